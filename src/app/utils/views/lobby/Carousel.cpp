@@ -110,6 +110,8 @@ void turnCarousel(ScrollView& view, size_t card, float seconds)
 
 void rollCarousel(ScrollView& view, size_t card, float seconds)
 {
+    if (!view.childCount())
+        return;
     turnCarousel(view, view.childCount() - 1, 0);
     turnCarousel(view, card, seconds);
     Node* guard = view.parent()->add(std::make_unique<Node>(), view.z());

@@ -20,6 +20,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CheckBoxEx.h"
 #include "app/utils/views/lobby/Carousel.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
@@ -143,6 +144,11 @@ void YahtzeePVELayer::beginSeason()
 {
     if (Season::secondsLeft() <= 0)
         return;
+    if (app->userData->of<Account>().progress.empty()) { // it has no campaign
+        const std::string news = YahtzeeConfigHelp::getTip("FBSHUAXIN");
+        AlertView::show({news, news, whileAlive(this, [this] { remove(); }), nullptr, true}, AlertView::Message);
+        return;
+    }
     isWaiting_ = false;
     showRoad();
     addRealms();
