@@ -139,7 +139,7 @@ void YahtzeeGameScene::introduce()
 {
     const bool isDue = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
     if (isDue && room_->getOpponent() && !std::exchange(hasMet_, true))
-        add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
+        faceOff_ = add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
 }
 
 /// Friends see the number of their room until one of them begins.
@@ -185,6 +185,7 @@ void YahtzeeGameScene::showTurn()
         closePastimes(*this);
     if (std::exchange(hasBegun_, true))
         return;
+    KW::remove(faceOff_);
     refreshWaiting();
     HttpRpcCode::updatePlayerInfo(); // the entry fee has been paid
 }

@@ -57,6 +57,7 @@ private:
     Invitations invitations_;
     Ref<PrivateRoomTip> waiting_;
     Ref<Node> clock_;
+    Ref<Node> faceOff_;
     Ref<Node> chat_;
     Ref<Node> question_;
     Ref<ResultLayer> result_;

@@ -13,7 +13,7 @@ namespace yahtzee {
 namespace {
 
 constexpr float kFaceOffFace = 200, kFaceOffName = 230;
-constexpr float kShown = 1;
+constexpr float kShown = 1.8f; // on a slow line, the opponent's face comes late
 constexpr float kSweepFrom = -120, kSweep = 240, kSweepSeconds = 0.25f;
 
 } // namespace

@@ -5,7 +5,7 @@
 
 namespace yahtzee {
 
-/// Who plays whom: shows for a second before a match.
+/// Who plays whom: shows for a moment before a match.
 class FaceOff : public PopUpBase {
 public:
     explicit FaceOff(const GameUser& room) : room_(room) {}
