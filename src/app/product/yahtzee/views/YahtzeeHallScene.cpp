@@ -386,13 +386,16 @@ void YahtzeeHallScene::explainLevel() const
     const auto text = [](const std::string& key) { return YahtzeeConfigHelp::getTip(key); };
     const int experience = int(app->userData->getExp());
     const std::string level = std::to_string(app->userData->getLevel() + 1);
-    AlertView::show({text("HOW_LEVEL_UP"),
-                     fillMarkers(text("LEVEL_UP_INSTRUCT"),
-                                 {{"XP_COUNT", std::to_string(YahtzeeConfigHelp::getCurExp(experience).missing)},
-                                  {"LEVEL", level},
-                                  {"RANK", text("CHENG_HAO" + level)},
-                                  {"DIAMONDS", std::to_string(YahtzeeConfigHelp::getDiamondsByLevel(app->userData->getLevel() + 1)->diamonds)}})},
-                    AlertView::Message);
+    AlertView::show(
+        {text("HOW_LEVEL_UP"),
+         fillMarkers(
+             text("LEVEL_UP_INSTRUCT"),
+             {{"XP_COUNT", std::to_string(YahtzeeConfigHelp::getCurExp(experience).missing)},
+              {"LEVEL", level},
+              {"RANK", text("CHENG_HAO" + level)},
+              {"DIAMONDS",
+               std::to_string(YahtzeeConfigHelp::getDiamondsByLevel(app->userData->getLevel() + 1)->diamonds)}})},
+        AlertView::Message);
 }
 
 /// The host tells the player when the campaign's season ends.

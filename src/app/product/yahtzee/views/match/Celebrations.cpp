@@ -62,7 +62,8 @@ void showBanner(Node& layout, const ScoredTurn& turn)
 
 void raisePoints(Node& layout, int points, Vec2 from)
 {
-    auto* label = layout.add(std::make_unique<Label>("+" + std::to_string(points), 60, "fonts/yahtzee_score_add.fnt"), kEffectZ);
+    auto* label =
+        layout.add(std::make_unique<Label>("+" + std::to_string(points), 60, "fonts/yahtzee_score_add.fnt"), kEffectZ);
     label->setPosition(layout.toLocal(from));
     shakeAction(label, 0.2f, 15);
     label->run(sequence(together(moveBy(1, {0, 100}), sequence(wait(0.8f), fadeOut(0.2f))), removeSelf()));
