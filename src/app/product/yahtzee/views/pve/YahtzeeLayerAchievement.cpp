@@ -236,8 +236,13 @@ void YahtzeeLayerAchievement::makeNoise(int second)
     constexpr int kRing = 2, kMostRings = 3, kRattle = 5;
     if (step() == 0 && second % kRing == 0 && rings_++ < kMostRings)
         YahtzeeSound::telephoneBell();
-    else if (step() == kAchievementPages - 2 && second % kRattle == 0)
-        YahtzeeSound::longZiZhuang();
+    if (step() != kAchievementPages - 2 || second % kRattle)
+        return;
+    YahtzeeSound::longZiZhuang();
+    const auto isScenery = [](const Node& node) { return dynamic_cast<const Puppet*>(&node) != nullptr; };
+    const auto& pages = part<PageView>("pageView");
+    if (auto* scenery = dynamic_cast<Puppet*>(pages.children()[size_t(pages.page())]->search(isScenery)))
+        scenery->play("rattle", Puppet::Loop::Once, 1);
 }
 
 // ---- Friends
