@@ -116,6 +116,8 @@ CardNode& Hand::giveAway(int card)
     CardNode& node = found == cards_.end() ? addCard(card) : **found;
     if (found != cards_.end())
         cards_.erase(found);
+    if (isRaised(node))
+        raised_ = nullptr; // or the next tap would lower it where it lies then
     node.stopActions();
     node.setVisible(true);
     node.turnTo(card);
@@ -153,11 +155,12 @@ void Hand::touch(CardNode& card)
 {
     if (!card.isLit())
         return notify(onRefused, card.card());
+    SoundType::BALOOT_EFFECT(BalootSound::Click);
     if (isRaised(card)) {
-        darken();
+        for (const Ref<CardNode>& each : cards_)
+            each->setLit(false, isInPlay_ && !isRaised(*each));
         return notify(onPlayed, card.card());
     }
-    SoundType::BALOOT_EFFECT(BalootSound::Click);
     lower();
     raised_ = &card;
     card.run(moveBy(kSlide, {0, kRaised}));
