@@ -83,7 +83,7 @@ private:
 
     // ---- Questions to the player. Only one is open. On its veil lie his hand and his head, which shows his time.
 
-    enum { kOwnZ = 60, kOwnOverMenuZ = 101 };
+    enum { kOwnZ = 40, /* gifts fly at 50 */ kOwnOverMenuZ = 101 };
 
     template <class Question> void answer(const Question& question)
     {

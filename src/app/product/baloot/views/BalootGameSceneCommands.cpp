@@ -29,7 +29,7 @@ namespace baloot {
 
 namespace {
 
-enum { kPrivateRoomZ = 50, kMenuZ = 100, kRoundZ = 115, kOfflineZ = 122, kResultZ = 130 };
+enum { kPrivateRoomZ = 30, kMenuZ = 100, kRoundZ = 115, kOfflineZ = 122, kResultZ = 130 };
 
 } // namespace
 

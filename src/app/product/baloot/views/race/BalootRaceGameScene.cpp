@@ -24,7 +24,7 @@ namespace baloot {
 
 namespace {
 
-enum { kWaitingZ = 50, kBannerZ = 110, kRankingZ = 201 };
+enum { kWaitingZ = 30, kBannerZ = 110, kRankingZ = 201 };
 constexpr int kRounds = 4;
 
 /// The word and behind it the number.
