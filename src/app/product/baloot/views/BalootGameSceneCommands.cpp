@@ -132,7 +132,6 @@ void BalootGameScene::showPhase(const RoomState& state)
     if (inPlay)
         deck_->hide();
     seatAt(1).hand.setInPlay(inPlay);
-    showBalances();
     refreshPrivateRoom();
 }
 
