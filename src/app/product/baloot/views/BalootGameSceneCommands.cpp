@@ -398,6 +398,8 @@ void BalootGameScene::showContract(const ContractMade& made)
     if (made.isAnswerTo(room_->playerId))
         endBidding();
     Seat* seat = seatOf(made.playerId);
+    if (seat && made.isComplete())
+        seat->endTurn();
     if (made.isPass()) {
         if (seat)
             seat->say(BalootType::bidText(FirstBids, Pass));
@@ -412,8 +414,10 @@ void BalootGameScene::showDouble(const Doubled& doubled)
 {
     endTurnMenu();
     score_->showContract(*room_);
-    if (Seat* seat = seatOf(doubled.playerId))
+    if (Seat* seat = seatOf(doubled.playerId)) {
+        seat->endTurn();
         seat->say(BalootType::doubleText(doubled.level, doubled.mode));
+    }
 }
 
 void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
