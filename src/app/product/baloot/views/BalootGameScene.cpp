@@ -194,9 +194,10 @@ void BalootGameScene::onHead(const PlayerInfo& player)
     buttons_->closePanels();
     endHint(HeadHint);
     if (player.isMine())
-        return void(Profile::open(*this, kProfileZ));
+        return void(profile_ = Profile::open(*this, kProfileZ));
     Profile* profile = Profile::openOf(
         *this, player.playerId, [this, id = player.playerId] { chooseGift(id); }, kProfileZ);
+    profile_ = profile;
     profile->onOpened = [this] { offerHint(FriendHint); };
     profile->onFriendAsked = [this] { endHint(FriendHint); };
 }

@@ -147,6 +147,7 @@ private:
     Ref<Node> round_;
     Ref<Node> offline_;
     Ref<Node> leaving_;
+    Ref<Node> profile_;
     long long shownDealer_ = 0;
     bool isAccountRead_ = false;
     bool isForTournament_ = false;

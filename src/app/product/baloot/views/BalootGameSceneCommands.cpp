@@ -518,6 +518,7 @@ void BalootGameScene::showWonTricks(const TricksWon& tricks)
 void BalootGameScene::showRound(const RoundResult& result, Done done)
 {
     closeMenu();
+    KW::remove(profile_);
     round_ = add(std::make_unique<RoundResultView>(result, room_->scoresBefore, room_->isMatch),
                  offline_ ? kOfflineZ + 1 : kRoundZ);
     delayCallBack(round_, RoundResultView::kShown, [this, done] {
