@@ -10,6 +10,7 @@
 #include "server/tables/BalootRobot.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace server {
 
@@ -314,7 +315,7 @@ void BalootTable::tellPhase()
 void BalootTable::tellTurn(double seen)
 {
     tellPhase();
-    sendAll(baloot::Turn{idAt(referee_.getTurn()), kBalootTurn});
+    sendAll(baloot::Turn{idAt(referee_.getTurn()), kBalootTurn + int(std::lround(seen))});
     for (const Player& player : players())
         ask(player);
     awaitAction(seen);
@@ -335,7 +336,7 @@ bool BalootTable::isTurn() const
 void BalootTable::awaitAction(double seen)
 {
     const Guest& guest = holder();
-    turnEnd_ = lobby().now() + kBalootTurn;
+    turnEnd_ = lobby().now() + kBalootTurn + std::lround(seen);
     const double seconds = guest.isAway() ? Random::real(0.7f, 1.5f) : kBalootTurn + kLate;
     after(seen + seconds, [this, step = ++step_] {
         if (step != step_)
