@@ -214,7 +214,7 @@ LOOK(round, "baloot/match/round")
 {
     openGame();
     RoundResult result{1, {98, 119, 10}, {54, 92, 0}};
-    result.us.projects = {40, {{{107, 108, 109}, 20}, {{412, 413}, 20}}};
+    result.us.projects = {40, {{{110, 111, 112, 113, 101}, 100}, {{110, 210, 310, 410}, 100}, {{107, 108, 109}, 20}}};
     hear(result);
     play(0.6f);
 }

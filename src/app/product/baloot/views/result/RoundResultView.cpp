@@ -93,6 +93,7 @@ void RoundResultView::showProjects(const std::string& name, const std::vector<Pr
         if (suit)
             row->find<Sprite>("sp")->setPicture(CardNode::signOf(suit));
         row->find<Label>("ttf")->setText(BalootType::rankNames(project.cards));
+        row->find<Label>("ttf")->fit(88);
         row->find<Label>("score")->setText("+" + std::to_string(project.points));
     }
 }
