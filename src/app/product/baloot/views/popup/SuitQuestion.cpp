@@ -8,6 +8,7 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
 #include "engine/base/Errors.h"
 #include "engine/ui/Button.h"
 
@@ -46,12 +47,19 @@ Node* TournamentSuitQuestion::showMenu()
         showText(*panel, "ttf_title_" + number, nameOf(suit), 196);
         auto* answer = panel->find<Button>("item_" + number);
         answer->setVisible(isOffered(suits_, suit));
-        answer->onClick = [this, suit] { notify(onChosen_, suit); };
+        answer->needsPause = true; // it may come where he taps on
+        answer->onClick = [this, suit] {
+            SoundType::BALOOT_EFFECT(BalootSound::ModelSelect);
+            notify(onChosen_, suit);
+        };
     }
     auto* pass = panel->find<Button>("btn_pass");
     showText(*pass, "ttf_pass", BalootConfigHelp::getTip("PASS"), 200);
     allowClick(*pass, mayPass_);
-    pass->onClick = [this] { notify(onChosen_, kNoSuit); };
+    pass->onClick = [this] {
+        SoundType::BALOOT_EFFECT(BalootSound::Click);
+        notify(onChosen_, kNoSuit);
+    };
     return layout;
 }
 
