@@ -130,7 +130,8 @@ bool mayFollowAgain(int status)
 {
     constexpr int kNotYet = 1;
     constexpr long long kLongest = 60;
-    const bool isEarly = status == kNotYet && SERVERTIME - beginOfTournament() < kLongest;
+    const long long since = SERVERTIME - beginOfTournament();
+    const bool isEarly = since < 0 || (status == kNotYet && since < kLongest);
     if (!isEarly)
         followed = appointment();
     return isEarly;
