@@ -74,11 +74,15 @@ TEST_F(GuessPictureTest, NobodyDrawsAtTheEdgesAndWhereTheToolsAre)
     EXPECT_TRUE(own.operations().empty()) << "there is nothing to erase";
 }
 
-TEST_F(GuessPictureTest, ALineThatLeavesThePageEndsThere)
+TEST_F(GuessPictureTest, AStrokeThatLeavesThePageGoesOnWhereTheFingerComesBack)
 {
     for (const Vec2 place : {Vec2{500, 300}, {560, 300}, {900, 300}, {900, 500}, {560, 500}, {500, 500}})
         pencil.moveTo(place);
-    ASSERT_EQ(own.operations().size(), 2u) << "where the finger comes back, another one begins";
+    ASSERT_EQ(own.operations().size(), 1u) << "it is undone in one step";
+    const Picture::Mark& back = own.operations()[0].marks.at(2);
+    EXPECT_TRUE(back.x == back.fromX && back.y == back.fromY) << "no line leads there";
+    send();
+    expectEqual();
 }
 
 TEST_F(GuessPictureTest, FiveStepsCanBeUndoneLessThoseThatAreUndone)

@@ -57,14 +57,17 @@ float Pencil::interval() const
 
 void Pencil::moveTo(Vec2 point)
 {
-    if (!mayDraw(point))
-        return lift(); // where the finger comes back, another line begins
+    if (!mayDraw(point)) {
+        line_.clear();
+        isAway_ = true; // where the finger comes back, the stroke goes on with a dot
+        return;
+    }
     if (isErasing_ && !picture_.hasPenStroke())
         return;
     if (!isDrawing_)
         begin(isErasing_ ? Picture::Operation{Picture::Operation::Eraser, eraser_, picture_.page(), {}}
                          : Picture::Operation{Picture::Operation::Pen, pen_, color_, {}});
-    else if ((point - last_).length() < interval())
+    else if (!isAway_ && (point - last_).length() < interval())
         return;
     drawTo(point);
 }
@@ -88,7 +91,7 @@ void Pencil::drawTo(Vec2 point)
         news_.back()[0] = x;
         news_.back()[1] = y;
     } else {
-        const bool isFirst = picture_.operations().back().marks.empty();
+        const bool isFirst = picture_.operations().back().marks.empty() || isAway_;
         const auto [fromX, fromY] = isFirst ? std::pair(x, y) : thousandths(last_);
         picture_.add({x, y, fromX, fromY});
         news_.push_back(isFirst ? json{x, y} : json{x, y, fromX, fromY});
@@ -97,6 +100,7 @@ void Pencil::drawTo(Vec2 point)
     if (!line_.empty())
         line_.push_back(point);
     last_ = point;
+    isAway_ = false;
 }
 
 /// Long strokes of a patient drawer would not fit into one message: points on a straight line add nothing.
@@ -110,7 +114,7 @@ bool Pencil::goesStraightOn(Vec2 point) const
 
 void Pencil::lift()
 {
-    isDrawing_ = false;
+    isDrawing_ = isAway_ = false;
     line_.clear();
 }
 

@@ -55,6 +55,7 @@ private:
     Size area_;
     json news_ = json::array();
     bool isDrawing_ = false;
+    bool isAway_ = false; // the finger has left the page
     Vec2 last_;
     /// Where the newest line began, and what lies on it; empty once others know how it ends.
     std::vector<Vec2> line_;
