@@ -22,6 +22,8 @@ constexpr float kSendSeconds = 0.5f;
 /// A thumb that holds the phone slips by some millimetres, and then rests but for its trembling.
 constexpr float kTrembles = 12, kSlips = 36;
 constexpr double kRests = 1; // seconds; the slowest hand gets on in them
+/// A stroke may begin so far beside the page.
+constexpr float kBeside = 40;
 /// In which watchers see them appear.
 constexpr int kFrames = 15;
 /// Below the page when nobody draws on it.
@@ -112,7 +114,7 @@ void SketchPage::setUse(Use use)
 void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {
-        if (const float step = touch.position.distance(finger_.place); step > kTrembles)
+        if (const float step = touch.position.distance(finger_.place); step > kTrembles && page_->covers(touch.position))
             finger_ = {touch.position, finger_.way + step, Stage::get().time()};
         if (use_ == Use::Drawing)
             room_.pencil.moveTo(picture_->toLocal(touch.position));
@@ -120,7 +122,9 @@ void SketchPage::listenToFinger()
     TouchListener finger;
     finger.canPress = [this] { return use_ == Use::Drawing; };
     finger.began = [this, draw](const Touch& touch) {
-        if (!page_->covers(touch.position))
+        const Size size = page_->size();
+        const Rect near{-kBeside, -kBeside, size.width + 2 * kBeside, size.height + 2 * kBeside};
+        if (!near.contains(page_->toLocal(touch.position)))
             return false;
         finger_ = {touch.position};
         draw(touch);
