@@ -418,7 +418,7 @@ void DrawGameScene::showChoice()
         return words_->showDrawer();
     clearView();
     if (!room_->offer.words.empty())
-        words_->showOffer();
+        showWords();
 }
 
 void DrawGameScene::clearView()
@@ -433,6 +433,11 @@ void DrawGameScene::showOffer(const WordOffer& offer)
         return toast("GUESS_BUYSHOP_LACKOFGOLD");
     if (!room_->isDrawer() || room_->getPhase() != Phase::Choosing)
         return;
+    showWords();
+}
+
+void DrawGameScene::showWords()
+{
     words_->showOffer();
     if (!std::exchange(hasShaken_, true))
         vibrate();

@@ -63,6 +63,7 @@ private:
     void makeRoomToTalk();
     void clearView();
     void showOffer(const WordOffer& offer);
+    void showWords();
     void showHint();
     void openPage();
 
