@@ -1,5 +1,6 @@
 #include "app/product/spy/views/SpyGameScene.h"
 
+#include "app/Platform.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/model/Questions.h"
 #include "app/product/spy/views/audience/SpyAudienceView.h"
@@ -138,6 +139,7 @@ void SpyGameScene::connectButtons()
 void SpyGameScene::onExit()
 {
     voice_.leave();
+    Platform::hideInput();
     MatchScene::onExit();
 }
 
