@@ -128,6 +128,7 @@ void SpyGameScene::connectButtons()
     part<Button>("btn_voice").onPhase = [this](TouchPhase phase) { onTalk(phase); };
 
     TouchListener elsewhere;
+    elsewhere.hearsDescendants = true;
     elsewhere.began = [this](const Touch&) {
         if (textBox_.use() == WritingBox::Chat) // a phone would forget the clue
             textBox_.close();
