@@ -292,6 +292,7 @@ LOOK(spy_tie_again, "spy/match/tie-describing")
 LOOK(spy_out, "spy/match/out")
 {
     vote(SixWriters);
+    hear(Votes{{{7002, {7006}}, {7003, {7002, 7004}}, {7006, {7001, 7003}}}});
     hear(VotedOut{7003, Spy});
     play(1);
 }

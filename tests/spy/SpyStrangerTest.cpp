@@ -346,7 +346,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksHeReadsEverythingOnce)
                 unbroken = inOrder(lines);
             EXPECT_EQ(inOrder(lines), unbroken) << late << " come late, up to " << broken;
         }
-    EXPECT_EQ(unbroken.size(), 14u);
+    EXPECT_EQ(unbroken.size(), 15u);
 }
 
 TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)

@@ -85,17 +85,10 @@ void Judge::tellVotes()
         return;
     std::vector<std::pair<long long, Players>> rows(room_.ballot.votes.begin(), room_.ballot.votes.end());
     std::stable_sort(rows.begin(), rows.end(),
-                     [](const auto& row, const auto& other) { return row.second.size() > other.second.size(); });
-    std::vector<std::pair<std::string, std::string>> votes;
+                     [](const auto& row, const auto& other) { return row.second.size() < other.second.size(); });
     for (const auto& [candidate, voters] : rows)
         if (!voters.empty())
-            votes.emplace_back(titleOf(room_.whoPlayed(candidate)), listOf(room_, voters, nameOf));
-    chat_.judge([votes] {
-        std::string lines;
-        for (const auto& [candidate, voters] : votes)
-            lines += (lines.empty() ? "" : "\n") + fill("SPY_VOTES_AGAINST", candidate, voters);
-        return lines;
-    });
+            say("SPY_VOTES_AGAINST", titleOf(room_.whoPlayed(candidate)), listOf(room_, voters, nameOf));
 }
 
 void Judge::tellTie(const TieBreak& tie)

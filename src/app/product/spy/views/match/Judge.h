@@ -22,7 +22,7 @@ public:
     void beginVote();
     /// As soon as the server knows it.
     void tellOwnVote();
-    /// Who has accused whom.
+    /// Who has accused whom, the one with the most votes last.
     void tellVotes();
     void tellTie(const TieBreak& tie);
     void tellOut(const BasePlayer* player, int role);
