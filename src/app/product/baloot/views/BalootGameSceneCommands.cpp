@@ -389,7 +389,7 @@ void BalootGameScene::showBid(const BidMade& made)
             seat->endTurn();
             seat->say(BalootType::bidText(room_->room_state, made.bid));
         } else {
-            seat->hideBubble();
+            seat->hideBid();
         }
 }
 

@@ -105,7 +105,7 @@ void Seat::clear()
     showPresence();
     setDealer(false);
     endTurn();
-    hideBubble();
+    bubble_->hide();
     hand.show({});
     pile.show(0);
 }
@@ -151,13 +151,22 @@ void Seat::endTurn()
 void Seat::say(const std::string& text)
 {
     constexpr float kShown = 3;
-    if (!text.empty())
-        bubble_->say(text, kShown);
+    if (text.empty())
+        return;
+    isChatting_ = false;
+    bubble_->say(text, kShown);
 }
 
 void Seat::showMessage(const ChatMessage& message)
 {
+    isChatting_ = true;
     bubble_->show(message, player && player->isMine());
+}
+
+void Seat::hideBid()
+{
+    if (!isChatting_)
+        bubble_->hide();
 }
 
 void Seat::showProjects(const Projects& projects)

@@ -41,7 +41,8 @@ public:
 
     void say(const std::string& text);
     void showMessage(const ChatMessage& message);
-    void hideBubble() { bubble_->hide(); }
+    /// What the player writes to the others stays.
+    void hideBid();
     /// Projects lie beside the seat for a while.
     void showProjects(const Projects& projects);
 
@@ -51,6 +52,7 @@ private:
     Node& table_;
     TurnRing* ring_;
     std::unique_ptr<ChatBubble> bubble_;
+    bool isChatting_ = false; // in the bubble
     Ref<Node> face_;
     Ref<Node> projects_;
 };
