@@ -419,12 +419,18 @@ void BalootTable::goOn(double seen)
     for (const Player& player : players())
         if (const Guest& guest = guests_.at(player.id()); !guest.isAway())
             askForProjects(player);
-    const bool isAsked = std::any_of(guests_.begin(), guests_.end(), [this](const auto& each) {
-        return !each.second.isAway() && !referee_.getPlayer(each.second.seat).choices.empty();
-    });
-    after(seen + (isAsked ? kProjects : 0), [this, step = ++step_] {
+    after(seen + (awaitsProjects() ? kProjects : 0), [this, step = ++step_] {
         if (step == step_)
             endDeclaring();
+    });
+}
+
+/// Somebody has yet to say which ones count.
+bool BalootTable::awaitsProjects()
+{
+    return std::any_of(guests_.begin(), guests_.end(), [this](const auto& each) {
+        const Guest& guest = each.second;
+        return !guest.isAway() && !guest.hasDeclared && !referee_.getPlayer(guest.seat).choices.empty();
     });
 }
 
@@ -628,6 +634,10 @@ bool BalootTable::declare(Guest& guest, const nlohmann::json& data)
         return false;
     referee_.declare(guest.seat, projects);
     guest.hasDeclared = true;
+    if (!awaitsProjects()) {
+        ++step_;
+        endDeclaring();
+    }
     return true;
 }
 

@@ -79,6 +79,7 @@ private:
     void endBid();
     void callDouble(int level, int mode);
     void goOn(double seen = 0);
+    bool awaitsProjects();
     void askForProjects(const Player& player);
     void endDeclaring();
     void play(int card);
