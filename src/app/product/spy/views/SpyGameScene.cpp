@@ -45,6 +45,22 @@ constexpr float kShorter = 100;
 constexpr int kLongestLine = 50;
 constexpr long long kReserve = 200; // gold that is not for gifts
 
+/// A finger that was on its way to a button which has gone does not open the chat, which lies below.
+void guardPlaceOf(const Node& button)
+{
+    constexpr float kOnItsWay = 1.5f;
+    Node* guard = button.parent()->add<Node>();
+    guard->setAnchor(button.anchor());
+    guard->setSize(button.size());
+    guard->setPosition(button.position());
+    TouchListener listener;
+    listener.began = [guard, &button](const Touch& touch) {
+        return !button.visible() && guard->covers(touch.position);
+    };
+    guard->listenTouch(std::move(listener));
+    guard->run(sequence(wait(kOnItsWay), removeSelf()));
+}
+
 } // namespace
 
 SpyGameScene::SpyGameScene(const GameEntryArgs& args, std::string name) : MatchOf(args, std::move(name)) {}
@@ -258,12 +274,11 @@ void SpyGameScene::refreshButtons()
     showText(part("stake"), "ttf", std::to_string(room_->room_ante));
     Node &write = part("btn_descript"), &chat = part("btn_chat");
     Node& over = part("btn_over");
-    if ((write.visible() && !room_->mayWrite()) || (over.visible() && !room_->maySpeak())) {
-        // A finger that was on its way to one of them does not open the chat, which lies below.
-        constexpr float kOnItsWay = 1.5f;
-        chat.isTouched = false;
-        delayCallBack(&chat, kOnItsWay, [&chat] { chat.isTouched = true; });
-    }
+    if (write.visible() && !room_->mayWrite())
+        guardPlaceOf(write);
+    if (over.visible() && !room_->maySpeak())
+        for (const Node* button : {&over, &part("btn_voice")})
+            guardPlaceOf(*button);
     write.setVisible(room_->mayWrite());
     const bool isGuess = room_->phase.kind == Phase::Guessing;
     showText(write, "ttf", SpyConfigHelp::getTip(isGuess ? "SPY_GUESS" : "SPY_DESCRIPT"), kWriteWidth);
