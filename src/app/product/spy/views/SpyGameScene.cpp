@@ -35,7 +35,7 @@ namespace spy {
 namespace {
 
 /// What shows only later is read meanwhile.
-constexpr const char* kLaterSheets = "spy/spy_popup spy/spy_result spy/spy_file";
+constexpr const char* kLaterSheets = "common/lobby spy/spy_popup spy/spy_result spy/spy_file";
 
 /// The seats of a table for six, in the layout for eight.
 constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
