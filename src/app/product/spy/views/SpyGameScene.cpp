@@ -249,14 +249,21 @@ void SpyGameScene::refresh()
 /// room that is in the light.
 void SpyGameScene::moveGlass()
 {
-    constexpr float kMove = 0.5f;
-    if (room_->isVoiceRoom())
-        return part("glass").setVisible(room_->room_state > 0 && room_->phase.kind == Phase::Judging);
+    constexpr float kMove = 0.5f, kNextSpeaker = 0.8f;
+    Node& glass = part("glass");
+    if (room_->isVoiceRoom()) {
+        if (room_->room_state == 0 || room_->phase.kind != Phase::Judging) {
+            glassComes_.stop();
+            glass.setVisible(false);
+        } else if (!glass.visible() && !glassComes_.running()) {
+            glassComes_ = glass.run(sequence(wait(kNextSpeaker), ::show()));
+        }
+        return;
+    }
     const SeatView* place = nullptr;
     for (const SeatView* seat : seats_)
         if (seat->isQuiet() && (!place || (room_->room_state > 0 && place->isSuspect() && !seat->isSuspect())))
             place = seat;
-    Node& glass = part("glass");
     glass.setVisible(place);
     if (!place || std::exchange(glassBeside_, place) == place)
         return;

@@ -134,7 +134,8 @@ private:
     Ref<Node> audience_;
     Ref<Puppet> talking_;
     const SeatView* glassBeside_ = nullptr;
-    int asked_ = 0; // the stage in which the writing box was opened
+    ActionRun glassComes_; // in a voice room
+    int asked_ = 0;        // the stage in which the writing box was opened
     std::set<long long> present_;
     bool isBeginning_ = false; // the clock counts the seconds until the next game
     double pausedAt_ = 0;
