@@ -395,20 +395,22 @@ void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& v
 
 void SpyGameScene::chat()
 {
-    textBox_.open(WritingBox::Chat, [this](const std::string& text) -> std::string {
+    const auto send = [this](const std::string& text) -> std::string {
         if (utfstrlen(text) >= kLongestLine)
             return SpyConfigHelp::getTip("SPY_TOO_MUCH_WORD");
         room_->ask(AskSay{text, AskSay::Chat});
         return "";
-    });
+    };
+    textBox_.open(WritingBox::Chat, send, textBox_.draft(WritingBox::Chat));
 }
 
 void SpyGameScene::askForWords()
 {
     const bool isGuess = room_->phase.kind == Phase::Guessing;
-    const std::string draft = std::exchange(asked_, room_->stage) == room_->stage ? textBox_.draft() : "";
+    const WritingBox::Use use = isGuess ? WritingBox::Guess : WritingBox::Clue;
+    const std::string draft = std::exchange(asked_, room_->stage) == room_->stage ? textBox_.draft(use) : "";
     textBox_.open(
-        isGuess ? WritingBox::Guess : WritingBox::Clue,
+        use,
         [this](const std::string& text) -> std::string {
             if (!room_->mayWrite())
                 return clientTexts.get("NETWORK_CLOSED");

@@ -33,12 +33,11 @@ void WritingBox::open(Use use, Send send, const std::string& text, const std::st
             complain(SpyConfigHelp::getTip("SPY_NOT_SENT"));
     };
     const auto unsent = [this, use, box = opened_](const std::string& text) {
-        if (use != Chat)
-            draft_ = text;
+        drafts_[use] = text;
         if (box == opened_)
             setUse(Nothing);
     };
-    draft_.clear();
+    drafts_[use].clear();
     Platform::showInput(text, whileAlive(&scene_, answered),
                         title.empty() ? SpyConfigHelp::getTip(kTitles[use]) : title, whileAlive(&scene_, unsent));
     setUse(use);

@@ -23,8 +23,8 @@ public:
     void open(Use use, Send send, const std::string& text = "", const std::string& title = "");
     void close();
     Use use() const { return use_; }
-    /// What he has written of his last clue or guess, and not sent.
-    const std::string& draft() const { return draft_; }
+    /// What the player has last written for this, and not sent.
+    std::string draft(Use use) const { return drafts_[use]; }
     /// Seconds until one may open by itself. Whoever was writing when the last one was closed writes on for a moment.
     float rest() const;
 
@@ -35,8 +35,8 @@ private:
     Node& scene_;
     const std::function<void()> onChange_;
     Use use_ = Nothing;
-    std::string draft_;
-    int opened_ = 0; // so many times
+    std::string drafts_[Guess + 1]; // by use
+    int opened_ = 0;                // so many times
     double mayOpen_ = 0;
 };
 
