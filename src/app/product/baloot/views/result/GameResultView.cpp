@@ -7,6 +7,7 @@
 #include "app/product/baloot/views/result/ShareCard.h"
 #include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
@@ -32,6 +33,7 @@ const std::string kEffect = animationFile("anim_jiesuan");
 
 void GameResultView::onEnter()
 {
+    constexpr float kRead = 2.5f;
     layout_ = add(Layout::loadLayer("layout/baloot/Layer_Baloot_All_Result.csb"));
     if (result_.win <= GameResult::Won)
         SoundType::BALOOT_EFFECT(result_.win == GameResult::Won ? BalootSound::GameWin : BalootSound::GameLoss);
@@ -46,11 +48,12 @@ void GameResultView::onEnter()
     part("btn_share").setTag(tagOf(ShareHint));
     addClickEventListener(&part("btn_leave"), onLeave_);
     addClickEventListener(&part("btn_share"), [this] {
+        hintComes_.stop();
         GuideController::endStage(ShareHint);
         share_.share(std::make_unique<ShareCard>(room_, result_), part("btn_share"));
     });
     if (!app->seats->isLeaving(room_)) // who has given up has nothing to show
-        GuideController::offerStage(ShareHint);
+        hintComes_ = delayCallBack(this, kRead, [] { GuideController::offerStage(ShareHint); });
 }
 
 void GameResultView::onExit()

@@ -31,6 +31,7 @@ private:
     const GameResult result_;
     const std::function<void()> onLeave_;
     ResultShare share_{*this};
+    ActionRun hintComes_;
 };
 
 } // namespace baloot
