@@ -2,6 +2,7 @@
 
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/TextTools.h"
@@ -29,14 +30,27 @@ std::string crayon(int number)
 
 void WordPanel::onEnter()
 {
+    std::vector<Node*> buttons;
+    const auto onClick = [this, &buttons](const std::string& name, std::function<void()> ask) {
+        Node* button = own().find(name);
+        buttons.push_back(button);
+        addClickEventListener(button, [this, button, ask] {
+            if (!room_.mayChoose())
+                return;
+            tapped_ = button;
+            ask();
+        });
+    };
     for (int i = 0; i < kWords; ++i)
-        addClickEventListener(own().find(crayon(i + 1)), [this, i = size_t(i)] {
-            if (i < room_.offer.words.size() && room_.mayChoose())
+        onClick(crayon(i + 1), [this, i = size_t(i)] {
+            if (i < room_.offer.words.size())
                 room_.chooseWord(room_.offer.words[i]);
         });
-    addClickEventListener(own().find("btn_refresh"), [this] {
-        if (room_.mayChoose())
-            room_.ask(OtherWords());
+    onClick("btn_refresh", [this] { room_.ask(OtherWords()); });
+    every(0, [this, buttons] { // until the server has answered, what the player has chosen stands out
+        const bool isChosen = room_.awaits<ChooseWord, OtherWords>();
+        for (Node* button : buttons)
+            darkNode(button, isChosen && button != tapped_);
     });
     const auto showTexts = [this] {
         showText(own(), "text_title", GuessConfigHelp::getTip("GUESS_CI_TITLE"), own().size().width * 0.7f);

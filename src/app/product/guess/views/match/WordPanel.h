@@ -24,6 +24,7 @@ private:
 
     GameUser& room_;
     Node& layout_;
+    const Node* tapped_ = nullptr; // last
 };
 
 } // namespace guess
