@@ -120,7 +120,7 @@ void TextField::beginEditing()
 {
     if (editing_ || !onStage())
         return;
-    Stage::get().setTextTarget(this, this);
+    Stage::get().setTextTarget(row_ ? row_.get() : this, this);
     editing_ = true;
     blinking_ = every(kBlink, [this] { blink(); });
     refresh();

@@ -38,6 +38,9 @@ public:
     void setPlaceholderSize(float size);
     void setPlaceholderColor(Color color);
 
+    /// What the player may touch and write on, such as the row that has a button to send.
+    void setRow(Node& row) { row_ = &row; }
+
     bool editing() const { return editing_; }
     void beginEditing();
     void endEditing();
@@ -88,6 +91,7 @@ private:
     ColorLayer selection_;
     HAlign align_ = HAlign::Left;
     float textLeft_ = 0;
+    Ref<Node> row_;
     bool editing_ = false;
     bool secret_ = false;
     Timer blinking_;

@@ -64,6 +64,7 @@ void TalkBar::addField()
     field_->setPlaceholderSize(24);
     field_->setPlaceholderColor(kGrey);
     field_->setMaxLength(kLongest);
+    field_->setRow(part("input_text_bg"));
     field_->onBegan = [this] {
         hasFoundField_ = true;
         removePointer();
@@ -139,6 +140,8 @@ void TalkBar::setOpen(bool open, bool isAlone)
 
 void TalkBar::showVoice(bool voice)
 {
+    if (voice)
+        field_->endEditing();
     part("input_text_bg").setVisible(!voice);
     part("input_voice_bg").setVisible(voice);
 }
