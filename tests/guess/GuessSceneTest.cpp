@@ -211,7 +211,7 @@ TEST_F(GuessSceneTest, EveryScreenHasTheSamePageAndRoomForItsTools)
         hear(Drawer{room->playerId});
         hear(StageChange{int(Phase::Choosing), 10});
         hear(StageChange{int(Phase::Drawing), 80});
-        advance(0.1f);
+        advance(0.5f);
         const Vec2 middle = middleOf(*part("draw_bg"));
         drag(middle, middle + Vec2{80, 80});
         const Picture::Mark line = room->picture.operations().back().marks.back();

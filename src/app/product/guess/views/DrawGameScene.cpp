@@ -417,6 +417,7 @@ void DrawGameScene::showChoice()
     if (!room_->isDrawer())
         return words_->showDrawer();
     clearView();
+    catchLateFinger(*this); // who still types chooses nothing
     if (!room_->offer.words.empty())
         showWords();
 }
@@ -470,6 +471,7 @@ void DrawGameScene::showPicture()
         clearView();
         roundPicture_ =
             add(std::make_unique<RoundPicture>(*room_, bar_->left(), [this] { presents_.giveFlower(); }), kPopUpZ);
+        catchLateFinger(*this); // who still types does not press what lies there now
     });
 }
 
