@@ -364,6 +364,7 @@ void DrawGameScene::showStage()
     talk_->removePointer();
     pictureComes_.stop();
     KW::remove(roundPicture_);
+    KW::remove(urging_);
     lounge_->setShown(room_->getPhase() == Phase::Waiting);
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
     seats_->refresh();
@@ -564,8 +565,9 @@ void DrawGameScene::tellWhyNothing(Guessers guessers)
 void DrawGameScene::urge()
 {
     constexpr float kAboveMiddle = 240;
-    if (Node* notice = AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP21")}, AlertView::Toast)) {
-        Node& panel = *notice->find("bg");
+    urging_ = AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP21")}, AlertView::Toast);
+    if (urging_) {
+        Node& panel = *urging_->find("bg");
         panel.setPosition(panel.position() + Vec2{0, kAboveMiddle});
     }
 }

@@ -91,6 +91,7 @@ private:
     ActionRun pictureComes_;
     Ref<Node> settlement_;
     Ref<Node> card_;
+    Ref<Node> urging_;  // the notice to choose a word
     Ref<Node> removed_; // the question where he goes then
     long long cardOf_ = 0;
     Presents presents_{*this, *room_, [this](const Gift& gift) { showGift(gift); }};
