@@ -467,6 +467,9 @@ void DrawGameScene::showPicture()
     seats_->endAnswers();
     bar_->beginStage("GUESS_STAGE_RESULT");
     presents_.close();
+    for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"}) // the game may end with it
+        LayoutFile::readAhead(std::string("layout/guess/") + layout);
+    Sheets::readAhead("guess_sd/effects");
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
         seats_->clearAnswers();
         clearView();
