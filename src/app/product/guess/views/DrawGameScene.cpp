@@ -376,7 +376,7 @@ void DrawGameScene::showStage()
     }
     makeRoomToTalk();
     if (room_->getPhase() == Phase::Drawing && !room_->isDrawer() && room_->getSeatedMe())
-        talk_->askForGuess();
+        talk_->askForGuess(!room_->isReconnection);
 }
 
 /// What the page leaves on a long screen belongs to the talk.

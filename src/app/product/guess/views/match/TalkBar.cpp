@@ -67,6 +67,8 @@ void TalkBar::addField()
     field_->setRow(part("input_text_bg"));
     field_->onBegan = [this] {
         hasFoundField_ = true;
+        if (std::exchange(isOld_, false))
+            field_->selectAll(); // the first letter takes its place
         removePointer();
     };
     field_->onChanged = [this] { onChanged(); };
@@ -146,10 +148,12 @@ void TalkBar::showVoice(bool voice)
     part("input_voice_bg").setVisible(voice);
 }
 
-void TalkBar::askForGuess()
+void TalkBar::askForGuess(bool isNewDrawing)
 {
     showVoice(false);
     removePointer();
+    if (isNewDrawing)
+        isOld_ = !field_->editing();
     if (hasFoundField_)
         return;
     auto* pointer = layout_->add<NineSlice>("#draw_hall_chat_bg.png");

@@ -24,7 +24,7 @@ public:
     /// `isAlone`: nobody is here to talk to.
     void setOpen(bool open, bool isAlone = false);
     /// Shows him where to write it, until he has found that by himself.
-    void askForGuess();
+    void askForGuess(bool isNewDrawing = true);
     /// The bar has another height.
     void placePointer();
     void removePointer();
@@ -49,6 +49,7 @@ private:
     Ref<Node> pointer_;
     bool isOpen_ = true;
     bool hasFoundField_ = false;
+    bool isOld_ = false; // what stands in the field, since it was written before this drawing
 };
 
 } // namespace guess
