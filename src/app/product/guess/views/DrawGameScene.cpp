@@ -157,6 +157,7 @@ void DrawGameScene::listenToRoom()
         hasShaken_ = false;
         talk_->forgetPointer();
         showStage();
+        onceRead([this] { lounge_->speakAgain(); });
     });
     room_->listen<ChatLine>(*this, [this](const ChatLine&) { chat_->say(room_->chatList.back()); });
     room_->listen<JudgeLine>(*this, [this](const JudgeLine& line) {

@@ -62,6 +62,11 @@ void Lounge::showTexts()
     showText(layout_, "btn_invite", GuessConfigHelp::getTip("GUESS_INVITE"), invite->size().width - kInviteSign);
     auto* rules = layout_.find<Label>("text_rule");
     showText(layout_, "text_rule", GuessConfigHelp::getTip("RULE"), rules->parent()->size().width - kRulesSign);
+    speakAgain();
+}
+
+void Lounge::speakAgain()
+{
     counted_ = 0;
     speak();
 }

@@ -24,6 +24,8 @@ public:
     void setShown(bool shown);
     /// The room has told who is here, and what a game costs.
     void refresh();
+    /// The fox says how many players are missing, also when it has said so before.
+    void speakAgain();
 
 protected:
     void onEnter() override;
