@@ -474,8 +474,12 @@ void DrawGameScene::showPicture()
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
         seats_->clearAnswers();
         clearView();
-        roundPicture_ =
-            add(std::make_unique<RoundPicture>(*room_, bar_->left(), [this] { presents_.giveFlower(); }), kPopUpZ);
+        const auto giveFlower = [this] {
+            if (room_->getMyGold() < GuessConfigHelp::getGiftConfig().front().gold)
+                return toast("GUESS_TIP11"); // the store would cover the picture
+            presents_.giveFlower();
+        };
+        roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), giveFlower), kPopUpZ);
         catchLateFinger(*this); // who still types does not press what lies there now
     });
 }
