@@ -88,7 +88,7 @@ void SeatRow::showAnswer(const Answer& answer)
 {
     const auto older = std::find_if(waiting_.begin(), waiting_.end(),
                                     [&](const Answer& other) { return other.playerId == answer.playerId; });
-    const bool canWait = !answer.isRight && answer.playerId != room_.playerId;
+    const bool canWait = answer.isRight != 1 && answer.playerId != room_.playerId;
     if (canWait && older != waiting_.end()) {
         *older = answer;
     } else if (canWait) {
@@ -122,8 +122,8 @@ void SeatRow::mark(const Answer& answer)
         return;
     if (answer.playerId == room_.operatorId)
         return seat->showPoints(Seat::Mark::Drawer);
-    playGuessEffect(answer.isRight ? "guess_answer_right" : "guess_answer_worng");
-    if (!answer.isRight)
+    playGuessEffect(answer.isRight == 1 ? "guess_answer_right" : "guess_answer_worng");
+    if (answer.isRight != 1)
         return showWrong(answer);
     seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
     if (answer.playerId == room_.playerId && !hasToldOwn_)
