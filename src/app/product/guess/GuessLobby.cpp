@@ -50,6 +50,7 @@ RulesStyle rules()
 ProfileStyle profile()
 {
     ProfileStyle style;
+    style.hasSex = true;
     style.figures = {{"GUESS_FLOWERS", ProfileStyle::amount("flower_num"), "lobby_rose"}};
     style.ownFigures = {{"GUESS_GOLD", ProfileStyle::amount("gold"), "lobby_coin"},
                         {"GUESS_GEMS", ProfileStyle::amount("diamonds"), "lobby_gem"}};

@@ -48,6 +48,7 @@ RulesStyle rules()
 ProfileStyle profile()
 {
     ProfileStyle style;
+    style.hasSex = true;
     style.figures = {{"SPY_CHARM", ProfileStyle::amount("flower_num"), "lobby_rose"}};
     style.ownFigures = {{"SPY_GOLD", ProfileStyle::amount("gold"), "lobby_coin"},
                         {"SPY_DIAMONDS", ProfileStyle::amount("diamonds"), "lobby_gem"}};
