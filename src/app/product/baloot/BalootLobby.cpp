@@ -208,6 +208,13 @@ void describeLobby(LobbyStyle& style)
     style.levelUp.reached = "CONGRATULATIONS_LEVEL";
     style.levelUp.ok = "DETERMING";
     style.levelUp.levels = BalootConfigHelp::getLevelConfig;
+    style.levelUp.celebrate = [](Node& scene) {
+        constexpr float kAboveMiddle = 300;
+        const Size screen = Stage::get().size();
+        auto* burst = scene.add<Puppet>(animationFile("anim_jiesuan"));
+        burst->setPosition(screen.width / 2, screen.height / 2 + kAboveMiddle);
+        burst->play(1);
+    };
     style.mail = mail();
 }
 
