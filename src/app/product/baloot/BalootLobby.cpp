@@ -106,7 +106,7 @@ void showExperience(Node& place, const json& player)
     const LevelExp exp = BalootConfigHelp::getCurExp(int(app->userData->getExp()));
     Node* experience = place.add(Layout::loadNode("layout/baloot/Experience.csb"));
     showText(*experience, "caption", BalootConfigHelp::getTip("EXPERIENCE"), 200);
-    showText(*experience, "exp", std::to_string(exp.gained) + "/" + std::to_string(exp.span));
+    showText(*experience, "exp", exp.span ? std::to_string(exp.gained) + "/" + std::to_string(exp.span) : "--/--");
     experience->find<Progress>("bar")->setPercent(exp.span > 0 ? 100 * float(exp.gained) / float(exp.span) : 100);
 }
 
