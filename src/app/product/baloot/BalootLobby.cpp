@@ -203,7 +203,8 @@ void describeLobby(LobbyStyle& style)
     style.settings = settings();
     style.rules = rules();
     style.profile = profile();
-    style.league.prizesTitle = style.league.pointsTitle = "PRIZES";
+    style.league.prizesTitle = "PRIZES";
+    style.league.pointsTitle = "POINT";
     style.levelUp.sound = "sound/baloot/baloot_upgrade.mp3";
     style.levelUp.reached = "CONGRATULATIONS_LEVEL";
     style.levelUp.ok = "DETERMING";
