@@ -16,7 +16,7 @@ void PlayerInfo::update(const PlayerRow& row)
 {
     playerId = row.playerId;
     aid = row.aid;
-    nickname = row.nickname;
+    nickname = row.nickname.empty() ? "Baloot" : row.nickname;
     sex = row.sex;
     level = row.level;
     fail_num = row.fail_num;
