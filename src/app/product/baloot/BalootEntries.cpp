@@ -162,10 +162,12 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
     RoomEntry entry = makeTournamentEntry();
     entry.isReady = [] {
         const bool isReady = !room()->roomPlayers.empty();
-        if (isReady)
+        if (isReady) {
             followed = appointment();
-        else
+            SoundType::BALOOT_EFFECT(BalootSound::CreateSuccess);
+        } else {
             RoomEntry::hideWaiting(); // he is in, and the hall is his until he has a seat
+        }
         return isReady;
     };
     entry.enter(args);
