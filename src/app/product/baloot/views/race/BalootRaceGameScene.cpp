@@ -95,6 +95,14 @@ void BalootRaceGameScene::showMyScore(long long score) const
 
 // ---- What the server says
 
+/// A table that lets the player in no more is no place to stay at.
+void BalootRaceGameScene::tellRefusal(int status)
+{
+    constexpr float kRead = 5;
+    delayCallBack(this, kRead, [this] { leadOut(); });
+    BalootGameScene::tellRefusal(status);
+}
+
 void BalootRaceGameScene::listenToRoom()
 {
     BalootGameScene::listenToRoom();

@@ -18,6 +18,7 @@ public:
 protected:
     void onEnter() override;
     void listenToRoom() override;
+    void tellRefusal(int status) override;
     std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen) override;
     const char* leaveQuestion() const override { return "ExitRoomRace"; }
 
