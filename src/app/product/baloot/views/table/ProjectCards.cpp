@@ -1,5 +1,6 @@
 #include "app/product/baloot/views/table/ProjectCards.h"
 
+#include "app/Platform.h"
 #include "app/product/baloot/model/BalootType.h"
 #include "app/product/baloot/views/table/CardNode.h"
 #include "app/utils/common/Layout.h"
@@ -34,7 +35,7 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
 /// The longest lies at the bottom.
 void ProjectCards::onEnter()
 {
-    constexpr float kShown = 4;
+    const float shown = Platform::name() == "windows" ? 7 : 4;
     constexpr float kBegins[] = {0.5f, 1, 0.5f, 0};
     fitToScreen([this] { place(); });
     std::stable_sort(projects_.begin(), projects_.end(),
@@ -44,7 +45,7 @@ void ProjectCards::onEnter()
             const float x = kCard * (float(i) - float(projects_[row].size() - 1) * kBegins[viewSeat_ - 1]);
             add(makeCard(projects_[row][i]))->setPosition(x, kRow * float(row));
         }
-    run(sequence(wait(kShown), removeSelf()));
+    run(sequence(wait(shown), removeSelf()));
 }
 
 void ProjectCards::place()
