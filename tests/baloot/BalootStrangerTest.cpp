@@ -675,8 +675,8 @@ TEST_F(BalootStrangerTest, NothingHidesThatHeIsAsked)
                                             {14, "[7001,2]"},
                                             {15, "[[[[107,108,109]]]]"},
                                             {27, "[7001,[3],[]]"}}) {
-        Store::open(table());
         tap(table().find("btn_chat"));
+        Store::open(table());
         hear(command, question);
         EXPECT_FALSE(menu<Store>() || menu<ChatPanel>()) << command;
         advance(1);

@@ -7,6 +7,7 @@
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/ui/TextField.h"
+#include "packages/mvc/Cover.h"
 
 namespace baloot {
 
@@ -51,6 +52,7 @@ void TableButtons::toggle(const std::string& name, const char* layout)
     closePanels();
     if (wasOpen)
         return;
+    Cover::closePastimes(); // such as a gift that is being chosen
     open_ = name;
     const auto swap = [this, name](bool isOpen) {
         button(name).setVisible(!isOpen);
