@@ -360,6 +360,8 @@ void BalootGameScene::showTakenCard(const CardTaken& taken, Done done)
     Seat* seat = seatOf(taken.playerId);
     if (!seat)
         return done();
+    if (!room_->isReconnection)
+        SoundType::BALOOT_EFFECT(BalootSound::SendCard);
     goOnAfter(seat->hand.deal(seat->player->hand_cards, deck_->node()).arrived, std::move(done));
 }
 
