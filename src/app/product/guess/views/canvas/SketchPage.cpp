@@ -114,7 +114,8 @@ void SketchPage::setUse(Use use)
 void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {
-        if (const float step = touch.position.distance(finger_.place); step > kTrembles && page_->covers(touch.position))
+        if (const float step = touch.position.distance(finger_.place);
+            step > kTrembles && page_->covers(touch.position))
             finger_ = {touch.position, finger_.way + step, Stage::get().time()};
         if (use_ == Use::Drawing)
             room_.pencil.moveTo(picture_->toLocal(touch.position));

@@ -333,8 +333,7 @@ void PlayerNode::awaitUndo()
     if (undo_)
         undo_->open(isAutoPlay(), [this] { settleRoll(); });
     else
-        undoPause_ =
-            delayCallBack(this, scene_.isOnline() ? kUndoSeconds : kThirdSixSeconds, [this] { settleRoll(); });
+        undoPause_ = delayCallBack(this, scene_.isOnline() ? kUndoSeconds : kThirdSixSeconds, [this] { settleRoll(); });
 }
 
 void PlayerNode::endUndo()
