@@ -107,7 +107,7 @@ std::string HeadUrl0::getHeadImgPath(bool force) const
     }
     if (force || !Files::exists(path)) {
         downloadHeadIcon(url, path, downloadCallback_, downErrorloadCallback_);
-        return kPlaceholder;
+        return Files::exists(path) && image_file_ok(path) ? path : kPlaceholder; // until the new one has come
     }
     if (!image_file_ok(path)) {
         removePlayerHeadIcon(playerId_);
