@@ -7,6 +7,7 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace baloot {
 
@@ -101,9 +102,12 @@ Hand::Times Hand::deal(const Cards& cards, const Node& deck)
         place(i, false);
         delay += kBetweenCards;
         const Vec2 end = card.position();
+        const float turned = card.rotation();
         card.setPosition(start);
+        card.setRotation(std::remainder(deck.rotation() - container_.rotation(), 360.0f)); // as the deck lies
         card.setVisible(false);
-        card.run(sequence(wait(delay), ::show(), ease(Ease::BackOut, moveTo(kFlight, end))));
+        card.run(sequence(wait(delay), ::show(),
+                          together(ease(Ease::BackOut, moveTo(kFlight, end)), rotateTo(kFlight, turned))));
     }
     return {delay, delay + kFlight};
 }
