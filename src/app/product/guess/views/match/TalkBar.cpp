@@ -12,6 +12,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
+#include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
@@ -27,6 +28,9 @@ constexpr float kCounter = 56;
 constexpr float kAroundWords = 120; // with the finger
 /// Between the page and what is being said: the pointer hides neither.
 constexpr float kAboveTalk = 14;
+/// Blinks in the empty field, before its first letter, until the player writes.
+constexpr Size kCaret{3, 34};
+constexpr float kBesideCaret = 15, kBlink = 0.5f;
 constexpr Color kGrey{127, 127, 127}, kPointer{135, 89, 42};
 
 } // namespace
@@ -55,6 +59,8 @@ void TalkBar::addField()
 {
     Node& place = part("input_bg");
     field_ = place.add<TextField>();
+    caret_ = field_->add<ColorLayer>(kInk, 255, kCaret);
+    caret_->run(forever(sequence(fadeTo(kBlink, 0), fadeTo(kBlink, 255))));
     place.fitToScreen([this, &place] {
         field_->setSize({place.size().width - kCounter, place.size().height});
         placeField();
@@ -70,7 +76,9 @@ void TalkBar::addField()
         if (std::exchange(isOld_, false))
             field_->selectAll(); // the first letter takes its place
         removePointer();
+        onChanged();
     };
+    field_->onEnded = [this] { onChanged(); };
     field_->onChanged = [this] { onChanged(); };
     field_->onReturn = [this] { sendAndGoOn(); };
 }
@@ -80,7 +88,10 @@ void TalkBar::placeField()
 {
     const Size place = part("input_bg").size();
     const float fromStart = field_->size().width / 2;
-    field_->setPosition(UserData::isArLanguage() ? place.width - fromStart : fromStart, place.height / 2);
+    const bool isFromRight = UserData::isArLanguage();
+    field_->setPosition(isFromRight ? place.width - fromStart : fromStart, place.height / 2);
+    const float caretAt = isFromRight ? field_->size().width - kBesideCaret - kCaret.width : kBesideCaret;
+    caret_->setPosition(caretAt, (place.height - kCaret.height) / 2);
 }
 
 void TalkBar::showTexts()
@@ -104,6 +115,7 @@ void TalkBar::onChanged()
     const int length = utfstrlen(field_->text());
     part<Label>("text_zs").setText(std::to_string(length) + "/" + std::to_string(kLongest));
     allowClick(part("btn_send"), isOpen_ && length > 0);
+    caret_->setVisible(length == 0 && !field_->editing());
 }
 
 void TalkBar::send()

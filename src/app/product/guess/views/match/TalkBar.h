@@ -7,6 +7,7 @@
 #include <string>
 
 class Button;
+class ColorLayer;
 class Label;
 class TextField;
 
@@ -46,6 +47,7 @@ private:
 
     const std::function<void(const std::string&)> onSent_;
     TextField* field_ = nullptr;
+    ColorLayer* caret_ = nullptr;
     Ref<Node> pointer_;
     bool isOpen_ = true;
     bool hasFoundField_ = false;
