@@ -22,7 +22,7 @@ bool openDevice()
 {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
         return false;
-    // Tried all the same, a device that is not there makes the system's library write lines of its own.
+    // Opening a device that isn't there would make the system's library write lines of its own to the log.
     if (SDL_GetNumAudioDevices(0) == 0) {
         SDL_SetError("no device");
         return false;
@@ -54,12 +54,12 @@ private:
 
     bool open_;
     std::map<std::string, Mix_Chunk*> effects_;
-    std::map<std::string, unsigned> begun_; // in which frame
+    std::map<std::string, unsigned> begun_; // the frame in which each effect has last begun
     bool holdsEffects_ = false;
     std::vector<std::string> heldLoops_;
     Mix_Music* music_ = nullptr;
     bool holdsMusic_ = false;
-    std::optional<bool> heldMusic_; // whether it loops
+    std::optional<bool> heldMusic_; // whether the piece that waits for resumeMusic() loops
 };
 
 Mixer::Mixer() : open_(openDevice())
@@ -244,7 +244,7 @@ void withMixer(SoundThread::Work work)
 
 unsigned frame_ = 1;
 
-/// Where the file is, or "". A missing one is told once: its sound may be asked for with every tap.
+/// Where the file is, or "". A missing one is logged only once, since its sound may be asked for with every tap.
 std::string findSound(const std::string& file)
 {
     static std::set<std::string> missing;

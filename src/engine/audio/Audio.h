@@ -3,34 +3,32 @@
 #include <string>
 
 /// Sounds, by the names of their files. Opening the device, reading and decoding happen on a thread of their own, which
-/// takes the calls in their order: none holds up a frame. What cannot be heard, for want of a file or of a device, is
-/// silence.
+/// takes the calls in their order: none holds up a frame. Without a file or a device there is silence.
 class Audio {
 public:
-    /// What is played from now on belongs to another frame.
+    /// Marks the end of a frame, for play().
     static void endFrame();
 
     // ---- Effects. Several sound at the same time, also of one file.
 
-    /// An effect that loops sounds until stopEffects(). Any other begins once in a frame: twice the same at the same
-    /// moment is only louder.
+    /// Plays an effect; one that loops sounds until stopEffects(). Any other begins at most once in a frame, since two
+    /// at the same moment would only be louder.
     static void play(const std::string& file, bool loop = false);
     /// Makes the first play() as prompt as the later ones.
     static void preload(const std::string& file);
-    /// Frees what the file's sound takes in memory, and ends it where it plays.
+    /// Frees the memory of a sound, and stops it if it plays.
     static void unload(const std::string& file);
     static void stopEffects();
-    /// Until resumeEffects() nothing is heard: those that play are held, and new ones do not sound. One that loops
-    /// begins then.
+    /// Holds the effects that play until resumeEffects(). New ones are dropped, unless they loop: those begin then.
     static void pauseEffects();
     static void resumeEffects();
 
     // ---- Music. One piece at a time.
 
-    /// In place of the piece that plays.
+    /// Replaces the piece that plays.
     static void playMusic(const std::string& file, bool loop = false);
     static void stopMusic();
-    /// What is to play meanwhile begins with resumeMusic().
+    /// Holds the piece that plays until resumeMusic(). A new one begins only then.
     static void pauseMusic();
     static void resumeMusic();
 };

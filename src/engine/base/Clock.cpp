@@ -7,12 +7,12 @@
 namespace {
 
 #ifdef CLOCK_BOOTTIME
-constexpr clockid_t kSteady = CLOCK_BOOTTIME; // on Linux and Android, the monotonic one stands still in between
+constexpr clockid_t kSteady = CLOCK_BOOTTIME; // on Linux and Android, CLOCK_MONOTONIC stops while the device sleeps
 #else
 constexpr clockid_t kSteady = CLOCK_MONOTONIC;
 #endif
 
-std::atomic<double> shown_{0}; // unless they run
+std::atomic<double> shown_{0}; // what both clocks show; 0 while they run
 
 } // namespace
 

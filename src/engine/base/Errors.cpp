@@ -20,7 +20,7 @@ _Unwind_Reason_Code noteCall(_Unwind_Context* context, void*)
 {
     if (size_t(throwCallCount_) == std::size(throwCalls_))
         return _URC_END_OF_STACK;
-    // Where a call returns to may belong to the next function already.
+    // A return address may already lie in the next function.
     throwCalls_[throwCallCount_++] = reinterpret_cast<void*>(_Unwind_GetIP(context) - 1);
     return _URC_NO_REASON;
 }
@@ -63,8 +63,8 @@ std::string messageOf(const std::exception_ptr& error)
 
 } // namespace
 
-// Every `throw` goes through here, the only moment at which the calls that led to it can be read. A C++ library that is
-// linked into the program has one that counts instead; then reports lack these calls.
+// Notes the calls that have led to a `throw`; when the error is caught, it is too late. If the C++ library is linked
+// into the program, its own __cxa_throw is used instead, and reports lack these calls.
 extern "C" __attribute__((weak)) void __cxa_throw(void* thrown, std::type_info* type, void (*destroy)(void*))
 {
     using Throw = void (*)(void*, std::type_info*, void (*)(void*));

@@ -14,7 +14,7 @@ struct ErrorReport {
 void setErrorReporter(std::function<void(const ErrorReport&)> reporter);
 void reportError(std::exception_ptr error);
 
-/// Runs a callback that is not ours. What it throws is reported, and the caller goes on.
+/// Runs a callback of somebody else's. False when it has thrown: that is reported, and the caller goes on.
 template <class F, class... Args> bool guarded(F&& callback, Args&&... args)
 {
     try {
@@ -26,8 +26,7 @@ template <class F, class... Args> bool guarded(F&& callback, Args&&... args)
     }
 }
 
-/// Calls back whoever listens, if anybody does. Takes a copy, since the call may replace the function that it came
-/// from.
+/// Calls `callback` unless it is empty. Takes a copy, since the call may replace the original.
 template <class... Parameters, class... Args> void notify(std::function<void(Parameters...)> callback, Args&&... args)
 {
     if (callback)

@@ -26,7 +26,7 @@ int Random::whole(int first, int last)
 
 float Random::real(float low, float high)
 {
-    // 24 bits are what a float holds: no draw rounds up to 1.
+    // A float holds 24 bits. With more, some numbers would be rounded up to 1.
     float part = float(engine()() >> 8) / float(1 << 24);
     return low + (high - low) * part;
 }

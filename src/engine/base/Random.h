@@ -13,7 +13,7 @@ public:
     static float real(float low = 0, float high = 1);
     /// True once in so many times.
     static bool onceIn(int times) { return whole(1, times) == 1; }
-    /// Any element of a list that has some.
+    /// A random element. The list must not be empty.
     template <class List> static auto& oneOf(List& list)
     {
         return *std::next(std::begin(list), whole(0, int(std::size(list)) - 1));

@@ -6,7 +6,7 @@
 #include <string_view>
 
 /// Numbers and texts as bytes, the highest byte first. Writing appends to `bytes`. Reading begins at `position` and
-/// moves it on; when the bytes end too early there is nothing to read, and the position stays.
+/// moves it on; when the bytes end too early, it returns nothing and leaves the position.
 class BytePacker {
 public:
     static void writeInt32(std::string& bytes, int32_t value);
@@ -16,6 +16,6 @@ public:
 
     static std::optional<int32_t> readInt32(std::string_view bytes, size_t& position);
     static std::optional<uint16_t> readUint16(std::string_view bytes, size_t& position);
-    /// Refers to `bytes`.
+    /// The text is a part of `bytes`, not a copy.
     static std::optional<std::string_view> readText(std::string_view bytes, size_t& position);
 };

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// To set a stream up takes a hundred times longer than to pack a short text with it, so it is kept.
+/// Keeps its stream, since setting one up takes a hundred times longer than packing a short text.
 class Packer {
 public:
     Packer() { check(deflateInit(&stream_, Z_DEFAULT_COMPRESSION) == Z_OK); }

@@ -2,16 +2,16 @@
 
 #include <string>
 
-/// What only one program on this device may have at a time. The system takes it back when the program ends, however
-/// that comes about.
+/// A lock that only one program on this device can hold at a time. The system frees it when the program ends, even by a
+/// crash.
 class FileLock {
 public:
-    /// `name` is that of an empty file in the writable folder, which stays there.
+    /// Tries to take the lock. `name` is that of an empty file in the writable folder, which stays there.
     explicit FileLock(const std::string& name);
     ~FileLock();
     FileLock(const FileLock&) = delete;
 
-    /// False when another one has it.
+    /// False when another program holds the lock, or the file can't be opened.
     bool isHeld() const { return isHeld_; }
 
 private:

@@ -14,8 +14,8 @@ public:
     /// Looked at before all others.
     static void addRootInFront(const std::string& folder);
     static const std::vector<std::string>& roots();
-    /// Full paths of files that stand in for those of the same name in any root, as long as they are there: what the
-    /// asset update has brought.
+    /// Sets the files that the asset update has brought: for each name, the full path of the file that is read instead
+    /// of those in the roots, as long as it exists.
     static void setReplacements(std::map<std::string, std::string> files);
     static void setWritableFolder(const std::string& folder);
     /// Ends with "/".
@@ -26,10 +26,10 @@ public:
     static bool exists(const std::string& name) { return !find(name).empty(); }
     static std::optional<std::string> read(const std::string& name);
 
-    /// The file has the new content or, when anything fails, still the old one.
+    /// Replaces the whole file. When anything fails, it keeps its old content.
     static bool write(const std::string& name, const std::string& content);
     static bool append(const std::string& name, const std::string& content);
     static bool remove(const std::string& name);
-    /// Removes the files that lie in a folder itself, as far as that can be done, unless `isNeeded` knows their names.
+    /// Removes the files of a folder, except those whose names `isNeeded` accepts. Subfolders stay.
     static void clear(const std::string& folder, const std::function<bool(const std::string& name)>& isNeeded);
 };

@@ -24,7 +24,7 @@ public:
 
     void setBody(std::string body);
     CURL* handle() const { return handle_; }
-    /// The stage has played so many seconds more.
+    /// Counts the seconds that the stage has played since the last call.
     void grow(double seconds);
     void finish(CURLcode result);
 
@@ -64,12 +64,12 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
         throw std::runtime_error("no request can be made");
     curl_easy_setopt(handle_, CURLOPT_URL, url.c_str());
     curl_easy_setopt(handle_, CURLOPT_PROTOCOLS_STR, "http,https");
-    // What nobody else was to read or change is not fetched where they can.
+    // A secure request must not be redirected to an insecure address.
     const bool isSecure = url.compare(0, 6, "https:") == 0;
     curl_easy_setopt(handle_, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle_, CURLOPT_MAXREDIRS, 5L);
-    // Else a name that is still being looked up holds up the frame in which its request is given up.
+    // Otherwise, cancelling a request whose server name is still being looked up would hold up the frame.
     curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle_, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(handle_, CURLOPT_WRITEDATA, this);
@@ -83,11 +83,11 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
 void Transfer::setBody(std::string body)
 {
     requestBody_ = std::move(body);
-    curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 0L); // it is meant for this server alone
-    // On a line that was used before, curl repeats what got no answer, and the server may do it twice.
+    curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 0L); // the body is meant for this server alone
+    // On a reused connection, curl repeats a request without an answer, and the server may act on it twice.
     curl_easy_setopt(handle_, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(handle_, CURLOPT_FORBID_REUSE, 1L);
-    // The body is no form. And it goes out with the request: a server that is asked first may take a second to answer.
+    // The body is not a form. An empty "Expect" sends it at once: else curl asks the server first, for up to a second.
     headers_.reset(curl_slist_append(headers_.release(), "Content-Type: application/octet-stream"));
     headers_.reset(curl_slist_append(headers_.release(), "Expect:"));
     curl_easy_setopt(handle_, CURLOPT_HTTPHEADER, headers_.get());
@@ -138,7 +138,7 @@ void Transfer::finish(CURLcode result)
         guarded(callback_, reply_);
 }
 
-/// All requests of a stage, which holds them in the task that looks after them in each frame.
+/// All requests of a stage. The stage's task that advances them in each frame owns this object.
 class Transfers {
 public:
     static Transfers& get();

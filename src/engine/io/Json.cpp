@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Copying and encoding a value call themselves for each level: a hostile text must not decide how often.
+/// Copying and encoding a value recurse into each level, so a hostile text could exhaust the stack.
 bool nestsTooDeep(std::string_view text)
 {
     constexpr int kDeepest = 200;

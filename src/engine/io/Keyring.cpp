@@ -6,8 +6,8 @@
 
 namespace {
 
-// The part of libsecret that is used here, as it lies in memory. The library is found when the client runs: it does not
-// need it to start.
+// The part of libsecret that is used here, as it lies in memory. The library is only looked up when the client runs,
+// since the client must also start without it.
 
 struct Schema {
     const char* name;

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-/// The system's safe for passwords. A call may take as long as the user takes to open the safe, and may come from any
+/// The system's safe for passwords. A call takes as long as the player needs to open the safe, and may come from any
 /// thread.
 class Keyring {
 public:
@@ -13,6 +13,6 @@ public:
     virtual std::string find(const std::string& name) = 0;
     virtual void keep(const std::string& name, const std::string& secret) = 0;
 
-    /// Nothing on a system without one.
+    /// The keyring of this system, or null when it has none.
     static std::shared_ptr<Keyring> system();
 };

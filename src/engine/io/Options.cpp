@@ -24,7 +24,7 @@ void printHelp(FILE* to, const std::string& about, const std::vector<Option>& op
     printLine(to, kAskForHelp, "says this");
 }
 
-/// What is wrong with an option and its value, or "".
+/// Gives an option its value. Returns what is wrong with it, or "".
 std::string take(const Option& option, const char* value)
 {
     if (!value)

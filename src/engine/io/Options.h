@@ -7,18 +7,18 @@
 #include <string>
 #include <vector>
 
-/// Something that a program can be called with.
+/// An option on a program's command line.
 struct Option {
     std::string name;
-    /// What follows it, as "NUMBER". Nothing follows a switch.
+    /// What follows the name, such as "NUMBER" in the help. Empty for a switch.
     std::string value;
     std::string help;
     /// Gets the value. Throws a std::logic_error when it makes no sense.
     std::function<void(const std::string& value)> take;
 };
 
-/// Takes the words that a program has been called with. When they ask for help or cannot be understood it answers, and
-/// gives the exit code. Nothing when the program may go on. `about` is what the help begins with.
+/// Reads the command line of a program. Nothing when the program may go on. Otherwise the exit code: the help has been
+/// printed, since somebody has asked for it or made a mistake. `about` is what the help begins with.
 std::optional<int> takeOptions(const std::string& about, const std::vector<Option>& options, int count, char** words);
 
 /// The whole text as a number that is not negative. Throws when it is none.
@@ -32,7 +32,7 @@ template <class Number = int> Number numberOf(const std::string& text)
     return number;
 }
 
-/// For an option that is a number, and for a switch.
+/// Makes an option's `take` that writes to `target`: a number, or a switch.
 template <class Number> auto into(Number& target)
 {
     return [&target](const std::string& text) { target = numberOf<Number>(text); };

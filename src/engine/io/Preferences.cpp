@@ -18,8 +18,8 @@ std::string lineOf(const std::string& key, const json& value)
     return Json::encode(json::object({{key, value}})) + "\n";
 }
 
-/// The values of one file. A change adds a line like {"key":value} to its end, with null for a removed value. What
-/// stands in the file is not touched by that, and a damaged line costs that line alone. People may add lines as well.
+/// The values of one file. A change only adds a line like {"key":value} to its end, with null for a removed value. So a
+/// damaged line costs that line alone, and people may add lines as well.
 class Store {
 public:
     explicit Store(std::string file) : file_(std::move(file)) { load(); }
@@ -82,7 +82,7 @@ void Store::refresh()
         values_[key] = before.at(key);
 }
 
-/// How many lines are damaged. Nothing when there is no file, or none that can be read.
+/// Reads the values from the file. Returns how many lines are damaged; nothing when there is no readable file.
 std::optional<int> Store::read()
 {
     std::optional<std::string> content = Files::read(path());
@@ -127,7 +127,7 @@ void Store::save()
 
 void Store::tidyUp()
 {
-    // From the file, not from memory: what could not be read is not written over.
+    // Read anew, since a file that can't be read must not be written over.
     if (read()) {
         std::string lines;
         for (const auto& [key, value] : values_)

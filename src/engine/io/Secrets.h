@@ -10,10 +10,10 @@ class Keyring;
 /// none, they are forgotten when the client ends.
 class Secrets {
 public:
-    /// Answers in a later frame, since the user may have to open the keyring first; "" when there is no such secret.
+    /// Calls back in a later frame, since the player may first have to open the keyring; with "" for an unknown key.
     static void get(const std::string& key, std::function<void(const std::string&)> callback);
     static void set(const std::string& key, const std::string& value);
 
-    /// Another keyring than the system's, or none. What this run has kept itself is forgotten.
+    /// Replaces the system's keyring, with null by none. Forgets what this run has set.
     static void setKeyring(std::shared_ptr<Keyring> keyring);
 };

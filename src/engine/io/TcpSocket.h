@@ -6,42 +6,42 @@
 #include <string_view>
 #include <vector>
 
-/// One TCP connection that never keeps anybody waiting and calls nobody back. Its owner asks, as often as it likes:
-/// first connect() until the connection stands, then receive().
+/// One TCP connection. No call waits, and nobody is called back: the owner calls connect() until the connection is
+/// there, and then receive(), as often as it likes.
 class TcpSocket {
 public:
-    /// Which addresses of the host may be used. IPv6 also reaches a host written as an IPv4 address.
+    /// Which addresses of the server may be used. IPv6 also reaches a server that is given by its IPv4 address.
     enum class Family { Any, IPv4, IPv6 };
     enum class State { Connecting, Connected, Failed };
 
-    /// The host is a name or an address.
+    /// `host` is a name or an address.
     TcpSocket(std::string host, int port, Family family = Family::Any);
-    /// A connection that stands already, since a listener has accepted it.
+    /// Takes over a connection that a listener has accepted.
     explicit TcpSocket(int socket);
     ~TcpSocket();
     TcpSocket(const TcpSocket&) = delete;
     TcpSocket& operator=(const TcpSocket&) = delete;
 
-    /// Begins to connect, or looks how far that has come. After a failure, and once a connection has ended, the next
-    /// call begins anew: how long to go on is up to the owner.
+    /// Begins to connect, or says how far that has come. After a failure or the end of a connection, the next call
+    /// begins anew: the owner decides how long to go on.
     State connect();
 
-    /// What has arrived, "" when that is nothing. Without a value the connection is gone, and all that came before has
-    /// been read. A line that has gone dead without a word counts as gone after some ten seconds.
+    /// Returns what has arrived, maybe "". Nothing when the connection has ended and all that came before has been
+    /// read. One that goes dead without notice ends after some ten seconds.
     std::optional<std::string> receive();
 
     /// The bytes go out whole and in order. What the system does not take at once waits and goes out with the next
     /// calls of send() and receive(). False without a connection.
     bool send(std::string_view bytes);
-    /// How many bytes wait.
+    /// How many bytes still wait to go out.
     size_t waiting() const { return waiting_.size(); }
 
     /// Ends the connection for both sides, which receive() then reports.
     void shutdown();
-    /// Forgets the connection, or the attempt at one.
+    /// Closes the connection, or ends the attempt at one.
     void close();
-    /// The same, and what a dead line still holds never arrives: it is said anew over the next one, if it is still
-    /// meant.
+    /// Closes the connection, and drops what the system has not delivered yet. Otherwise that might still arrive after
+    /// the owner has sent it again over the next connection.
     void abandon();
 
 private:

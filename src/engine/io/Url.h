@@ -8,7 +8,7 @@
 class Url {
 public:
     static std::string encode(std::string_view text);
-    /// The path to a file: only its slashes stay, and a blank becomes "%20".
+    /// Encodes the path to a file: its slashes stay, and a blank becomes "%20".
     static std::string encodePath(std::string_view path);
     /// A "%" without two digits behind it stays as it is.
     static std::string decode(std::string_view text);

@@ -2,8 +2,8 @@
 
 #include <sys/socket.h>
 
-/// Where sockets meet. That is the network, unless client and server run in one process and can do without: then what
-/// has been sent has arrived, whatever else the machine does, and a run repeats itself.
+/// How sockets reach each other: over the network, or with `isLocal` within this process, for tests that run client and
+/// server together. Then what has been sent has arrived at once, so that each run takes the same course.
 struct Wire {
     static inline bool isLocal = false;
 
@@ -11,8 +11,8 @@ struct Wire {
         sockaddr value{};
         socklen_t size = 0;
     };
-    /// A new socket, or -1. Programs that are started from here do not get it.
+    /// Opens a socket, or returns -1. Programs that this one starts do not inherit it.
     static int open(int family);
-    /// Of a port within this process.
+    /// The address that stands for a port within this process.
     static Address at(int port);
 };

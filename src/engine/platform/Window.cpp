@@ -31,7 +31,7 @@ std::string textOf(const char* text)
     return text ? text : "";
 }
 
-/// Where no display answers, SDL draws in memory, and nobody sees it. That is for who has asked for it.
+/// False when SDL draws in memory for lack of a display, and nobody has asked for that.
 bool isSeen()
 {
     return SDL_GetHint(SDL_HINT_VIDEODRIVER) || textOf(SDL_GetCurrentVideoDriver()) != "offscreen";
@@ -84,7 +84,7 @@ void edit(TextTarget& field, const SDL_Keysym& key)
     }
 }
 
-constexpr int kMouse = 1 << 20; // as a finger, apart from the real ones
+constexpr int kMouse = 1 << 20; // the mouse's number as a finger; real fingers have lower ones
 int fingerOf(SDL_FingerID id)
 {
     return int(id % kMouse);
@@ -135,7 +135,7 @@ Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<I
         fail("cannot draw with OpenGL ES 2");
     SDL_GL_SetSwapInterval(1);
     impl_->renderer.emplace();
-    SDL_StopTextInput(); // it begins by itself
+    SDL_StopTextInput(); // SDL begins it by itself
 }
 
 Window::~Window()
@@ -173,7 +173,7 @@ void Window::frame(Stage& stage)
     SDL_GL_SwapWindow(impl_->window);
 }
 
-/// Sleeps until the next frame is due. What the player does is handled at once, and its picture comes early.
+/// Sleeps until the next frame is due. Input is handled at once, and makes the next frame come earlier.
 void Window::waitForFrame(Stage& stage)
 {
     constexpr float kUsual = 1 / 30.0f, kFastest = 1 / 60.0f;
@@ -199,7 +199,7 @@ Size Window::Impl::pixels() const
     return {float(width), float(height)};
 }
 
-/// An input method shows its choices beside the field.
+/// Tells the system whether a text field has the keyboard, and where: an input method shows its choices beside it.
 void Window::Impl::followField(Stage& stage)
 {
     const TextTarget* now = stage.textTarget();
@@ -218,7 +218,7 @@ void Window::Impl::followField(Stage& stage)
     SDL_StartTextInput();
 }
 
-/// From a share of the window, counted from its upper left corner.
+/// Converts a position in the window to points. It is given as shares of the window, from its upper left corner.
 Vec2 Window::Impl::toPoints(float x, float y, Stage& stage) const
 {
     return {x * stage.size().width, (1 - y) * stage.size().height};

@@ -12,7 +12,7 @@ class Node;
 /// Something a node does over time: `node->run(sequence(moveBy(0.2f, {0, 40}), wait(1), removeSelf()))`.
 ///
 /// An action is a value: it can be kept, copied and run on many nodes. It runs while its node is on stage and ends with
-/// it. Moves change the node by what they add, so that two moves at once add up; the other kinds set the value.
+/// it. Several moves on one node add up; of other actions, the one that runs last decides.
 class Action {
 public:
     /// How a kind of action works. One copy belongs to each run.
@@ -44,7 +44,7 @@ private:
     int tag_ = 0;
 };
 
-/// A run of an action. Stopping one that has ended does nothing; the node keeps the values it has then.
+/// A run of an action. Stopped, it leaves the node as it is at that moment. Stopping one that has ended does nothing.
 class ActionRun {
 public:
     void stop();
@@ -79,7 +79,7 @@ Action call(std::function<void()> callback);
 Action moveBy(float seconds, Vec2 distance);
 Action moveTo(float seconds, Vec2 position);
 Action place(Vec2 position);
-/// `hops` jumps of `height` on the way.
+/// Moves the node by `distance` in an arc that is `height` points high.
 Action jumpBy(float seconds, Vec2 distance, float height);
 Action scaleTo(float seconds, float scale);
 Action scaleTo(float seconds, float scaleX, float scaleY);
@@ -98,7 +98,7 @@ Action removeSelf();
 Action sequence(std::vector<Action> actions);
 Action together(std::vector<Action> actions);
 Action repeat(Action action, int times);
-/// Runs on until it is stopped; nothing can follow it in a sequence.
+/// Repeats the action until it is stopped. Nothing can follow it in a sequence.
 Action forever(Action action);
 Action ease(Ease kind, Action action);
 

@@ -45,7 +45,7 @@ private:
 
 namespace {
 
-// Of the action that is being played right now.
+// Whether the action that is being played right now has been stopped. Null when none is.
 const bool* currentStopped_ = nullptr;
 
 } // namespace

@@ -77,7 +77,7 @@ private:
 using EventCallback = std::function<void(const Event&)>;
 
 /// Hands events to whoever listens for their name, at once and in the same call. Listeners may dispatch again, remove
-/// listeners (themselves too) and close views while an event is on its way; one added meanwhile hears the next event.
+/// listeners (themselves too) and close views meanwhile. One that is added meanwhile gets the next event.
 class EventSource {
 public:
     class Listener {
@@ -90,10 +90,10 @@ public:
         std::weak_ptr<State> state_;
     };
 
-    /// Ends with the node, and hears events only while the node is on stage. These listeners come first, topmost drawn
-    /// node first.
+    /// Listens until the node has gone, and gets events only while the node is on stage. These listeners come first,
+    /// that of the topmost drawn node before the others.
     Listener listen(const std::string& name, Node& owner, EventCallback callback);
-    /// Stays until it is removed.
+    /// Listens until the listener is removed.
     Listener listen(const std::string& name, EventCallback callback);
 
     void dispatch(const Event& event);

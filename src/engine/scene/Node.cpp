@@ -160,7 +160,7 @@ bool Node::liesAbove(const Node& other) const
     size_t fork = 0;
     while (fork < mine.size() && fork < theirs.size() && mine[fork] == theirs[fork])
         ++fork;
-    if (fork == mine.size()) // the other one is this node or a child of it
+    if (fork == mine.size()) // the other one is this node or lies in it
         return fork < theirs.size() && theirs[fork]->z_ < 0;
     if (fork == theirs.size())
         return mine[fork]->z_ >= 0;
@@ -172,9 +172,9 @@ bool Node::liesAbove(const Node& other) const
     return false;
 }
 
-// ---- Place and looks
+// ---- Position and appearance
 
-/// Nothing happens when the value is the same already, so that a view may set what it likes in every frame.
+/// Does nothing when the field has this value already, so that a view may set what it likes in every frame.
 template <class T> bool Node::change(T& field, T value)
 {
     if (field == value)
@@ -322,7 +322,7 @@ Rect Node::ownReach() const
     Size box = size();
     Rect whole{0, 0, box.width, box.height};
     for (const auto& child : children_) {
-        const Rect& reach = child->reach(); // hidden ones too, so that they tell when they come to show
+        const Rect& reach = child->reach(); // also asked of hidden ones: else they would not report that they are shown
         if (child->visible_)
             whole = whole | reach;
     }
@@ -375,7 +375,7 @@ void Node::leaveStage()
     }
 }
 
-/// The node will not come back: every Ref to it and to what it holds turns false.
+/// Ends the node for good: every Ref to it and to what it holds turns false.
 void Node::retire()
 {
     retired_ = true;
@@ -456,7 +456,7 @@ void Node::fitToScreen(std::function<void()> fit)
 
 void Node::changed()
 {
-    // Above a stale node all are stale.
+    // When a node is stale, so are all that it lies in.
     for (const Node* node = this; node && !node->reachStale_; node = node->parent_)
         node->reachStale_ = true;
     if (onStage_)
@@ -475,8 +475,7 @@ void Node::drawTree(Renderer& renderer, const Affine& parentToScreen, float pare
     drawChildren(renderer, toScreen, childAlpha, false);
 }
 
-/// This node may be drawn into a picture instead of on the screen, so the other one is placed by where it lies from
-/// here.
+/// Places the other node relative to this one, since this one may be drawn into a picture instead of on the screen.
 void Node::drawBorrowed(Node& node, Renderer& renderer, const Affine& toScreen) const
 {
     const Affine here = screenTransform();
@@ -488,7 +487,7 @@ void Node::drawChildren(Renderer& renderer, const Affine& toScreen, float alpha,
 {
     for (const auto& child : children_) {
         if (behind && child->z_ >= 0)
-            return; // they are in order
+            return; // children are sorted by z
         if (behind || child->z_ >= 0)
             drawTreeOf(*child, renderer, toScreen, alpha);
     }

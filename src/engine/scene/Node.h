@@ -26,7 +26,7 @@ class Node : public Trackable {
 public:
     Node();
     ~Node() override;
-    /// All that exist, on stage or not. Tests look for forgotten ones.
+    /// How many nodes exist, on stage or not. Tests look for forgotten ones.
     static size_t count() { return count_; }
 
     // ---- The tree. Children are drawn by z, then in the order of adding; below z 0 they lie behind their parent.
@@ -47,7 +47,7 @@ public:
     void removeChildren();
     /// Removes the first child with this tag, if there is one.
     void removeChild(int tag);
-    /// Goes on living under another parent: actions, timers and listeners keep running.
+    /// Moves the node to another parent. Its actions, timers and listeners keep running.
     void moveTo(Node& newParent, int z = 0);
 
     Node* parent() const { return parent_; }
@@ -56,7 +56,7 @@ public:
     size_t childCount() const { return home().children_.size(); }
     Node* child(const std::string& name) const;
     Node* child(int tag) const;
-    /// The nearest node below this one with this name and kind, or nothing.
+    /// The nearest node below this one with this name and kind, or null.
     template <class T = Node> T* find(const std::string& name) const
     {
         return dynamic_cast<T*>(search([&](const Node& node) {
@@ -66,7 +66,7 @@ public:
                 return node.name_ == name && dynamic_cast<const T*>(&node);
         }));
     }
-    /// Breadth first; nothing when no node fits.
+    /// Searches the nodes below this one, breadth first. Null when none fits.
     Node* search(const std::function<bool(const Node&)>& fits) const;
 
     const std::string& name() const { return name_; }
@@ -76,13 +76,13 @@ public:
     int z() const { return z_; }
     void setZ(int z);
 
-    // ---- Place and looks
+    // ---- Position and appearance
 
     /// Where the anchor lies, counted from the lower left corner of the parent.
     Vec2 position() const { return position_; }
     void setPosition(Vec2 position) { setPosition(position.x, position.y); }
     void setPosition(float x, float y);
-    /// The point that `position` places and that scale and rotation leave alone: (0, 0) lower left, (1, 1) upper right.
+    /// The fixed point of scale and rotation, which lies at `position`: (0, 0) is lower left, (1, 1) upper right.
     Vec2 anchor() const { return anchor_; }
     void setAnchor(Vec2 anchor);
     Size size() const
@@ -102,9 +102,9 @@ public:
 
     bool visible() const { return visible_; }
     void setVisible(bool visible);
-    /// This node and all above it are visible.
+    /// Whether the node is on stage, and neither it nor any ancestor is hidden.
     bool visibleOnStage() const;
-    /// 0 to 255. Transparent is not hidden: such a node still takes touches.
+    /// 0 to 255. Even at 0 the node still takes touches.
     float opacity() const { return opacity_; }
     void setOpacity(float opacity);
     /// Whether this node's opacity dims its children too.
@@ -113,7 +113,7 @@ public:
     /// Tints this node only.
     Color color() const { return color_; }
     virtual void setColor(Color color);
-    /// Drawn without colours. This node only.
+    /// Whether this node is drawn without colours. Its children are not affected.
     bool grey() const { return grey_; }
     void setGrey(bool grey);
 
@@ -127,14 +127,14 @@ public:
     /// Maps the node's own coordinates to its parent's.
     const Affine& transform() const;
     Affine screenTransform() const;
-    /// Where the node and all below it can show, in its parent's coordinates.
+    /// The area that the node and all that lies in it can cover, in its parent's coordinates.
     const Rect& reach() const;
 
     // ---- Life on stage
 
     bool onStage() const { return onStage_; }
 
-    /// An action runs while the node is on stage; before that it waits.
+    /// Starts an action. It runs while the node is on stage, and waits until then.
     ActionRun run(const Action& action);
     void stopActions();
     void stopActions(int tag);
@@ -146,50 +146,49 @@ public:
     TouchListenerPtr listenTouch(TouchListener listener);
     /// Views set it to false to make a node refuse clicks for a while.
     bool isTouched = true;
-    /// A tap on it costs something. Whoever has pressed a button at its place, and taps on, has not seen that: only one
-    /// after a pause presses the node.
+    /// Whether a tap on the node costs something. Then it has no effect right after a button has been pressed at the
+    /// same place: the player has to pause first, so as to see what lies there now.
     bool needsPause = false;
-    /// Hears keys that are released while the node is on stage.
+    /// Calls back for each key that is released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
-    /// For nodes that are not classes of their own.
+    /// Calls back when the node leaves the stage, for nodes that have no class of their own with an onExit().
     void whenLeft(std::function<void()> callback);
-    /// The window has another shape, and the layout pass (Placement::followScreen) has placed this node anew with all
-    /// that lies in it. What the callback places stays there. It may be called more than once.
+    /// Calls back each time the window has taken another shape. The layout pass (Placement::followScreen) has then
+    /// placed this node and all that lies in it anew; what the callback places stays there.
     void whenScreenChanges(std::function<void()> callback);
-    /// Now, too: for what goes by the screen in a way that no layout file can tell.
+    /// Calls `fit` now, and like whenScreenChanges(): for positions and sizes that no layout file can describe.
     void fitToScreen(std::function<void()> fit);
 
 protected:
-    /// The node and all above it have come on stage.
+    /// Called when the node has come on stage, after its children.
     virtual void onEnter() {}
-    /// The node is about to leave the stage; its children have left already.
+    /// Called when the node leaves the stage, after its children.
     virtual void onExit() {}
     /// Draws the node itself, in its own coordinates. `alpha` is 0 to 1.
     virtual void draw(Renderer&, const Affine& toScreen, float alpha) {}
     /// Draws the node with its children. Override it to change how children are drawn.
     virtual void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha);
-    /// What this node itself shows is still being read.
+    /// Whether a picture that this node itself shows is still being read.
     virtual bool lacksPicture() const { return false; }
-    /// Its actions go on also before it shows: it tells the time.
+    /// Whether the node's actions run even before it shows, as those of a clock must.
     virtual bool keepsTime() const { return false; }
-    /// Whether children may hear of a new touch at this point of the screen.
+    /// Whether children may get a new touch at this point of the screen.
     virtual bool letsTouchIn(Vec2) const { return true; }
-    /// The node that takes in what is added to this one, and whose children `children` and the like speak of: a scroll
-    /// view answers with its content.
+    /// The node that holds the children which others add to this one: a scroll view answers with its content.
     virtual const Node& home() const { return *this; }
-    /// A child has come, gone or taken another size: the time to place them anew.
+    /// Called when a child has come, gone or changed its size: the time to place them anew.
     virtual void onChildrenChanged() {}
-    /// What the children's places and sizes go by that are a share of their parent's.
+    /// The size that counts as 100% for the children's positions and sizes.
     virtual Size roomInside() const { return size(); }
     /// `reach` in the node's own coordinates. For nodes that draw beyond their size or show only a part of their
     /// children.
     virtual Rect ownReach() const;
 
-    /// The size follows from the content (a text, say): it is worked out when somebody next asks for it.
+    /// Works out the size from the content, such as a text. Called when the size is needed after invalidateSize().
     virtual Size measure() { return size_; }
-    /// The content has changed, so measure again before the size is next used.
+    /// To be called when the content has changed: the size is then measured anew before its next use.
     void invalidateSize();
-    /// Something that shows has changed: the next frame must be drawn.
+    /// To be called when something that shows has changed: the next frame must be drawn.
     void changed();
     void drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind);
     float ownAlpha(float parentAlpha) const { return parentAlpha * opacity_ / 255; }
@@ -250,6 +249,6 @@ private:
     bool grey_ = false;
     bool onStage_ = false;
     bool retired_ = false;
-    bool isHeldBack_ = false; // until its pictures are there
-    bool placed_ = false;     // since Placement has last looked
+    bool isHeldBack_ = false; // hidden until its pictures are there
+    bool placed_ = false;     // moved since Placement has last looked
 };

@@ -41,7 +41,7 @@ void Opening::show(Node& node)
 {
     node.isHeldBack_ = false;
     node.changed();
-    TouchDispatcher::viewChanged(); // he cannot have meant it with his last tap
+    TouchDispatcher::viewChanged(); // the player's last tap cannot have meant it
 }
 
 void Opening::advance()
@@ -76,7 +76,7 @@ bool Opening::holds(const Node& node) const
 void Opening::keepPictureOf(Scene& scene)
 {
     Renderer* renderer = Renderer::current();
-    if (!renderer || isSceneHidden_) // then it has never been seen, and the one before still is
+    if (!renderer || isSceneHidden_) // if it is hidden, the picture of the scene before it still shows
         return;
     const Stage& stage = Stage::get();
     auto frame = std::make_shared<Frame>();
@@ -101,7 +101,7 @@ void Opening::showSign()
     std::unique_ptr<Node> sign = makeSign();
     const Size screen = Stage::get().size();
     sign->setPosition(screen.width / 2, screen.height / 2);
-    ++depth_; // whoever waits does not wait for it
+    ++depth_; // so that enter() does not hide the sign, too
     sign_ = cover_->add(std::move(sign));
     --depth_;
     sign_->isHeldBack_ = lacksPicture(*sign_);

@@ -6,26 +6,26 @@
 #include <memory>
 #include <vector>
 
-/// Sees to it that nobody sees a view without its pictures. What comes on stage stays hidden while they are being read,
-/// and does not move yet: its actions begin when it shows. Timers and messages go on. Before a whole scene, that is the
-/// last picture of the one before; who waits for long sees a sign.
+/// Hides what comes on stage until its pictures have been read. Its actions begin when it shows; its timers and
+/// messages run before. While a whole scene is hidden, the last picture of the scene before it stays. When it takes
+/// long, a sign asks the player to wait.
 class Opening {
 public:
-    /// Makes what shows that the player has to wait. Nothing in programs that have no such sign.
+    /// Makes the sign that asks the player to wait. Null in programs without one.
     static inline std::unique_ptr<Node> (*makeSign)() = nullptr;
 
     /// Brings a node on stage.
     void enter(Node& node);
-    /// The scene is about to make room for the next one.
+    /// Takes a picture of the scene that is about to leave, to show it until the next one can show.
     void keepPictureOf(Scene& scene);
-    /// A frame has passed: shows what is complete by now.
+    /// Shows what is complete by now. Called in each frame.
     void advance();
 
-    /// What it shows, or something in it, is still being read.
+    /// Whether a picture of the node, or of something in it, is still being read.
     static bool lacksPicture(const Node& node);
-    /// Whether the node is, or lies in, something that does not show yet.
+    /// Whether the node is hidden here, or lies in something that is.
     bool holds(const Node& node) const;
-    /// The last scene's picture is still right, and nobody sees the new one.
+    /// Whether nothing but the last scene's picture shows, which need not be drawn again.
     bool keepsPicture() const { return isSceneHidden_ && !sign_; }
     bool hidesScene() const { return isSceneHidden_; }
     void draw(Renderer& renderer);
@@ -39,7 +39,7 @@ private:
 
     std::vector<Ref<Node>> hidden_;
     bool isSceneHidden_ = false;
-    int depth_ = 0; // of what enters while something else does
+    int depth_ = 0; // how many calls of enter() run within each other
     double since_ = 0;
     std::unique_ptr<Scene> cover_; // over all that shows: the last scene's picture and the sign
     Ref<Node> sign_;

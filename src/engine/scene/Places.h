@@ -8,7 +8,7 @@ inline Vec2 middleOf(const Node& node)
     return node.toScreen({node.size().width / 2, node.size().height / 2});
 }
 
-/// What it covers of the screen.
+/// The area of the screen that a node covers.
 inline Rect areaOf(const Node& node)
 {
     return node.screenTransform().bounds({0, 0, node.size().width, node.size().height});

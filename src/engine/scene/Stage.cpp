@@ -106,12 +106,12 @@ void Stage::advance(float seconds)
     if (std::exchange(wasPaused_, paused_))
         seconds = 0; // the system may have frozen the program meanwhile, which makes for a long frame
     const bool hasStoodStill = seconds > kStandstill;
-    const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX; // those that begin on the way have not
+    const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX; // only these have stood still
     time_ += seconds;
     touches_->frameEnded();
     switchScene();
     if (hasStoodStill)
-        runActions(seconds); // what the player is told from now on has not been on the screen meanwhile
+        runActions(seconds); // first, since what the tasks show now must not skip that time
     runTasks();
     if (!paused_) {
         scheduler_.advance(seconds, timers);
@@ -149,13 +149,13 @@ void Stage::runTasks()
 
 void Stage::runActions(float seconds)
 {
-    // Whoever joins on the way begins with the next frame.
+    // Nodes that join on the way begin with the next frame.
     for (Node* node : std::vector<Node*>(acting_))
         if (node->onStage_ && (node->keepsTime() || !opening_.holds(*node)))
             node->extras_->actions.advance(*node, seconds);
 }
 
-/// Forgets the nodes that have nothing left to do, and frees those that were removed.
+/// Forgets the nodes whose actions are over, and frees those that were removed.
 void Stage::tidyUp()
 {
     auto idle = [](Node* node) {
@@ -189,11 +189,11 @@ void Stage::whenDrawn(std::function<void(Renderer&)> task)
 
 // ---- Input
 
-/// What is touched while the next scene is on its way belongs to nobody: on a slow device that takes a while.
+/// Ignores touches while the next scene is on its way, which takes a while on a slow device.
 void Stage::touchBegan(int id, Vec2 position)
 {
     if (!scene_ || next_ || opening_.hidesScene())
-        return touches_->passOver(position); // he means what he sees, which has gone
+        return touches_->passOver(position); // the player means what still shows
     if (!touches_->hears(*scene_, id, position))
         return;
     if (textTarget() && !textOwner_->covers(position) && !writesOn(position))
@@ -201,8 +201,8 @@ void Stage::touchBegan(int id, Vec2 position)
     touches_->began(*scene_, id, position);
 }
 
-/// A keyboard on the screen goes with any touch, since something may lie below it. Who has keys means to write on
-/// unless he presses something.
+/// Whether a touch beside the text field leaves the keyboard with it. One on the screen goes with any touch, since
+/// something may lie below it; a real one stays unless the player presses something.
 bool Stage::writesOn(Vec2 position) const
 {
     return hasKeys && !TouchDispatcher::buttonAt(*scene_, position);

@@ -87,14 +87,14 @@ public:
     /// Ends every other claim on this listener's touch: a scroll view does so when a tap turns out to be a drag.
     void takeTouch(TouchListener& listener);
     void keyReleased(Key key);
-    /// He writes on keys, and not on the screen.
+    /// Whether the player has a real keyboard, and not one on the screen.
     bool hasKeys = false;
-    /// Gives the keyboard to a field, or takes it away with nothing. A touch beside the owner takes it away too, or
-    /// where he has keys, one that presses something.
+    /// Gives the keyboard to a text field, or takes it away with null. A touch beside `owner` takes it away, too; with
+    /// a real keyboard, only a touch on a button does.
     void setTextTarget(Node* owner, TextTarget* target);
-    /// Nobody writes into what this node covers.
+    /// Takes the keyboard from a text field that this node covers.
     void endTextBelow(const Node& cover);
-    /// A finger that rests on something presses nothing through what has opened over it since.
+    /// Cancels touches of what this node covers: a finger must not press anything through what has opened over it.
     void endTouchesBelow(const Node& cover);
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 

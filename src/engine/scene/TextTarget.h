@@ -16,15 +16,15 @@ public:
     virtual void eraseBackwards() = 0;
     virtual void eraseForwards() = 0;
     virtual void moveCaret(CaretMove move) = 0;
-    /// What is typed then takes its place.
+    /// Selects the whole text, which is then replaced by what is typed.
     virtual void selectAll() = 0;
-    /// To be copied. "" when nothing is selected, or nobody may read it.
+    /// The selected text, to be copied. "" when nothing is selected, or the text is secret.
     virtual std::string selectedText() const = 0;
     virtual void submitText() = 0;
-    /// The tab key: the next text field takes over, or the one before.
+    /// Gives the keyboard to the next text field, or to the one before. Called for the tab key.
     virtual void passKeyboardOn(bool back) = 0;
     /// Where the field is on the screen, so that the keyboard and an input method's choices can keep clear of it.
     virtual Rect textArea() const = 0;
-    /// The keyboard goes elsewhere.
+    /// Called when the keyboard has gone elsewhere.
     virtual void loseKeyboard() = 0;
 };

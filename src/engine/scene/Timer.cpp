@@ -32,7 +32,7 @@ struct Timer::State {
             return;
         }
         stopped = true;
-        guarded(std::exchange(callback, nullptr)); // it may hold who owns the timer
+        guarded(std::exchange(callback, nullptr)); // the callback may hold the timer's owner
     }
 };
 
@@ -44,7 +44,7 @@ Timer& Timer::operator=(Timer next)
     return *this;
 }
 
-/// Lets go of the callback, which may hold who owns the timer.
+/// Lets go of the callback, which may hold the timer's owner.
 void Timer::stop()
 {
     if (const auto state = std::exchange(state_, nullptr))
@@ -91,7 +91,7 @@ void Scheduler::advance(float seconds, size_t count)
                   timers_.end());
 }
 
-/// Lets go of the callbacks, too: one may hold who holds its timer.
+/// Lets go of the callbacks, too: one may hold the owner of its timer.
 void Scheduler::clear()
 {
     for (const auto& timer : std::exchange(timers_, {})) {

@@ -11,7 +11,7 @@ public:
     Timer() = default;
     Timer(const Timer&) = default;
     Timer(Timer&&) = default;
-    /// Stops the one before: nobody else could.
+    /// Stops the timer that it has referred to so far, since nobody else could.
     Timer& operator=(Timer next);
 
     void stop();
@@ -24,7 +24,7 @@ private:
     std::shared_ptr<State> state_;
 };
 
-/// For whoever is no node: it ends with its owner, so that nothing is called that has gone.
+/// A timer that stops when it is deleted, for owners that are not nodes.
 class OwnTimer : public Timer {
 public:
     OwnTimer() = default;
@@ -41,9 +41,9 @@ class Scheduler {
 public:
     /// An interval of 0 means every frame.
     Timer schedule(std::function<void()> callback, float interval, bool paused = false);
-    /// Calls it a single time.
+    /// Calls back a single time.
     Timer once(std::function<void()> callback, float seconds);
-    /// Only the `count` oldest, of those that size() tells.
+    /// Lets the seconds pass for the `count` oldest timers only.
     void advance(float seconds, size_t count);
     size_t size() const { return timers_.size(); }
     void clear();

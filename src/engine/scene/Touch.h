@@ -18,11 +18,11 @@ struct Touch {
     Touch shifted(Vec2 by) const { return {id, position + by, previous + by, start + by}; }
 };
 
-/// Hears touches for the node it hangs on (Node::listenTouch), one at a time. While it has one, it still keeps further
+/// Gets the touches of the node that it hangs on (Node::listenTouch), one at a time. Meanwhile it still keeps further
 /// fingers from what lies below.
 ///
-/// A new touch is offered to the topmost drawn node first. Whoever answers true to `began` gets the rest of it,
-/// wherever the finger goes. Hidden nodes are asked too: what must not react while hidden says so itself.
+/// A new touch is offered to the topmost drawn node first. A listener that answers true to `began` gets the rest of it,
+/// wherever the finger goes. Hidden nodes are asked, too, and have to refuse by themselves.
 class TouchListener {
 public:
     std::function<bool(const Touch&)> began;
@@ -32,16 +32,16 @@ public:
     /// The mouse wheel has turned over the node, by so many notches to the right and up. True when that moves
     /// something.
     std::function<bool(Vec2 notches)> turned;
-    /// For whatever is pressed, such as a button: whether it can be now. Else it is not asked, and if it is small, a
-    /// finger that lands just beside it means it.
+    /// Whether the button can be pressed now; only buttons and the like have this function. While it can't, the
+    /// listener is not offered touches. A small button also gets fingers that land just beside it.
     std::function<bool()> canPress;
-    /// While it has a finger: whether it keeps another one there from the nodes that lie below. By default it does so
-    /// where its node is.
+    /// Whether the listener, while it has a finger, keeps another one at this position from what lies below. Without
+    /// this function it does so within its node.
     std::function<bool(Vec2 position)> keeps;
-    /// While it has a finger: whether that one is given up for the next. By default what can be pressed gives up one
-    /// that has rested there for a while.
+    /// Whether the listener drops the finger that it has for the next one. Without this function a button does so when
+    /// the old finger has rested on it for a while.
     std::function<bool()> givesWay;
-    /// While it has a finger: whether that one stays when something opens above it, as where he holds a button to talk.
+    /// Whether the listener keeps its finger when something opens above it, as a button does that is held down to talk.
     std::function<bool()> outlasts;
 
     /// A claimed touch is kept from the nodes that lie below. May change at any time.
@@ -49,7 +49,7 @@ public:
     /// Is offered a touch even when a node inside its own node has swallowed it, as a scroll view needs.
     bool hearsDescendants = false;
 
-    /// Never called again after this, also when the call comes from its own callback.
+    /// Ends the listener: none of its functions is called again. One of them may call this.
     void remove() { removed_ = true; }
     bool removed() const { return removed_; }
 

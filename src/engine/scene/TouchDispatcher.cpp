@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr float kSamePlace = 40; // for a finger that taps
+constexpr float kSamePlace = 40; // points within which two taps count as one place
 constexpr float kFinger = TouchDispatcher::kFinger;
-constexpr double kPause = 0.7; // seconds, and he does not tap on and on
+constexpr double kPause = 0.7; // seconds without a tap
 
 bool liesWithin(const Node* node, const Node* ancestor)
 {
@@ -32,7 +32,7 @@ std::optional<float> missedBy(const Node& button, Vec2 finger)
     return isNear && !area.empty() ? std::optional(std::hypot(x, y)) : std::nullopt;
 }
 
-/// From a finger beside a button to a place well within it, where the finger may tremble.
+/// The way from a finger beside a button to a place well within it, where the finger may tremble.
 Vec2 wayInto(const Node& button, Vec2 finger)
 {
     if (button.covers(finger))
@@ -52,7 +52,7 @@ void TouchDispatcher::Claim::hear(const std::function<void(const Touch&)>& callb
         guarded(callback, touch.shifted(shift));
 }
 
-/// The reverse of the drawing order: children in front, the node itself, children behind it.
+/// Lists the listeners in the reverse of the drawing order: children in front, the node itself, children behind it.
 void TouchDispatcher::collect(Node& node, Vec2 position, std::vector<Claim>& listeners)
 {
     auto addChildren = [&](bool behind) {
@@ -121,7 +121,7 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
 
 bool TouchDispatcher::hears(Node& root, int id, Vec2 position)
 {
-    cancelled(id); // a finger that never said it left
+    cancelled(id); // a finger whose end was never reported
     return !comesTooSoon(position, buttonAt(root, position));
 }
 
@@ -149,7 +149,7 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
             continue;
         if (Stage::get().opening().holds(*claim.node)) {
             if (listener.swallow && !listener.canPress && claim.node->covers(position))
-                return; // a popup that is about to show keeps it from what lies below
+                return; // a popup that is about to show keeps the touch from what lies below
             continue;
         }
         if (listener.touch_ >= 0 && !giveWay(claim, position)) {
@@ -174,7 +174,7 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
     }
 }
 
-/// A button that shows, and cannot be pressed now.
+/// Whether the finger lies on a visible button that cannot be pressed now.
 bool TouchDispatcher::isGrey(const Claim& claim, Vec2 position)
 {
     const auto& [node, listener, shift] = claim;
@@ -182,7 +182,7 @@ bool TouchDispatcher::isGrey(const Claim& claim, Vec2 position)
            !listener->canPress();
 }
 
-/// It has a finger already.
+/// Whether a listener that has a finger already keeps another one from what lies below.
 bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
 {
     const auto& [node, listener, shift] = claim;
@@ -191,7 +191,7 @@ bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
     return node->visibleOnStage() && node->covers(position) && (!listener->canPress || listener->canPress());
 }
 
-/// From the finger that it has to the next one. What is pressed does so when that one only holds the phone.
+/// Lets a listener drop its finger for the next one. A button does so when the old finger only holds the phone.
 bool TouchDispatcher::giveWay(const Claim& claim, Vec2 position)
 {
     constexpr double kHolds = 1;
@@ -228,8 +228,9 @@ void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
     }
 }
 
-/// After another tap at the same place, for what lies there: a view that has come in between hears the next but one.
-/// What costs something hears no double click either, and where he has pressed a button, it waits until he pauses.
+/// Whether a tap follows another one at the same place so soon that the player can't mean what lies there now. That is
+/// so for a view that has come in between, and for the second half of a double click on a button that costs something.
+/// Such a button also waits for a pause when another one has been pressed before it.
 bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
 {
     constexpr double kSecondTap = 0.3;
@@ -249,7 +250,7 @@ bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
     return true;
 }
 
-/// As the last tap. A thumb that taps on and on at a picture is not exact.
+/// Whether the last tap was at this place. A thumb that taps on and on at a picture is not exact.
 bool TouchDispatcher::isSamePlace(Vec2 position) const
 {
     return lastTap_ && lastTap_->position.distance(position) < (lastTap_->isBlind ? kFinger : kSamePlace);
@@ -333,7 +334,7 @@ void TouchDispatcher::takeOver(TouchListener& taker)
 
 void TouchDispatcher::takeBack(const Node& cover)
 {
-    std::vector<std::pair<Claim, Touch>> covered; // what hears of it may lift other fingers
+    std::vector<std::pair<Claim, Touch>> covered; // a first list, since the callbacks may lift other fingers
     for (const auto& finger : fingers_)
         for (const Claim& claim : finger->claims)
             if (!claim.listener->removed_ && cover.liesAbove(*claim.node) &&

@@ -7,37 +7,37 @@
 
 class Node;
 
-/// Finds who hears a touch and remembers who has claimed it. Stage feeds it.
+/// Finds the listeners for a touch, and remembers which ones have claimed it. Stage feeds it.
 class TouchDispatcher {
 public:
-    /// Points that a finger needs to hit something. Whatever is smaller has this much room, as far as it lies free.
+    /// Width and height that a finger needs, in points. A smaller button gets as much room where nothing else lies.
     static constexpr float kFinger = 88;
 
-    /// Asked first: a finger that is not heard changes nothing.
+    /// False for a tap too soon after the last one, which is to be ignored. To be asked before began().
     bool hears(Node& root, int id, Vec2 position);
-    /// He has tapped while the scene changes, and not seen what lies there next.
+    /// Notes a tap while the scene changes, which nobody gets: the player has not yet seen what will lie there.
     void passOver(Vec2 position);
-    /// Nor has he who has tapped just before, or whose finger is still down.
+    /// Marks the last tap and the fingers still down as blind to the new scene.
     void sceneChanged();
-    /// What he has tapped during a frame, the stage hears at its end, with the time of its beginning.
+    /// Sets the time of a tap to the end of its frame. The stage's clock only moves on between frames.
     void frameEnded();
     void began(Node& root, int id, Vec2 position);
     void moved(int id, Vec2 position);
     void ended(int id, Vec2 position);
     void cancelled(int id);
     void takeOver(TouchListener& listener);
-    /// From all that lies below this node.
+    /// Cancels the touches of all that lies below this node.
     void takeBack(const Node& cover);
-    /// The mouse wheel: the topmost node that it can move hears of it, but none that a finger could not reach.
+    /// Gives a turn of the mouse wheel to the topmost node that it can move, of those that a finger could reach.
     static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 
-    /// What a finger would press there: the topmost button that it meets, else a small one beside it.
+    /// The button that a finger would press there: the topmost one that it meets, else a small one beside it, or null.
     static const Node* buttonAt(Node& root, Vec2 position);
-    /// All that can be pressed now, whether or not something lies over it.
+    /// All buttons that can be pressed now, whether or not something lies over them.
     static std::vector<const Node*> buttonsIn(const Node& root);
 
-    /// A view has come or gone. Who taps twice means what the first tap met: the second one does not reach what it
-    /// meets now.
+    /// To be called when a view has come or gone. The second tap of a double tap means what the first one met, so it
+    /// does not reach what lies there now.
     static void viewChanged() { ++views_; }
 
 private:
@@ -61,7 +61,7 @@ private:
         double time;
         int views;
         bool hasPressed; // a button, with this tap or one just before it; or the scene has changed
-        bool isBlind;    // he has tapped on since the scene has changed
+        bool isBlind;    // the player has tapped on since the scene has changed
         bool isNew = true;
     };
 
