@@ -194,7 +194,7 @@ void Stage::touchBegan(int id, Vec2 position)
 {
     if (!scene_ || next_ || opening_.hidesScene())
         return touches_->passOver(position); // the player means what still shows
-    if (!touches_->hears(*scene_, id, position))
+    if (!touches_->accepts(*scene_, id, position))
         return;
     if (textTarget() && !textOwner_->covers(position) && !writesOn(position))
         setTextTarget(nullptr, nullptr);

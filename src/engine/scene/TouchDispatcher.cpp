@@ -119,7 +119,7 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
     return nearest;
 }
 
-bool TouchDispatcher::hears(Node& root, int id, Vec2 position)
+bool TouchDispatcher::accepts(Node& root, int id, Vec2 position)
 {
     cancelled(id); // a finger whose end was never reported
     return !comesTooSoon(position, buttonAt(root, position));

@@ -14,7 +14,7 @@ public:
     static constexpr float kFinger = 88;
 
     /// False for a tap too soon after the last one, which is to be ignored. To be asked before began().
-    bool hears(Node& root, int id, Vec2 position);
+    bool accepts(Node& root, int id, Vec2 position);
     /// Notes a tap while the scene changes, which nobody gets: the player has not yet seen what will lie there.
     void passOver(Vec2 position);
     /// Marks the last tap and the fingers still down as blind to the new scene.
