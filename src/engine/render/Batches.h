@@ -45,11 +45,11 @@ public:
 
     Batches();
 
-    /// Starts afresh, for triangles on this part of the plane.
+    /// Starts afresh, for triangles within an area of this size.
     void begin(Size area);
     bool hasRoomFor(size_t vertices) const { return vertexCount_ + vertices <= kMostVertices; }
 
-    /// Where the caller writes its vertices; `bounds` lies around them.
+    /// Adds triangles that lie within `bounds`. Returns where the caller writes their vertices.
     Vertex* add(const Look& look, const Rect& bounds, size_t vertexCount, const uint16_t* indices, size_t indexCount);
 
     const Vertex* vertices() const { return vertices_.get(); }

@@ -27,7 +27,7 @@ float surface(const Rect& area)
     return area.width * area.height;
 }
 
-/// Joins it to the rectangle that grows least by it, unless it has room for itself.
+/// Adds `bounds` to the rectangle that grows least by it, or as a new one where that covers less.
 void addArea(std::vector<Rect>& areas, const Rect& bounds)
 {
     if (bounds.empty())

@@ -8,9 +8,9 @@
 /// for only one of them has changed the place where it lies.
 class Changes {
 public:
-    /// The next picture begins.
+    /// Begins the next picture.
     void begin();
-    /// Something is drawn with these vertices, which may still be written until `find`.
+    /// Notes something that is drawn with these vertices, which may still be written until `find`.
     void add(const Look& look, uint64_t texture, const Rect& bounds, size_t firstVertex, size_t vertexCount);
     /// A few rectangles around all changes, once the picture is complete.
     std::vector<Rect> find(const Vertex* vertices);
@@ -18,7 +18,7 @@ public:
 private:
     struct Item {
         Rect bounds;
-        uint64_t look; // `find` adds the vertices to it
+        uint64_t look; // a hash, to which `find` adds the vertices
         size_t firstVertex;
         size_t vertexCount;
     };

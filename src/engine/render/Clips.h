@@ -5,10 +5,10 @@
 #include <optional>
 #include <vector>
 
-/// What the clips leave open of the picture that is being drawn.
+/// The part of the picture being drawn that the clips leave open.
 ///
-/// A pixel is open when its stencil holds the number of stencils in use. Each stencil raises the pixels that it leaves
-/// open by one and takes them down again at its end. So nothing ever has to be cleared, and clips in different places
+/// A pixel is open when its stencil holds the number of stencils in use. Each stencil adds one to the pixels that it
+/// leaves open, and takes it away again at its end. So nothing ever has to be cleared, and clips in different places
 /// share their draw calls.
 class Clips {
 public:
@@ -29,7 +29,7 @@ public:
     const Rect& visible() const { return now_.visible; }
     /// Whether what is drawn now shapes a stencil.
     bool shaping() const { return now_.stencil == Look::Stencil::Raise || now_.stencil == Look::Stencil::Lower; }
-    /// Adds to `look` what holds for triangles within `bounds`. False when none of them can show.
+    /// Adds to `look` how the clips treat triangles within `bounds`. False when none of them can show.
     bool admit(const Rect& bounds, Look& look);
 
 private:

@@ -6,7 +6,7 @@
 /// that wait to be drawn may still need what has been thrown away.
 class GraphicsBin {
 public:
-    /// The renderer has ended and the whole graphics memory with it.
+    /// Whether the renderer has ended, and the whole graphics memory with it.
     bool closed = false;
     std::vector<unsigned> textures;
     std::vector<unsigned> framebuffers;

@@ -47,7 +47,7 @@ void divideByAlpha(Image& image)
     }
 }
 
-/// The mean of a square, of which the last ones lack a part.
+/// Mixes a square of pixels into one. Those at the right and lower edges may lack a part.
 void mix(const Image& image, int left, int top, int side, uint8_t* mean)
 {
     const int right = std::min(left + side, image.width), bottom = std::min(top + side, image.height);
@@ -84,7 +84,7 @@ Image decodePng(const std::string& bytes, std::string& problem)
     return image;
 }
 
-/// Printers' colours are light that is taken away; this is what is left of it, as most programs keep it.
+/// Turns printers' colours (CMYK) into a screen's. `isLight`: the file tells the light that is left, and not the ink.
 void takeFromPrinter(Image& image, bool isLight)
 {
     for (size_t i = 0; i < image.pixels.size(); i += 4) {
@@ -97,7 +97,7 @@ void takeFromPrinter(Image& image, bool isLight)
     }
 }
 
-/// The JPEG library leaves a function in the middle when something fails, so what it works on lives out here.
+/// Errors jump out of the function that uses the JPEG library, so what has to be freed lives outside of it.
 struct JpegErrors {
     jpeg_error_mgr base;
     jmp_buf back;

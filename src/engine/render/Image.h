@@ -8,7 +8,7 @@
 
 /// A picture in memory: rows from the top, four bytes a pixel (red, green, blue, alpha), colours multiplied by alpha.
 struct Image {
-    /// Neither side of a picture is longer: what every phone's graphics system can take.
+    /// The longest side that a picture may have, which every phone's graphics system can take.
     static constexpr int kLongestSide = 4096;
 
     int width = 0;
@@ -20,7 +20,6 @@ struct Image {
     Image(int width, int height) : width(width), height(height), pixels(size_t(width) * height * 4) {}
 
     explicit operator bool() const { return width > 0 && height > 0; }
-    /// Nothing shows through it anywhere.
     bool isOpaque() const;
     const uint8_t* at(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
     uint8_t* at(int x, int y) { return &pixels[(size_t(y) * width + x) * 4]; }
@@ -28,13 +27,13 @@ struct Image {
     /// As it is, or so much smaller that neither side is longer than this.
     Image shrunk(int longestSide) const;
 
-    /// PNG or JPEG, told apart by what the file holds. An empty image, and a line in the log, when it is missing,
-    /// damaged or absurdly large.
+    /// Reads a PNG or JPEG, whatever its name. An empty image, and a line in the log, when the file is missing, damaged
+    /// or absurdly large.
     static Image load(const std::string& path);
     static Image decode(const std::string& bytes);
     /// Width and height of a PNG, from its first bytes. Nothing for other files, and for what `load` would refuse.
     static std::optional<std::pair<int, int>> sizeOfPng(const std::string& path);
-    /// PNG keeps transparency; JPEG has white in its place. The file is whole or not there.
+    /// PNG keeps transparency; JPEG has white in its place. When writing fails, an older file stays.
     bool savePng(const std::string& path) const;
     bool saveJpeg(const std::string& path, int quality = 90) const;
 };

@@ -26,11 +26,11 @@ public:
 
     int drawCalls = 0;
 
-    /// From now on everything goes there, and nothing is left of earlier clips.
+    /// Sends all that is drawn from now on to this surface, without earlier clips.
     void bind(const Surface& surface) const;
-    /// The next drawings take their triangles from here.
+    /// Hands over the triangles for the next calls of draw().
     void load(const Batches& batches);
-    /// What of them lies in the area.
+    /// Draws the triangles as far as they lie in the area.
     void draw(const Batches& batches, const Surface& surface, const Rect& area);
     void clear(const Surface& surface, const Rect& area) const;
 

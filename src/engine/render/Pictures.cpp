@@ -103,10 +103,10 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Nothing when the file cannot be shown. The log says why.
+/// Null when the file cannot be shown. The log says why.
 TexturePtr openTexture(const std::string& file, Pictures::Haste haste)
 {
-    constexpr int kSmall = 256 * 256; // read before one could see that it is missing: faces are
+    constexpr int kSmall = 256 * 256; // smaller pictures, such as faces, are read at once: nobody notices
     const auto size = Image::sizeOfPng(file);
     if (size && size->first * size->second > kSmall) {
         const TexturePtr texture = Texture::awaited(size->first, size->second);
@@ -178,7 +178,7 @@ FramePtr readFile(const std::string& path, Pictures::Haste haste)
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Who shows it now waits for it, even if it has only been read ahead so far.
+/// Reads a picture that is shown now before others, even if it has only been read ahead so far.
 void hurry(const FramePtr& frame, Pictures::Haste haste)
 {
     if (frame && haste == Pictures::Haste::Now)

@@ -18,21 +18,21 @@ struct Frame {
     Size size;
     /// Lower left corner of `area` within `size`, in design points.
     Vec2 offset;
-    /// Texels to a design point.
+    /// Texels per design point.
     float density = 1;
     /// The part that stretches, in design points from the upper left corner; empty when the whole picture does.
     Rect middle;
 };
 using FramePtr = std::shared_ptr<const Frame>;
 
-/// Its pixels are still being read.
+/// Whether the frame's pixels are still being read.
 inline bool isAwaited(const FramePtr& frame)
 {
     return frame && !frame->texture->isThere();
 }
 
 /// All loaded pictures: sheets with named frames, and single files. A picture that does not exist is a normal case and
-/// answers with nothing. Paths are accepted with and without "res/" in front, and as full paths.
+/// gives null. Paths are accepted with and without "res/" in front, and as full paths.
 class Pictures {
 public:
     /// Whether somebody shows it now, or may do so later. Large pictures have their size at once in both cases, and
@@ -44,11 +44,11 @@ public:
     /// Begins to read a file.
     static void readAhead(const std::string& file);
 
-    /// Makes the frames of a sheet known; where two sheets have a name in common, the one loaded last answers. Loading
-    /// it again costs nothing.
+    /// Makes the frames of a sheet known. Where two sheets have a name in common, the sheet loaded last counts. Loading
+    /// a sheet again costs nothing. False when it can't be used.
     static bool loadSheet(const std::string& path, Haste haste = Haste::Now);
     static void releaseSheet(const std::string& path);
-    /// With its pixels.
+    /// Whether the sheet has been loaded, with its pixels.
     static bool sheetLoaded(const std::string& path);
     /// A frame by its name, without "#".
     static FramePtr frame(const std::string& name);

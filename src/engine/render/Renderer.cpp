@@ -36,10 +36,10 @@ struct Renderer::Impl {
     Changes changes;
     /// All of the frame still waits in `batches`, so one can say where it differs from the last.
     bool isWhole = false;
-    /// Little of the last frame was new.
+    /// Whether the last frame hardly differed from the one before.
     bool standsStill = false;
-    /// The last frame, when the one before stood still too: see drawChanges. It stays as long as the window has its
-    /// size, since making room for it again and again leaves the memory in pieces.
+    /// A copy of the last frame, made when the picture stands still: see drawChanges. It stays as long as the window
+    /// has its size, since making room for it again and again leaves the memory in pieces.
     TexturePtr kept;
     bool isKeptOld = true;
     int gaps = 0;

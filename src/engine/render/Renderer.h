@@ -26,26 +26,26 @@ enum class Blend : uint8_t {
     Normal,
     Add,
     Erase,   // makes transparent what it covers
-    Replace, // for what is opaque all over; pictures that are get it by themselves
+    Replace, // for what is opaque all over; drawImage() chooses it by itself
 };
 
-/// Draws triangles and keeps as many as possible in one call to the graphics system. It needs a context that
-/// engine/platform has made; everything about it stays in this folder.
+/// Draws triangles, as many as possible with one call to the graphics system. It needs a context that engine/platform
+/// has made; all other code for the graphics system stays in this folder.
 class Renderer {
 public:
     Renderer();
     ~Renderer();
-    /// The one that exists, or nothing where there is no picture to draw on.
+    /// The renderer that exists, or null in a program that draws nothing.
     static Renderer* current();
 
-    /// From here on, design points of `visible` fill `pixels` of the window.
+    /// Begins a frame in which `visible`, in design points, fills `pixels` of the window.
     void beginFrame(Size visible, Size pixels);
     void endFrame();
-    /// Since the frame began.
+    /// Calls to the graphics system since the frame began.
     int drawCalls() const;
     /// How often something should have shown whose picture was still being read, since the program began.
     int gaps() const;
-    /// Of what is being drawn on, in design points.
+    /// The width of a pixel in what is being drawn on, in design points.
     float pixel() const;
 
     static Vertex vertex(Vec2 position, Vec2 texture, Color color, float alpha);
@@ -53,7 +53,7 @@ public:
     /// Puts a picture into the graphics memory. It gets there by itself when it is first drawn, but a large one can
     /// cost that frame more than all that it draws.
     void prepare(const Texture& texture);
-    /// A texture's part (in texels) on a rectangle of the node's own coordinates.
+    /// Draws a part of a texture, `texels`, on a rectangle in the node's own coordinates.
     void drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place, Color color,
                    float alpha, Effect effect = Effect::None, Blend blend = Blend::Normal);
     void drawColor(const Affine& toScreen, const Rect& place, Color color, float alpha);
@@ -64,9 +64,9 @@ public:
     /// Between clipTo and unclip, only what lies within the rectangle shows. Clips nest.
     void clipTo(const Affine& toScreen, const Rect& area);
     void unclip();
-    /// What is drawn between beginStencil and useStencil is not shown: it cuts out what follows, up to endStencil.
-    /// Pixels count when their alpha is above the threshold; inverted, the rest of the screen counts. Stencils nest,
-    /// but a stencil that is drawn for another one does not cut.
+    /// What is drawn between beginStencil and useStencil does not show, but what follows shows only there until
+    /// endStencil; inverted, only elsewhere. Pixels count when their alpha is above the threshold. Stencils nest, but a
+    /// stencil that is drawn for another one does not cut.
     void beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
     void endStencil();

@@ -8,8 +8,9 @@ public:
     enum Input { Position, Place, Tint };
 
     ~Shaders();
-    /// Maps (x, y) to (x scaleX + moveX, y scaleY + moveY) on the graphics system's own plane from -1 to 1. With `cut`,
-    /// pixels whose alpha is not above the threshold are left out.
+    /// Chooses the program for what is drawn next. The four numbers of `projection` are factors for x and y, and what
+    /// is then added to them, on the graphics system's own plane from -1 to 1. With `cut`, pixels whose alpha is not
+    /// above the threshold are left out.
     void use(Effect effect, bool cut, const float (&projection)[4], float threshold);
 
 private:

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int kReaders = 3;
-constexpr size_t kMostAtOnce = 24 << 20; // of pixels that no texture has taken yet
+constexpr size_t kMostAtOnce = 24 << 20; // bytes of pixels that no texture has taken yet
 constexpr size_t kMostInFrame = 8 << 20;
 
 /// A picture on its way.
@@ -29,7 +29,7 @@ struct Reading {
     enum { Waits, IsRead, IsThere } state = Waits;
     Image image;
     bool isOpaque = false;
-    /// Memory may not suffice for it.
+    /// What went wrong, if anything: memory may not suffice for a picture.
     std::exception_ptr error;
 
     void load() noexcept
@@ -84,7 +84,7 @@ public:
         return std::any_of(readings_.begin(), readings_.end(), condition);
     }
 
-    /// What has been read, as far as there is room for it: at least one, if there is any.
+    /// Hands out pictures that have been read, up to so many bytes, but at least one if there is any.
     std::list<Reading> take(size_t mostBytes)
     {
         std::list<Reading> taken;

@@ -5,24 +5,24 @@
 #include <functional>
 #include <string>
 
-/// Reads pictures on other threads, so that the stage goes on meanwhile. What they show arrives between two frames, a
+/// Reads pictures on other threads, so that the stage goes on meanwhile. Their pixels arrive between two frames, a
 /// little at a time.
 class SheetLoader {
 public:
     enum class Pace {
         Beside, // as soon as the machine can
         AtOnce, // whoever asks waits: for tools and tests that look at a view right after it has opened
-        Told,   // with finishReading alone: then nothing depends on how fast the machine is
+        Told,   // only within finishReading(): then nothing depends on how fast the machine is
     };
     static inline Pace pace = Pace::Beside;
 
     /// Reads a file for a texture that is awaited. What is only read ahead comes after all that is to be shown.
     static void read(const std::string& file, const TexturePtr& texture, bool isAhead);
-    /// Somebody wants to show by now what has been read ahead.
+    /// Has a texture that was only read ahead come before others, since it is to be shown now.
     static void hurry(const Texture& texture);
-    /// Something that is to be shown is on its way.
+    /// Whether a picture that is to be shown is still being read.
     static bool isAwaited();
-    /// Whether anything is.
+    /// Whether any picture is being read, even ahead.
     static bool isReading();
 
     /// Gives textures what has been read for them: as much as a frame has time for. True when something arrives that

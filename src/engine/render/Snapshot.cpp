@@ -21,8 +21,8 @@ int pixels(float length, float density)
     return std::clamp(int(std::ceil(length * density)), 1, Image::kLongestSide);
 }
 
-/// Packing a whole screen takes as long as several frames, so that happens beside the game. A stage that ends in the
-/// meantime waits for it.
+/// Calls back when the file has been written. Packing a whole screen takes as long as several frames, so another thread
+/// does it. A stage that ends in the meantime waits for it.
 void callWhenWritten(const std::shared_ptr<std::future<bool>>& written, const std::function<void(bool)>& callback)
 {
     Stage::get().later([=] {
@@ -52,7 +52,7 @@ void Snapshot::draw(const std::vector<Node*>& nodes)
     if (!renderer)
         return;
     const auto lacksPicture = [](const Node* node) { return Opening::lacksPicture(*node); };
-    if (std::any_of(nodes.begin(), nodes.end(), lacksPicture)) { // it is drawn only once
+    if (std::any_of(nodes.begin(), nodes.end(), lacksPicture)) { // there is no second chance to draw them
         SheetLoader::finishReading();
         Stage::get().opening().advance();
     }

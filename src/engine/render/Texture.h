@@ -12,22 +12,21 @@ class GraphicsBin;
 class Texture {
 public:
     explicit Texture(Image image);
-    /// For what is drawn into it or put in by `update`; what else it holds is left to chance.
+    /// A texture to draw into or to fill with `update`. Until then it holds random pixels.
     Texture(int width, int height);
     /// For a picture whose size is known, while its pixels are still being read. Until they arrive it does not show.
     static std::shared_ptr<Texture> awaited(int width, int height);
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
-    /// All that exist. Tests look for forgotten ones.
+    /// How many textures exist. Tests look for forgotten ones.
     static size_t count() { return count_; }
 
     int width() const { return width_; }
     int height() const { return height_; }
     bool isThere() const { return isThere_; }
-    /// What it was awaited for. An empty image, of a file that is damaged, leaves it transparent.
+    /// Gives an awaited texture its pixels. An empty image, from a damaged file, leaves it transparent.
     void arrive(Image image, bool isOpaque);
-    /// Nothing shows through it anywhere.
     bool opaque() const { return opaque_; }
     /// Replaces a part, from the upper left corner (x, y). What has been drawn of it in the same frame changes too.
     void update(int x, int y, const Image& part);
@@ -40,17 +39,17 @@ private:
     };
     struct Gpu;
 
-    /// It shows something else from now on.
+    /// To be called when the texture shows something else.
     void renew();
-    /// Its name in the graphics memory, up to date.
+    /// Brings the texture up to date in the graphics memory. Returns its name there.
     unsigned name(const std::shared_ptr<GraphicsBin>& bin) const;
-    /// The name of what draws into it.
+    /// The name of the framebuffer that draws into the texture.
     unsigned framebuffer(const std::shared_ptr<GraphicsBin>& bin) const;
 
     static size_t count_;
     static uint64_t versions_;
 
-    /// Of what it shows. No other texture ever has the same.
+    /// The version of what it shows. No other texture ever has the same number.
     uint64_t version_ = ++versions_;
     int width_;
     int height_;
