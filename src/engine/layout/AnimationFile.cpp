@@ -11,7 +11,7 @@ namespace {
 
 std::map<std::string, std::shared_ptr<const AnimationFile>> files_;
 
-/// Without the name that the client gives to the last folder as well: "wow/wow" is "wow".
+/// Removes the name when the last folder has the same one: "wow/wow" becomes "wow".
 std::string withoutOwnFolder(const std::string& path)
 {
     size_t slash = path.rfind('/');
@@ -73,7 +73,7 @@ std::shared_ptr<const AnimationFile> AnimationFile::read(const std::string& file
     return animation;
 }
 
-/// One of the same name is replaced: so a file may change what its piece does.
+/// Adds a movement, or replaces the one with its name: so a file may change what its piece does.
 void AnimationFile::add(Movement movement)
 {
     if (movement.name.empty())

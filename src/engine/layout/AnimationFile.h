@@ -7,9 +7,9 @@
 
 /// What an animation file holds. All its puppets share it, also after it has been released.
 struct AnimationFile {
-    /// Nothing when it is missing or damaged. It is read once and kept.
+    /// Opens a file, or returns null when it is missing or damaged. It is read once and kept.
     static std::shared_ptr<const AnimationFile> open(const std::string& file);
-    /// The same without keeping it, for whoever wants to know what is wrong with it.
+    /// Reads the file anew, without keeping it, and notes in `findings` what is wrong with it.
     static std::shared_ptr<const AnimationFile> read(const std::string& file, Findings& findings);
     static void release(const std::string& file);
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// What changes sides takes along all that lies in it, unless that says otherwise.
+/// Gives `mirror` to all that lies in a marked element, unless that says otherwise.
 void handDownMirror(Element& element)
 {
     const Element::Attribute* mirror = element.attribute("mirror");
@@ -50,7 +50,7 @@ std::optional<Blueprint> Blueprint::read(const Element& element, Findings& findi
     return blueprint;
 }
 
-/// A sheet that a node further up keeps need not be kept again.
+/// Notes the sheets that the element names, but for those that an element around it keeps already.
 void Blueprint::readSheets(const Element& element, std::vector<std::string>& known)
 {
     const Element::Attribute* given = element.attribute("sheet");

@@ -9,9 +9,9 @@
 /// A node of a layout file with all that lies below it: read once, built as often as needed.
 class Blueprint {
 public:
-    /// What cannot be read is noted and left out. Nothing when there is no kind of node for the element itself.
+    /// Reads an element. What cannot be read is noted and left out. Nothing when there is no such kind of node.
     static std::optional<Blueprint> read(const Element& element, Findings& findings);
-    /// A whole layout file. Its movements, if it has any, are left to puppets.
+    /// Reads a whole layout file, without its movements: only puppets play them.
     static std::optional<Blueprint> readFile(const std::string& file, Findings& findings);
 
     std::unique_ptr<Node> build() const;

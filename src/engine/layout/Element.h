@@ -26,7 +26,7 @@ struct Element {
     const Attribute* attribute(const std::string& name) const;
     /// Removes the attribute and hands it out.
     std::optional<Attribute> take(const std::string& name);
-    /// The same for all children of this name.
+    /// Removes all children of this name and hands them out.
     std::vector<Element> takeChildren(const std::string& name);
 };
 

@@ -8,9 +8,9 @@
 struct Findings {
     /// A line each, beginning with the place: "layout/ludo/Hall.xml:12: ...".
     std::vector<std::string> lines;
-    /// Those that the place which is being read takes its frames from.
+    /// The sheets that have the frames for the element which is being read.
     std::vector<std::string> sheets;
-    /// Whether there is such a picture, a frame in one of these sheets. Without this function nobody asks.
+    /// Tells whether a picture exists: a file, or a frame in one of these sheets. Pictures are not checked without it.
     std::function<bool(const std::string& picture, const std::vector<std::string>& sheets)> knowsPicture;
 
     void add(const std::string& where, const std::string& what) { lines.push_back(where + ": " + what); }

@@ -6,7 +6,7 @@
 #include <optional>
 
 /// A value that changes over time, written "0:1 0.4:1.2 QuadOut 0.8:1": at 0.4 s it is 1.2 and got there by QuadOut.
-/// Before the first key and after the last one it stands still.
+/// Before the first key and after the last one it does not change.
 template <class T> class Keys {
 public:
     /// Throws std::invalid_argument when the text cannot be read.
@@ -15,7 +15,7 @@ public:
     bool empty() const { return keys_.empty(); }
     /// The time of the last key.
     float end() const { return keys_.empty() ? 0 : keys_.back().time; }
-    /// `usual` is the ease of keys that name none. Only when there are keys.
+    /// The value at this time. `usual` is the ease of keys that name none. There must be a key.
     using Value = std::conditional_t<std::is_same_v<T, std::string>, const std::string&, T>;
     Value at(float time, Ease usual) const;
 
@@ -34,7 +34,7 @@ private:
 
     static float between(float from, float to, float progress) { return from + (to - from) * progress; }
     static Color between(Color from, Color to, float progress);
-    /// What has no halfway changes when the time has come.
+    /// A text has no halfway: it changes when the next key's time has come.
     static const std::string& between(const std::string& from, const std::string&, float) { return from; }
 
     std::vector<Key> keys_;

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-/// Node trees that stand in files, written as docs/layouts.md explains.
+/// Node trees from files, which are written as docs/layouts.md explains.
 class LayoutFile {
 public:
     /// Builds the nodes of a file: "layout/ludo/Scene_Ludo_Hall", with any ending, is
@@ -13,7 +13,7 @@ public:
     /// or damaged.
     static std::unique_ptr<Node> load(const std::string& name);
 
-    /// Begins to read the pictures of a layout beside the program, so that nobody waits when it opens.
+    /// Begins to read the pictures of a layout in the background, so that the player does not wait when it opens.
     static void readAhead(const std::string& name);
 
     /// The layout pass: after the root has been given another size, works out anew the places and sizes below it that
@@ -22,9 +22,9 @@ public:
 
     /// Whether the interface is read from the right now. Then what a file marks with `mirror` stands on the other side.
     static bool (*isFromRight)();
-    /// After that has changed: moves what is marked below the node.
+    /// Moves what is marked below the node to its side. To be called when isFromRight() has changed.
     static void changeSides(Node& root);
 
-    /// Reads files again when they are next used.
+    /// Forgets all files, so that they are read again when they are next used.
     static void releaseAll();
 };

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// How a part of an animation stands at a moment, on top of where its file puts it.
+/// What an animation does to a part at one moment, on top of where its file puts the part.
 struct Pose {
     Vec2 offset;
     Vec2 scale{1, 1};

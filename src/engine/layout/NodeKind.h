@@ -62,7 +62,7 @@ public:
         return *this;
     }
 
-    /// Adds the attributes of a kind that T is one of as well.
+    /// Adds the attributes of a more general kind, of which T is one, too.
     KindOf& like(const NodeKind& base)
     {
         attributes_.insert(attributes_.end(), base.attributes().begin(), base.attributes().end());

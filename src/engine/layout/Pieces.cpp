@@ -27,7 +27,7 @@ bool hasBlank(const Element& element, const std::string& name)
                        [&](const Element& child) { return hasBlank(child, name); });
 }
 
-/// False when a blank stays open.
+/// Fills the blanks in an attribute. False when one stays open.
 bool fillBlanks(Element::Attribute& attribute, const std::vector<Element::Attribute>& parameters)
 {
     std::string& value = attribute.value;
@@ -64,7 +64,8 @@ std::optional<Element> Pieces::read(const std::string& file)
     return root ? complete(*root, {}) : std::nullopt;
 }
 
-/// `more` takes the place of what the element says itself, but for the sheets: they come together.
+/// Fills the blanks in an element and all below it, and puts in the pieces. `more` replaces the element's own
+/// attributes; only the sheets of both are joined.
 std::optional<Element> Pieces::complete(const Element& element, const Attributes& parameters, const Attributes& more)
 {
     std::optional<Element> whole = Element{element.name, element.where};

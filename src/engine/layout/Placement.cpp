@@ -16,7 +16,7 @@ Size givenSize(const Node& node)
     return label ? label->box() : node.size();
 }
 
-/// It is as wide or as high as its parent only by chance.
+/// Whether a sprite has its picture's size, and is as wide or as high as its parent only by chance.
 bool hasPicturesSize(const Node& node)
 {
     auto* sprite = dynamic_cast<const Sprite*>(&node);
@@ -51,8 +51,8 @@ float along(Size size, Placement::Side side)
     return side == Placement::X || side == Placement::Width ? size.width : size.height;
 }
 
-/// How a place goes by the room that code has chosen. Not far from where the file wants it, it keeps the distance from
-/// there, else from the nearest edge or the middle.
+/// How a position that code has chosen follows the parent's size. Not far from where the file wants it, it keeps the
+/// distance from there, else from the nearest edge or the middle.
 Length placeOf(float place, float room, Length wanted)
 {
     if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)
@@ -134,7 +134,7 @@ void Placement::followScreen(Node& scene, Size before, Size now)
     followBelow(scene, now);
 }
 
-/// What the children of a node go by. A mere group lies over all that its parent does.
+/// The size that a node's children follow. A mere group, without size and position, counts as large as its parent.
 Size Placement::roomIn(const Node& node, Size around)
 {
     return node.size() == Size{} && node.position() == Vec2{} ? around : node.roomInside();
@@ -143,7 +143,7 @@ Size Placement::roomIn(const Node& node, Size around)
 void Placement::noteBelow(const Node& parent, Size inside)
 {
     for (Node* child : parent.ownChildren()) {
-        if (&parent.home() == &parent) // else it has a place for its children, which it looks after itself
+        if (&parent.home() == &parent) // else the parent places them itself
             for (Side side : kSides)
                 note(*child, side, along(inside, side));
         noteBelow(*child, roomIn(*child, inside));
@@ -156,7 +156,7 @@ void Placement::note(Node& node, Side side, float room)
     Placement* known = node.extras_ ? node.extras_->placement.get() : nullptr;
     const float value = read(node, side);
     if (known && known->kept_[side].value == value && known->kept_[side].room == room)
-        return; // it goes by the screen on which it was placed, however often that changes
+        return; // it still follows the screen on which it was placed, however often that changes
     const bool isPlace = side == X || side == Y;
     const bool fills = !isPlace && value == room && room > 0 && !hasPicturesSize(node);
     const Length length = isPlace ? placeOf(value, room, known ? known->rules_[side].length : Length())
@@ -180,7 +180,8 @@ void Placement::followBelow(const Node& parent, Size inside)
     }
 }
 
-/// One that gives the node another size has it filled anew before the next one.
+/// Calls those who wait for another screen. When a callback changes the node's size, all in it is placed anew before
+/// the next one.
 void Placement::callHooks(Node& node, Size around)
 {
     for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged)) {
@@ -191,7 +192,8 @@ void Placement::callHooks(Node& node, Size around)
     }
 }
 
-/// What somebody has placed since the window has changed, such as a list its rows, stays there.
+/// Places a node on the new screen. Where somebody has placed it since the window has changed, such as a list its rows,
+/// it stays.
 void Placement::follow(Node& node, Size room)
 {
     if (!node.extras_ || !node.extras_->placement)
@@ -204,7 +206,7 @@ void Placement::follow(Node& node, Size room)
     };
     follow(Width, true);
     follow(Height, true);
-    const bool isPlaced = node.placed_; // maybe since it has another size
+    const bool isPlaced = node.placed_; // maybe because of its new size
     follow(X, !isPlaced);
     follow(Y, !isPlaced);
     node.placed_ = isPlaced;
@@ -220,7 +222,7 @@ void Placement::Kept::apply(Node& node, Side side, float now)
     room = now;
 }
 
-/// In points, and it still has them: then another screen changes nothing.
+/// Whether the file gives this side in points, and the node still has them: then another screen changes nothing.
 bool Placement::hasOwnPoints(const Node& node, Side side)
 {
     const Length& length = node.extras_->placement->rules_[side].length;

@@ -11,17 +11,18 @@ class Placement {
 public:
     enum Side { X, Y, Width, Height };
 
-    /// Points take effect at once, and stay whatever the screen; a share of the parent's side does so
-    /// with the next layout pass.
+    /// Sets a position or size. Points take effect at once, and stay on any screen. A share of the parent's side takes
+    /// effect with the next layout pass.
     static void set(Node& node, Side side, Length length);
-    /// However wide the parent, the node's width grows no further.
+    /// Limits the node's width, however wide its parent is.
     static void setWidest(Node& node, float points);
     /// The layout pass: works out anew what depends on the size of `root`, all the way down. What code has set to
     /// another value meanwhile stays.
     static void fit(Node& root);
-    /// The same for the node itself, in a parent of this size.
+    /// The layout pass for the node alone, in a parent of this size.
     static void fitInto(Node& node, Size parent);
-    /// The parent alone has another size: what code has placed keeps its share of the way.
+    /// Moves a node whose parent alone has changed its size. Where code has placed the node, it keeps its share of the
+    /// way.
     static void scale(Node& node, Size before, Size now);
     /// The layout pass for all that shows, when the window has taken another shape. What a file has placed stands where
     /// it would have put it on the new screen. What code has put somewhere keeps its distance from the nearest edge or
@@ -44,15 +45,15 @@ private:
 
         void apply(Node& node, Side side, Size parent);
     };
-    /// What code has chosen for this side, and how that goes by the parent's.
+    /// The value that code has chosen for a side, and how it follows the parent's size.
     struct Kept {
         Length length;
         float value = 0;
-        float room = 0; // of the parent, when it has had this value
+        float room = 0; // the parent's size that belongs to this value
 
         void apply(Node& node, Side side, float now);
     };
-    /// The one that the file gives for this side, unless code has set another value meanwhile.
+    /// The rule that the file gives for this side. Null when there is none, or code has set another value meanwhile.
     static Rule* ruleOf(const Node& node, Side side);
     bool isPlaced() const { return rules_[X].length.relative() || rules_[Y].length.relative(); }
     static bool hasOwnPoints(const Node& node, Side side);

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// What rounding may keep from the end of a movement, which must not wait for the next frame because of it.
+/// Seconds that rounding may leave before a movement's end, which must not wait for the next frame because of them.
 constexpr double kRounding = 1e-5;
 
 Color tinted(Color color, Color wash)
@@ -195,7 +195,7 @@ void Puppet::tell(Moment moment, const std::string& movement)
     telling_ = false;
 }
 
-// ---- Looks
+// ---- Appearance
 
 void Puppet::showPose()
 {
@@ -233,7 +233,7 @@ void Puppet::loadInBackground(const std::string& animation, std::function<void(b
             return done(bool(file));
         auto waiting = std::make_shared<size_t>(file->sheets.size());
         for (const std::string& sheet : file->sheets)
-            SheetLoader::load(Sheets::fileOf(sheet), [=](bool) { // it moves also without its pictures
+            SheetLoader::load(Sheets::fileOf(sheet), [=](bool) { // a puppet moves even without its pictures
                 if (--*waiting == 0)
                     done(true);
             });

@@ -11,8 +11,8 @@
 struct AnimationFile;
 struct Pose;
 
-/// A figure or an effect that moves as its animation file says (see docs/layouts.md). Until it is told to play, it
-/// stands as its file places its parts. Anchored in its middle.
+/// A figure or an effect that moves as its animation file says (see docs/layouts.md). Until play() is called, its parts
+/// are where the file puts them. Anchored in its middle.
 ///
 ///     auto* pet = add<Puppet>("yahtzee_sd/animate/pet/vexo/vexo.skel");
 ///     pet->play("Standby");
@@ -35,11 +35,11 @@ public:
     enum class Moment {
         Started,
         Completed,     // of a movement that does not loop
-        TurnCompleted, // of one that does
+        TurnCompleted, // of a movement that does, each time
     };
     using Handler = std::function<void(Puppet&, Moment, const std::string& movement)>;
-    /// There is one handler. It hears of a start within the call of `play`, so one that is set after it does not; nor
-    /// does it hear of what it starts itself. It may replace itself, play on and remove the puppet.
+    /// Sets the only handler. play() calls it for a start, so it has to be set before. It is not called for movements
+    /// that it starts itself. It may replace itself and remove the puppet.
     void setHandler(Handler handler) { handler_ = std::move(handler); }
 
     /// Tints all parts.

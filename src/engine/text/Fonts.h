@@ -31,11 +31,11 @@ class Fonts {
 public:
     /// Reads what is installed. The first text would do so too, but a thread can have it done while the window opens.
     static void prepare();
-    /// Once there may be another fonts/fonts.json.
+    /// Reads fonts/fonts.json again, when there may be another one.
     static void readAgain();
     /// A name that is not described looks like "", the default font.
     static const Font& find(const std::string& name);
     /// In which language the player reads, like "zh-tw": Chinese letters are written differently from place to place.
-    /// The client says so; each text asks when it is shaped.
+    /// The client sets this function, and each text calls it when it is shaped.
     static inline const char* (*language)() = [] { return "en"; };
 };

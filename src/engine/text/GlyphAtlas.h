@@ -22,7 +22,7 @@ public:
     static GlyphAtlas& get();
 
     const GlyphImage& find(const GlyphLook& look);
-    /// Pages in use stay.
+    /// Notes that a page is in use, so that it stays.
     void use(GlyphPage& page) { page.lastUse = ++clock_; }
     size_t pageCount() const { return pages_.size(); }
 

@@ -10,7 +10,7 @@
 class GlyphPage {
 public:
     explicit GlyphPage(int side) : texture(side, side) {}
-    /// Puts a picture where there is room for it, from `corner` on; false when there is none.
+    /// Puts a picture where there is room, and tells its upper left `corner`. False when there is no room.
     bool add(const Image& image, Vec2& corner);
 
     Texture texture;

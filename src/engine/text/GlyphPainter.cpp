@@ -15,7 +15,7 @@ using ScaledFont = std::unique_ptr<cairo_scaled_font_t, Destroy<cairo_scaled_fon
 using Surface = std::unique_ptr<cairo_surface_t, Destroy<cairo_surface_destroy>>;
 using Context = std::unique_ptr<cairo_t, Destroy<cairo_destroy>>;
 
-/// The same font, with its units `scale` pixels large.
+/// Makes a copy of the font whose units are `scale` pixels large.
 ScaledFont scaled(PangoFont* font, float scale)
 {
     cairo_scaled_font_t* plain = pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font));
@@ -29,7 +29,7 @@ ScaledFont scaled(PangoFont* font, float scale)
         cairo_scaled_font_create(cairo_scaled_font_get_font_face(plain), &size, &identity, options.get()));
 }
 
-/// How far three blurs of this radius reach, taken together.
+/// The radius of each of three blurs that together reach as far as `blur`.
 int blurRadius(float blur)
 {
     return blur > 0 ? std::max(1, int(std::lround(blur / 3))) : 0;
@@ -121,8 +121,8 @@ Rect visiblePart(const Image& image)
     return {float(left), float(top), float(right - left), float(bottom - top)};
 }
 
-/// Leaves a border of one transparent pixel. Cairo moves letters by fractions of a pixel, so what it says about their
-/// size is not exact. `scale` is how large a pixel of the image is.
+/// Cuts the image down to the letter and a border of one transparent pixel. Cairo moves letters by fractions of a
+/// pixel, so what it says about their size is not exact. `scale` is how large a pixel of the image is.
 void cut(PaintedGlyph& glyph, float scale)
 {
     const Rect ink = visiblePart(glyph.image);

@@ -11,7 +11,7 @@ typedef struct _PangoFont PangoFont;
 struct GlyphLook {
     PangoFont* font;
     uint32_t id;
-    float scale;     // pixels to a unit of the font
+    float scale;     // pixels per unit of the font
     float shift = 0; // to the right, less than a pixel
     float outline = 0;
     float blur = 0;
@@ -31,5 +31,5 @@ struct PaintedGlyph {
 };
 
 /// Draws a letter in white, or in the colours that it has of its own. One that would be longer than `longestSide` is
-/// drawn smaller than its place.
+/// drawn smaller, to be stretched to its place.
 PaintedGlyph paintGlyph(const GlyphLook& look, int longestSide);

@@ -10,8 +10,8 @@
 
 namespace {
 
-// Everything is shaped at one size and then scaled, which is exact without hinting. A size of its own would cost each
-// text size the search for its fonts, several milliseconds for every script.
+// Everything is shaped at one size and then scaled, which is exact without hinting. Otherwise each text size would have
+// to search for its fonts, which takes several milliseconds for every script.
 constexpr float kFontSize = 32;
 
 // Room above and below the base line, in text sizes.
@@ -31,7 +31,7 @@ size_t characterLength(std::string_view text)
     return size_t(g_unichar_to_utf8(character, nullptr));
 }
 
-/// Adds what can be shown of any bytes to `shown`.
+/// Adds those characters of `text` to `shown` that can be shown.
 void appendShown(std::string& shown, std::string_view text)
 {
     while (!text.empty()) {
@@ -72,7 +72,7 @@ PangoLayout* makeLayout()
     return layout;
 }
 
-/// Nobody would know whether a hyphen belongs to the text: it may be an address.
+/// Keeps Pango from adding hyphens: nobody would know whether they belong to the text, which may be an address.
 PangoAttrList* looksWithoutHyphens()
 {
     PangoAttrList* looks = pango_attr_list_new();
@@ -219,7 +219,7 @@ void Paragraph::addLine(PangoLayoutLine* pango)
     lines_.push_back(line);
 }
 
-/// Leaves the lines that fit, at least one, and returns their height.
+/// Keeps the lines that fit, at least one, and returns their height.
 float Paragraph::cutAndSumUp(const TextBox& box)
 {
     float height = lines_[0].height();

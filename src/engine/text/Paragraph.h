@@ -19,8 +19,8 @@ struct TextRun {
     Size picture{};
 };
 
-/// The room for a text. It wraps at the width, within a word only where no blank helps, and only whole lines that fit
-/// into the height remain; 0 is "as much as it takes".
+/// The room for a text. The text wraps at the width, within a word only where the word alone is too long. Lines that do
+/// not fit into the height are left out. A side of 0 takes as much as the text needs.
 struct TextBox {
     Size size{};
     HAlign horizontal = HAlign::Start;
@@ -49,7 +49,7 @@ public:
         float height() const { return above + below; }
     };
 
-    /// There must be a run.
+    /// There must be at least one run.
     Paragraph(std::vector<TextRun> runs, const TextBox& box);
 
     Size size() const { return size_; }
@@ -57,18 +57,18 @@ public:
     const std::vector<TextRun>& runs() const { return runs_; }
     /// The run to which a byte of Pango's text belongs.
     size_t runAt(int byte) const;
-    /// A word is wider than the room, and goes on in the next line.
+    /// Whether a word is wider than the room, and goes on in the next line.
     bool breaksWord() const;
     /// The height of a run's capitals.
     float capitals(size_t run) const;
-    /// Points to a unit of the fonts.
+    /// Points per unit of the fonts.
     float scale() const { return scale_; }
-    /// Points to a unit of Pango.
+    /// Points per unit of Pango.
     float unit() const;
 
-    /// For a text of one run: the upright line before the byte `offset`, as a rectangle without width.
+    /// The caret before the byte `offset`, as a rectangle without width. Only for a text of one run.
     Rect caret(size_t offset) const;
-    /// For a text of one run: the byte before which a caret stands nearest to the point.
+    /// The byte before which a caret stands nearest to the point. Only for a text of one run.
     size_t offsetAt(Vec2 point) const;
 
 private:

@@ -6,8 +6,8 @@
 
 typedef struct _PangoFont PangoFont;
 
-/// A text in which every letter has found its place, in points from the lower left corner. It stays as it is, whatever
-/// is written elsewhere.
+/// A text in which every letter has found its place, in points from the lower left corner. Unlike a Paragraph, it stays
+/// valid when other texts are shaped.
 struct ShapedText {
     struct Glyph {
         PangoFont* font; // stays for good: all text sizes share a few fonts
@@ -24,7 +24,7 @@ struct ShapedText {
     ShapedText(std::vector<TextRun> runs, const TextBox& box);
 
     Size size;
-    /// Points to a unit of the glyphs' fonts.
+    /// Points per unit of the glyphs' fonts.
     float scale = 1;
     /// How high capitals of the first run are.
     float capitals = 0;

@@ -87,8 +87,8 @@ void TextMesh::setLook(std::vector<TextPaint> paints, const TextShadow& shadow)
 
 // ---- Building
 
-/// Letters are drawn for the size at which a text rests. While it grows or shrinks, those for its natural size do,
-/// since others would be needed in every frame.
+/// Returns the density for which letters are drawn: that at which the text rests. While it grows or shrinks, letters
+/// for its natural size are scaled, since others would be needed in every frame.
 float TextMesh::densityFor(const Affine& toScreen)
 {
     const float density = Stage::get().pixelsPerPoint();
@@ -203,7 +203,7 @@ void TextMesh::draw(Renderer& renderer, const Affine& toScreen, float alpha, Eff
     if (alpha <= 0 || text_.glyphs.empty() || !toScreen.bounds(reach()).intersects(renderer.visibleArea()))
         return; // texts that scrolled away cost nothing, not even their letters
     const float density = densityFor(toScreen);
-    for (int attempt = 0; attempt < 2 && !ready(density); ++attempt) // its last letters may push out its first ones
+    for (int attempt = 0; attempt < 2 && !ready(density); ++attempt) // the text's last letters may push out its first
         build(density);
     const Affine exact = onPixels(toScreen);
     size_t begin = 0;

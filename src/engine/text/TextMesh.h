@@ -64,7 +64,7 @@ private:
     std::vector<TextPaint> paints_;
     TextShadow shadow_;
 
-    float density_ = 0; // pixels to a point of the text; 0 when the quads are out of date
+    float density_ = 0; // pixels per point of the text; 0 when the quads are out of date
     float lastScale_ = 1;
     std::vector<Quad> quads_;
     std::vector<Batch> batches_;
