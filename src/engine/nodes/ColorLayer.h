@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 
-/// A rectangle in one colour, as large as the screen unless told otherwise.
+/// A rectangle in one colour, as large as the screen unless it is given a size.
 class ColorLayer : public Node {
 public:
     explicit ColorLayer(Color color, float opacity = 255);

@@ -11,7 +11,7 @@ struct TextRun;
 class TextMesh;
 
 /// A text. Its size is right as soon as it is asked for. Latin, Arabic, Chinese and emoji may stand in one line; a line
-/// that begins in Arabic reads from the right. Anchored in its middle. Letters that are to move one by one are a label
+/// that begins in Arabic reads from the right. Anchored in its middle. Letters that are to move one by one need a label
 /// each.
 class Label : public Node {
 public:
@@ -26,8 +26,8 @@ public:
     void setFont(const std::string& font);
     float textSize() const { return textSize_; }
     void setTextSize(float size);
-    /// Makes the text smaller where it is wider than its place. A shorter one that follows may be as large as before.
-    /// With a least share of its size it stays readable, and may still be wider than its place.
+    /// Makes the text smaller when it is wider than `width`. Called for a shorter text, it goes back to the full size.
+    /// With `leastShare`, the text keeps that share of its size, so as to stay readable, and may still be too wide.
     void fit(float width, float leastShare = 0);
     void setBold(bool bold);
 
@@ -53,14 +53,14 @@ public:
 
     /// Where the letters of each line stand, from the base line to the top of the capitals.
     std::vector<Rect> lines() const;
-    /// A word is wider than the box, and goes on in the next line.
+    /// Whether a word is wider than the box, and goes on in the next line.
     bool breaksWord() const;
-    /// Lines are missing, since the box is too low for them.
+    /// Whether lines are missing, since the box is too low for them.
     bool isCut() const;
 
     // ---- For fields in which the text is edited
 
-    /// The upright line before the byte `offset` of the text, without width.
+    /// The caret before the byte `offset` of the text, as a rectangle without width.
     Rect caret(size_t offset) const;
     /// The byte before which a caret stands nearest to the point.
     size_t offsetAt(Vec2 local) const;
@@ -78,7 +78,7 @@ private:
     std::string text_;
     std::string font_;
     float textSize_;
-    float fullSize_; // where there is room
+    float fullSize_; // the text size when there is room for it
     bool bold_ = false;
     Size box_;
     HAlign hAlign_ = HAlign::Start;

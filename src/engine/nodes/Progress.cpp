@@ -7,7 +7,7 @@ namespace {
 
 using Outline = std::vector<Vec2>; // of a convex shape
 
-/// What of a shape lies where `depth` is not negative.
+/// Cuts away the part of a shape where `depth` is negative.
 template <class Depth> Outline cut(const Outline& shape, Depth depth)
 {
     Outline rest;

@@ -63,7 +63,7 @@ std::string (*Sheets::fileOf)(const std::string& name) = [](const std::string& n
 void Sheets::use(Node& node, const std::string& names)
 {
     for (const std::string& name : splitWords(names))
-        node.whenLeft([sheet = useSheet(name, Pictures::Haste::Now)] {}); // kept with the node's other hooks
+        node.whenLeft([sheet = useSheet(name, Pictures::Haste::Now)] {}); // keeps the sheet as long as the node lives
 }
 
 void Sheets::readAhead(const std::string& names)

@@ -10,11 +10,11 @@ class Sheets {
 public:
     /// Loads the sheets ("ludo/game common/kit") unless they are there, and keeps them as long as the node lives.
     static void use(Node& node, const std::string& names);
-    /// Begins to read sheets beside the program, so that nobody waits for them later.
+    /// Begins to read sheets in the background, so that the player does not wait for them later.
     static void readAhead(const std::string& names);
 
-    /// The sheet that stands for one of this name now: games and languages may have their own.
+    /// The file that is used for a sheet of this name now: games and languages may have their own.
     static std::string (*fileOf)(const std::string& name);
-    /// After that has changed: loads what stands now for the sheets in use. What shows keeps its picture.
+    /// Loads the new files of the sheets in use when fileOf() has changed. What shows keeps its picture.
     static void exchange();
 };

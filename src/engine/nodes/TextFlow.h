@@ -23,12 +23,12 @@ public:
         float outlineWidth = 0;
     };
 
-    /// 0 fits the content.
+    /// A width of 0 fits the content.
     explicit TextFlow(float width = 0);
     ~TextFlow() override;
 
     void push(const std::string& text, const Look& look);
-    /// Stands in the middle of the line, in its own size unless it gets another. A missing picture is left out.
+    /// Adds a picture in the middle of the line, in its own size unless it gets another. A missing one is left out.
     void pushPicture(const std::string& picture, Size size = {});
     void clear();
 

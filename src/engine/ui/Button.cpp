@@ -43,7 +43,7 @@ void Button::click()
     notify(onClick);
 }
 
-// ---- Looks
+// ---- Appearance
 
 bool Button::setPicture(const std::string& picture)
 {

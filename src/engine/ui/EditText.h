@@ -11,7 +11,7 @@ public:
     /// In bytes from the start.
     size_t caret() const { return caret_; }
     void setCaret(size_t caret);
-    /// What is typed or erased next takes the place of all there is. Moving the caret ends it.
+    /// Selects the whole text: typing replaces it, and erasing removes it. Moving the caret ends the selection.
     void selectAll() { isSelected_ = !text_.empty(); }
     bool isSelected() const { return isSelected_; }
 
@@ -20,9 +20,9 @@ public:
     /// Only digits can be typed. Those of other scripts turn into 0 to 9.
     void setNumeric(bool numeric) { numeric_ = numeric; }
 
-    /// Any text, whatever the rules; the caret goes to its end.
+    /// Sets any text, whatever the rules. The caret goes to its end.
     void setText(const std::string& text);
-    /// What breaks the rules is left out.
+    /// Puts text in at the caret, without what breaks the rules.
     void type(const std::string& typed);
     void eraseBackwards();
     void eraseForwards();

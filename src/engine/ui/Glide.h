@@ -1,7 +1,7 @@
 #pragma once
 
-/// Where one axis of a scroll view goes by itself once the finger has left it: on, slower and slower, and back from
-/// beyond an end.
+/// The way that a scroll view's content goes by itself, on one axis, once the finger has left it: on, slower and
+/// slower, and back from beyond an end.
 class Glide {
 public:
     /// `low` and `high` are the ends. Without bounce it stops dead there.

@@ -7,12 +7,12 @@
 class PageView : public ScrollView {
 public:
     explicit PageView(Direction direction = Direction::Horizontal);
-    /// What shows goes on doing so.
+    /// Keeps the page that shows.
     void setSize(Size size) override;
 
     /// The page that fills most of the view.
     int page() const;
-    /// At once when it takes no time.
+    /// Scrolls to a page, at once when `seconds` is 0.
     void scrollToPage(int index, float seconds = 0);
 
     /// The view has come to rest on another page than the last time, also after a jump.

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float kTapTravel = 10;   // a finger that goes further drags
-constexpr float kRestlessStep = 2; // in a frame; when rows pass faster, nobody means to tap one
+constexpr float kRestlessStep = 2; // points in a frame; when rows pass faster, nobody means to tap one
 constexpr float kStretch = 0.4f;   // how much the content follows a finger beyond an end
 constexpr double kSpeedSpan = 0.1; // seconds over which a finger's speed is taken
 constexpr double kShortestSpan = 1 / 60.0;
@@ -267,7 +267,8 @@ void ScrollView::touchMoved(const Touch& touch)
     trail_.push_back({time, scrolled()});
 }
 
-/// Of two views, one inside the other, the one that scrolls the way the finger goes takes it.
+/// Whether a finger's way is a drag of this view. Of two views, one inside the other, the one that scrolls in that
+/// direction takes the finger.
 bool ScrollView::isDrag(Vec2 travel) const
 {
     float x = std::fabs(travel.x), y = std::fabs(travel.y);
@@ -284,7 +285,8 @@ void ScrollView::touchLeft()
     letGo(speed);
 }
 
-/// Most wheels turn only one way, so that moves a row, too: down is on, to where one reads.
+/// Scrolls with the mouse wheel. Most wheels only turn up and down, so that moves a row, too: down goes on in the
+/// direction in which one reads.
 bool ScrollView::wheelTurned(Vec2 notches)
 {
     constexpr float kSeconds = 0.15f;
@@ -312,7 +314,7 @@ Vec2 ScrollView::fingerSpeed() const
 {
     const Moment &first = trail_.front(), &last = trail_.back();
     if (Stage::get().time() - last.time > kSpeedSpan)
-        return {}; // it has rested before it left
+        return {}; // the finger has rested before it left
     Vec2 speed = (last.scrolled - first.scrolled) * float(1 / std::max(last.time - first.time, kShortestSpan));
     return {std::clamp(speed.x, -kFastest, kFastest), std::clamp(speed.y, -kFastest, kFastest)};
 }

@@ -8,7 +8,7 @@
 /// A window onto content that may be larger than itself; a finger moves it. Anchored in its middle.
 ///
 /// What is added here lives in the content, and `children`, `child` and `removeChildren` speak of the content's
-/// children. They are placed from the content's lower left corner. Outside the window they neither show nor hear
+/// children. They are placed from the content's lower left corner. Outside the window they neither show nor get
 /// touches, and cost nothing. A drag that begins on a button in the content scrolls, and the button lets go.
 class ScrollView : public Node {
 public:
@@ -45,7 +45,7 @@ public:
     /// How far it is scrolled: 0 is the left end and the top, 100 the right end and the bottom.
     Vec2 percent() const;
     bool isMoving() const { return movement_.running(); }
-    /// At once when it takes no time.
+    /// Scrolls to a share of the way, at once when `seconds` is 0.
     void scrollTo(Vec2 percent, float seconds = 0, Ease ease = Ease::SineOut);
     void scrollToTop(float seconds = 0) { scrollTo({percent().x, 0}, seconds); }
     void scrollToBottom(float seconds = 0) { scrollTo({percent().x, 100}, seconds); }
@@ -59,7 +59,7 @@ public:
 protected:
     /// The content's children have come, gone or changed their size.
     virtual void placeChildren() {}
-    /// What a child's shares go by.
+    /// The size that counts as 100% for a child's position and size.
     virtual Size roomOfChild() const { return innerSize(); }
     /// The finger leaves the content, which moves on at this speed (points a second along `scrolled`).
     virtual void letGo(Vec2 speed);
@@ -113,7 +113,7 @@ private:
     float notch_ = 120;
     Vec2 turnedTo_; // where the wheel moves the content
     ActionRun turning_;
-    float grown_ = 0; // on top, since the movement began
+    float grown_ = 0; // height added on top since the movement began
     TouchListenerPtr touch_;
     bool caught_ = false; // the finger has stopped a movement
     bool dragging_ = false;

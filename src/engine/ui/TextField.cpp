@@ -20,7 +20,7 @@ bool readsFromRight(const Label& label)
     return label.caret(0).x > label.caret(label.text().size()).x;
 }
 
-/// Of a finger: nothing lies over it.
+/// Whether a finger can reach the field: nothing lies over it.
 bool isInReach(const TextField& field)
 {
     return TouchDispatcher::buttonAt(*Stage::get().scene(), middleOf(field)) == &field;
@@ -50,7 +50,7 @@ TextField::TextField(Size size, const std::string& background)
     listenTouch(listener);
 }
 
-// ---- Looks
+// ---- Appearance
 
 void TextField::setBackground(const std::string& picture)
 {
@@ -243,7 +243,7 @@ void TextField::composeText(const std::string& utf8)
 
 // ---- The text in the field
 
-/// With what an input method offers.
+/// The text, with what an input method offers.
 std::string TextField::wholeText() const
 {
     return std::string(text()).insert(edited_.caret(), composed_);

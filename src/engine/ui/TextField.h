@@ -19,7 +19,7 @@ public:
     const std::string& text() const { return edited_.text(); }
     /// Raises onChanged like typing does, unless the text is the same.
     void setText(const std::string& text);
-    /// In characters of UTF-8, for what is typed; 0 is no limit.
+    /// The most characters that typing may lead to; 0 is no limit.
     void setMaxLength(size_t characters) { edited_.setMaxLength(characters); }
     /// Takes digits only.
     void setNumeric(bool numeric) { edited_.setNumeric(numeric); }
@@ -38,20 +38,20 @@ public:
     void setPlaceholderSize(float size);
     void setPlaceholderColor(Color color);
 
-    /// What the player may touch and write on, such as the row that has a button to send.
+    /// Sets what the player may touch without losing the keyboard, such as the row that has a button to send.
     void setRow(Node& row) { row_ = &row; }
 
     bool editing() const { return editing_; }
     void beginEditing();
     void endEditing();
-    /// What is typed next takes the place of all.
+    /// Selects the whole text, which is then replaced by what is typed.
     void selectAll() override;
 
     std::function<void()> onBegan;
     /// After each edit, and when code has set another text. May set the text itself.
     std::function<void()> onChanged;
     std::function<void()> onEnded;
-    /// The return key, after onEnded.
+    /// Called for the return key, after onEnded.
     std::function<void()> onReturn;
 
 protected:
