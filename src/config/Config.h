@@ -12,14 +12,14 @@ struct Config {
     /// The asset update runs before the application.
     bool PRODUCT_MODE = false;
     bool ISIPV6 = false;
-    /// Phones log in there, too. Elsewhere the desktop says in each request that it is one.
+    /// Whether phones log in at this server, too. If not, the desktop client says in each request that it is one.
     bool LOGIN_PLATFORM = false;
     int SERVER_ID = 3;
     std::string GAME_VERSION = "1.0.0";
     /// Both end in a slash.
     std::string SERVER_URL;
     std::string URL_HEAD_ICON_FILE;
-    /// Pages that the host's browser opens.
+    /// Pages that the host app's browser opens.
     std::string HELP_URL;
     std::string ADVERTISEMENT_URL;
 

@@ -19,7 +19,7 @@ namespace {
 constexpr size_t kAtOnce = 4;
 /// An update leaves so many bytes free, since the client and the phone have more to write.
 constexpr double kRoomForOthers = 8 << 20;
-/// What leads to the next update. None brings these.
+/// Files that lead to the next update. No update may replace them.
 constexpr const char* kClientsOwn[] = {"config/client.json", "project.manifest", "version.manifest"};
 
 std::string folder()
@@ -54,7 +54,7 @@ bool isKept(const Manifest::Asset& asset)
     return hasRight(keptAs(asset), asset);
 }
 
-/// Only silence ends a download. What is slow would else begin again, and be paid for again.
+/// Only silence ends a download. Otherwise a slow one would begin again, and the player would pay for its data again.
 HttpLimits untilSilence(size_t bytes = HttpLimits().bytes)
 {
     HttpLimits limits;
@@ -75,15 +75,15 @@ std::optional<Manifest> read(const std::string& file)
     return text ? Manifest::parse(*text) : std::nullopt;
 }
 
-/// What the last update has brought. Nothing when the client itself has been replaced since: its own files are newer.
+/// The manifest of the last update. Nothing when the client itself has been replaced since: its own files are newer.
 std::optional<Manifest> downloaded(const std::optional<Manifest>& shipped)
 {
     auto manifest = read(manifestFile());
     return manifest && shipped && manifest->over == shipped->version ? manifest : std::nullopt;
 }
 
-/// Removes the files of other versions, and half of one that has arrived since. Another client on this device may be
-/// writing the rest.
+/// Removes the files of other versions, and unfinished copies of files that are there. Other unfinished files stay,
+/// since another client on this device may be writing them.
 void keepOnly(const std::vector<const Manifest*>& manifests)
 {
     std::set<std::string> needed;
@@ -132,7 +132,7 @@ void AssetUpdate::start()
     fetch("version.manifest", &AssetUpdate::compareVersions);
 }
 
-/// Hands on what the server has for this client.
+/// Gets a manifest from the server, and hands it to `take` if it is for this client.
 void AssetUpdate::fetch(const std::string& manifest, void (AssetUpdate::*take)(const Manifest&))
 {
     const std::string url = shipped_->url + manifest;
@@ -149,7 +149,7 @@ void AssetUpdate::fetch(const std::string& manifest, void (AssetUpdate::*take)(c
     HttpClient::get(url, whileAlive(this, hear), untilSilence());
 }
 
-/// A server may also have the version that the client came with: it takes back its updates.
+/// True, too, for the version that the client came with: by naming it, a server takes back its updates.
 bool AssetUpdate::isForThisClient(const Manifest& manifest) const
 {
     return manifest.over == shipped_->version || manifest.version == shipped_->version;
@@ -184,7 +184,7 @@ void AssetUpdate::takeManifest(const Manifest& remote)
         cannotStore();
 }
 
-/// What came with the client is no part of the update.
+/// Finds the files to download. What came with the client is no part of the update.
 void AssetUpdate::findChanged()
 {
     auto& assets = remote_.assets;
@@ -197,7 +197,7 @@ void AssetUpdate::findChanged()
     arrived_ = assets.size() - waiting_.size();
 }
 
-/// Asked before the player pays for what he can't keep.
+/// Whether there is room for the update. Asked before the player pays for a download that can't be kept.
 bool AssetUpdate::canStore() const
 {
     if (waiting_.empty())
@@ -205,7 +205,7 @@ bool AssetUpdate::canStore() const
     double bytes = kRoomForOthers;
     for (const std::string& name : waiting_)
         bytes += double(remote_.assets.at(name).size);
-    std::error_code unknown; // then it is the greatest number
+    std::error_code unknown; // then the free space is the greatest number
     return double(fs::space(Files::writableFolder(), unknown).available) >= bytes &&
            Files::write(folder() + "attempt", "");
 }
@@ -259,7 +259,7 @@ void AssetUpdate::finish()
 {
     remote_.over = shipped_->version;
     if (remote_.assets.empty())
-        Files::remove(manifestFile()); // a full phone gets rid of what the server has taken back
+        Files::remove(manifestFile()); // first, so that even a full phone can go back to the client's own files
     if (!Files::write(manifestFile(), remote_.text()))
         return cannotStore();
     local_ = remote_;

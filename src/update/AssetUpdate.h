@@ -20,7 +20,7 @@ constexpr const char* kShippedManifest = "res/project.manifest";
 /// any moment: it then runs with the old version and downloads no file twice.
 class AssetUpdate : public Trackable {
 public:
-    /// All but the progress end the update. Another one goes on where it was.
+    /// All but Progress end the update. The next update goes on where this one was.
     enum class News {
         NoLocalManifest,
         Progress,
@@ -34,7 +34,7 @@ public:
     /// `percent` of the update's files are there; 0 as long as that is not known.
     using Listener = std::function<void(News news, float percent)>;
 
-    /// The client reads its own files again.
+    /// Makes the client read its own files again, until useDownloaded().
     AssetUpdate(const std::string& shippedManifest, Listener listener);
 
     void start();
@@ -57,12 +57,12 @@ private:
     void report(News news, float percent = 0);
 
     Listener listener_;
-    /// What the client came with. It alone says where there are updates.
+    /// The manifest that the client came with. Only this one says where there are updates.
     std::optional<Manifest> shipped_;
     std::optional<Manifest> local_;
     Manifest remote_;
     std::vector<std::string> waiting_;
-    /// They are asked for again as long as others arrive.
+    /// Files that did not arrive. They are asked for again as long as others arrive.
     std::vector<std::string> failed_;
     bool hasArrived_ = false;
     size_t underWay_ = 0;

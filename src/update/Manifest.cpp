@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Names go below our folders and nowhere else, on any system.
+/// Whether a name leads below our folders and nowhere else, on any system.
 bool staysInside(const std::string& name)
 {
     if (name.empty() || name.find_first_of("\\:") != std::string::npos || name.find('\0') != std::string::npos)
@@ -31,7 +31,7 @@ bool startsWith(const std::string& text, const std::string& start)
     return text.compare(0, start.size(), start) == 0;
 }
 
-/// Whoever can change what comes from there could change the client.
+/// Whether only the right server can answer at this address: anybody else could change the client.
 bool isSafe(const std::string& url)
 {
     for (const std::string machine : {"http://127.0.0.1", "http://localhost"})

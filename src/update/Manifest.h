@@ -20,7 +20,7 @@ struct Manifest {
     /// Ends with a slash, or is empty.
     std::string url;
     std::map<std::string, Asset> assets;
-    /// Of an update: the client that it is for, by the version of the files that it came with. They lie below these.
+    /// For an update: the version of the client's own files, over which those of the update lie.
     std::string over;
 
     /// Nothing when the text is no manifest, names a file outside the client's own folders, or a place that others

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// How the start looks while a game's files are fetched. Where things stand are shares of the screen's height.
+/// How the client looks while a game's files are fetched. Positions are shares of the screen's height.
 struct SplashStyle {
     float title = 0.6f;
     float logo = 0.3f;

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float kRetry = 3;
-/// While the server has something wrong. It may last, and the player pays for each attempt.
+/// Seconds between two attempts at most. An error on the server may last, and the player pays for each attempt.
 constexpr float kLongestPause = 60;
 constexpr float kNotice = 3;
 
@@ -99,7 +99,7 @@ void UpdateScene::hear(AssetUpdate::News news, float percent)
     case News::UpdateFailed: fail(std::exchange(pause_, std::min(2 * pause_, kLongestPause))); break;
     case News::CannotStore:
         splash_->setStatus(texts_.UPDATE_NOT_SAVED);
-        run(sequence(wait(kNotice), call([this] { handOver(); }))); // he plays with what he has
+        run(sequence(wait(kNotice), call([this] { handOver(); }))); // the player has to do with the old files
         break;
     case News::AlreadyUpToDate:
     case News::Finished:
@@ -109,7 +109,7 @@ void UpdateScene::hear(AssetUpdate::News news, float percent)
     }
 }
 
-/// The desktop build is for development: there the update can be tried, and the client is started without it.
+/// Shows news in the desktop build, with which developers try the update. They start the client without it.
 void UpdateScene::tellDeveloper(const std::string& news)
 {
     if (Platform::name() == "windows")
@@ -129,7 +129,7 @@ void UpdateScene::handOver()
 void UpdateScene::onBack()
 {
     if (isOver_)
-        return; // the application asks whether he leaves
+        return; // the application asks whether to leave
     const double now = Clock::monotonic();
     if (now - std::exchange(lastBack_, now) <= 1)
         Stage::get().end();

@@ -25,7 +25,7 @@ public:
     std::unique_ptr<ViewBase> createView(const std::string& viewName, const GameEntryArgs& args) const;
     bool hasView(const std::string& viewName) const { return findView(viewName) != nullptr; }
 
-    /// The view that was entered last, or nothing. It is not yet this one while its constructor runs.
+    /// The view that was entered last, or null. While a view's constructor runs, this is still the one before it.
     static ViewBase* getRunningScene() { return runningScene_.get(); }
 
 private:

@@ -11,32 +11,32 @@ class Node;
 ///
 ///     if (Cover* top = Cover::top()) top->onBack();
 ///
-/// What lets every touch through, such as a toast or a banner, is none.
+/// What lets every touch through, such as a toast or a banner, is no cover.
 class Cover {
 public:
     virtual ~Cover() = default;
 
-    /// All that show, in the order in which they are drawn.
+    /// All covers that show, in the order in which they are drawn.
     static std::vector<Cover*> all();
-    /// The last one of them, or nothing.
+    /// The topmost cover that shows, or null.
     static Cover* top();
-    /// The topmost one that keeps touches from this node. A hint does not count: it has a hole for what it explains.
+    /// The topmost cover over this node, or null. A hint does not count: it has a hole for what it explains.
     static Cover* over(const Node& node);
-    /// The player has opened something, or waits: hints would lie over it.
+    /// Whether a cover that is no hint is open. A new hint would lie over it.
     static bool isAnyOpen();
-    /// Closes what he has opened to pass the time, so that he does not miss his turn behind it. False when nothing was.
+    /// Closes what the player has opened to pass the time: their turn has come. False when nothing was open.
     static bool closePastimes();
 
-    /// The back key goes back, and decides nothing. It closes this, or ends what the player can begin again, such as a
-    /// search. What destroys something, refuses it for good or costs a stake needs a tap: of a question about that the
-    /// key is no answer. What has no way back stays.
+    /// Called for the back key. Closes the cover, or ends what the player can begin again, such as a search. The back
+    /// key decides nothing: what destroys something, refuses it for good or costs a stake needs a tap. A cover without
+    /// a way back stays.
     virtual void onBack() {}
-    /// It goes when the player's turn comes.
+    /// Whether the cover closes when the player's turn comes.
     virtual bool isPastime() const { return false; }
-    /// A tutorial shows it, and takes it away.
+    /// Whether the cover belongs to a tutorial, which shows it and takes it away.
     virtual bool isHint() const { return false; }
 
-    /// It goes with this view, also where it lies beside it.
+    /// Removes the cover when `owner` leaves the stage, even if it does not lie in it.
     void belongTo(Node& owner);
     Node& node();
 };

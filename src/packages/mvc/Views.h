@@ -16,7 +16,7 @@ public:
 
     /// Throws when the path is taken.
     static bool add(const std::string& path, Maker maker);
-    /// For tests, which bring their own.
+    /// Adds a view in the place of any other with this path, for tests.
     static void replace(const std::string& path, Maker maker);
     /// Nothing when no view has this path.
     static const Maker* find(const std::string& path);
