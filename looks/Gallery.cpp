@@ -96,7 +96,7 @@ void open(Page& page, Headless& screen, const std::string& look)
     copy(picture, page, left, top + kCaptionHeight);
 }
 
-/// Notes each look before it opens: the last one is the one that failed.
+/// Opens the looks of a page, and notes each one before: when the process crashes, the last one noted has failed.
 [[noreturn]] void openAll(Page& page)
 {
     const std::string folder = "build/look-files/" + std::to_string(getpid());
@@ -150,7 +150,7 @@ void start(Page& page, bool withPictures)
         openAll(page);
 }
 
-/// Reads what the page's process has noted. False when a look has ended it before its time.
+/// Reads what the page's process has noted. False when a look has crashed, and others are still to be opened.
 bool finish(Page& page, int status, Faults& faults)
 {
     rewind(page.notes);

@@ -18,7 +18,7 @@ struct Face {
 constexpr Face kFaces[] = {
     {7001, "Layla", "fox"}, {7002, "سلمان", "lion"}, {7003, "小明", "panda"}, {7004, "Sir Reginald 🦄", "unicorn"}};
 
-/// What the server says first. Who sits in the first seat plays here.
+/// The server's first message about a room. The player has the first seat.
 inline RoomInfo makeRoomInfo(RoomKind kind = FourPlayers, Mode mode = Classic)
 {
     RoomInfo info;
@@ -46,7 +46,7 @@ inline RoomInfo makeRoomInfo(RoomKind kind = FourPlayers, Mode mode = Classic)
     return info;
 }
 
-/// The player's new room, which has heard nothing yet. Everybody's picture is there.
+/// Opens a room for the player, which has received nothing yet. Everybody's picture is there.
 template <class Room = GameUser> Room& openRoom()
 {
     Platform::gameId = GAME_LUDO_ID;

@@ -10,21 +10,22 @@
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
-// For the looks that show a real scene, which hears here what a server would say.
+// For the looks that show a real scene, with messages as a server would send them.
 
-/// A player's picture is there already: one of those in art/icons, as "fox".
+/// Has a player's picture there at once: one of those in art/icons, such as "fox".
 inline void giveFace(long long playerId, const std::string& animal)
 {
     PLAYER_ICON_UPDATE_LIST.insert(playerId);
     Files::write(playerHeadIcon(playerId), Files::read("icons/" + animal + ".png").value_or(""));
 }
 
+/// Has the room receive a message from its server.
 template <class Message> void hear(const Message& message)
 {
     app->gameUser->dataDispatch(Message::command, Entries::write(message));
 }
 
-/// As it comes from the host's chat.
+/// Adds a message as if it came from the host app's chat.
 inline void sayInRoom(long long playerId, int type, const std::string& text, double voiceTime = 0)
 {
     ChatMessage message;
@@ -36,7 +37,7 @@ inline void sayInRoom(long long playerId, int type, const std::string& text, dou
     GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", message}});
 }
 
-/// Time passes, frame by frame.
+/// Lets time pass, frame by frame.
 inline void play(float seconds)
 {
     constexpr float kFrame = 1 / 30.0f;
@@ -56,7 +57,7 @@ inline void tap(const Node& node)
     tap(middleOf(node));
 }
 
-/// The line has been lost for a while, and the player may leave.
+/// Shows that the line has been lost for a while, and that the player may leave.
 inline void cutLine()
 {
     NetworkNotice::show();

@@ -14,8 +14,8 @@
 namespace {
 
 constexpr float kSmallest = 15; // points that a text must have to be read
-constexpr float kSlack = 2;     // points that nobody sees
-constexpr float kPlateEdge = 6; // of a stretched picture: its shadow and its dark rim
+constexpr float kSlack = 2;     // points that nobody notices
+constexpr float kPlateEdge = 6; // points at the edge of a stretched picture: its shadow and its dark rim
 constexpr float kSeen = 0.35f;  // what is fainter hides nothing and need not be read
 
 /// Something that lies over what was drawn before it, and on which a text can stand.
@@ -28,7 +28,7 @@ struct Text {
     std::string words;
     std::vector<Rect> lines;
     Rect area;
-    size_t below; // surfaces that were there before it
+    size_t below; // how many surfaces were there before it
 };
 
 /// Goes through a scene as it is drawn.
@@ -133,7 +133,7 @@ void Reader::checkPlace(const Text& text, const Rect& window)
     const auto below = std::find_if(surfaces_.rbegin(), surfaces_.rend(),
                                     [&](const Surface& surface) { return surface.area.contains(middleOf(text.area)); });
     if (leavesScreen) {
-        // What stands on a card that looks in from the side comes with it.
+        // A card that looks in from the side brings its texts along when it comes.
         const bool looksIn =
             below != surfaces_.rend() && below->area.width < screen_.width && excess(below->area, screen_) > kSlack;
         if (!looksIn)

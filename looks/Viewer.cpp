@@ -84,7 +84,7 @@ void Viewer::setLanguage(const std::string& language)
     LANGUAGE = Platform::language = PLATFORM_LANGUAGE = language;
 }
 
-/// As the player does in a view that stands.
+/// Changes the language of a view that is open, as the player does.
 void Viewer::chooseLanguage(const std::string& language)
 {
     if (!AppBase::getRunningScene())
@@ -217,7 +217,7 @@ void Viewer::type(const std::string& text)
 void Viewer::save(const std::string& file)
 {
     stage();
-    const std::string path = std::filesystem::absolute(file); // not among what the client keeps
+    const std::string path = std::filesystem::absolute(file); // or it would go to the client's own files
     if (!picture().savePng(path))
         throw std::runtime_error("cannot write " + path);
     printf("%s\n", path.c_str());

@@ -6,13 +6,13 @@
 #include <string>
 #include <vector>
 
-/// Opens a look on a stage that nobody sees, and plays with it what the options of `tools/look` say.
+/// Opens a look on a stage without a window, and does with it what the options of `tools/look` say.
 class Viewer {
 public:
     Viewer(Headless& screen, std::string name) : screen_(screen), name_(std::move(name)) {}
     ~Viewer();
 
-    /// What sets the stage up comes before the view opens; the first option that plays opens it.
+    /// Options that set up the stage have to come first: any other one opens the view.
     void carryOut(const std::string& option, const std::string& value);
     void save(const std::string& file);
     bool saved() const { return saved_; }
@@ -20,7 +20,7 @@ public:
     const std::string& name() const { return name_; }
     /// Opens the view, if nothing has yet.
     Stage& stage();
-    /// Once more, as if for the first time.
+    /// Opens the view anew, as if for the first time.
     void open();
     void play(float seconds);
     Image picture() { return screen_.picture(stage()); }

@@ -15,8 +15,8 @@ namespace {
 constexpr float kOutOfPlace = 8; // points that somebody notices
 constexpr float kSettles = 1;    // seconds
 
-/// What stands where code has put it for this one picture, bubbles that keep the width with which they have come, and a
-/// thousand rows that come one after the other.
+/// Looks that can't be compared: code has placed something for this one picture, bubbles keep their first width, or a
+/// thousand rows come one after the other.
 constexpr const char* kExceptions[] = {"effects/",
                                        "games",
                                        "ludo/art/",
@@ -26,7 +26,7 @@ constexpr const char* kExceptions[] = {"effects/",
                                        "baloot/hall/tutorial",
                                        "chat/long"};
 
-/// Tall phones have a board of their own, and a match keeps the one with which it has begun.
+/// Looks with a board. Tall phones have another one than others, and a match keeps the one with which it has begun.
 constexpr const char* kWithBoard[] = {"ludo/match/", "ludo/offline/", "ludo/result/offline"};
 
 template <size_t count> bool isAmong(const char* const (&prefixes)[count], const std::string& name)
@@ -43,7 +43,7 @@ struct Part {
     std::vector<Part> parts;
 };
 
-/// Whether a text is fitted is a matter of its own, so it counts where it stands, and not how long it is.
+/// The area of a node in its parent. Of a text only the position counts: whether it fits is checked elsewhere.
 Rect areaOf(const Node& node)
 {
     if (dynamic_cast<const Label*>(&node))
@@ -60,7 +60,7 @@ Part read(const Node& node)
         if (child->visible())
             part.parts.push_back(read(*child));
     if (const auto* view = dynamic_cast<const ScrollView*>(&node)) {
-        std::stable_sort(part.parts.begin(), part.parts.end(), // whatever the order in which its rows have come
+        std::stable_sort(part.parts.begin(), part.parts.end(), // the rows may have come in any order
                          [](const Part& a, const Part& b) { return a.area.y > b.area.y; });
         part.parts.push_back({"share that is scrolled", {view->percent().x, view->percent().y, 0, 0}, false, {}});
     }
@@ -108,7 +108,7 @@ std::vector<std::string> findWindowFaults(Viewer& viewer)
     const Size before = window.width < window.height ? Size{1280, 720} : Size{720, 1280};
     stage.setWindow(before);
     viewer.open();
-    for (float share = 0.25f; share <= 1; share += 0.25f) // a hand draws it
+    for (float share = 0.25f; share <= 1; share += 0.25f) // as when a hand draws the window's edge
         stage.setWindow({before.width + (window.width - before.width) * share,
                          before.height + (window.height - before.height) * share});
     viewer.play(kSettles);

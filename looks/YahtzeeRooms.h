@@ -12,7 +12,7 @@ namespace yahtzee {
 
 constexpr long long kMe = 7001, kOther = 7002;
 
-/// What the server says first.
+/// The server's first message about a room.
 inline RoomInfo makeRoomInfo(RoomKind kind = RoomKind::Ranked)
 {
     RoomInfo info;
@@ -55,7 +55,7 @@ inline RoomInfo makeMiddle(RoomKind kind = RoomKind::Ranked)
     return info;
 }
 
-/// The player's new room, which has heard nothing yet. Everybody's picture is there.
+/// Opens a room for the player, which has received nothing yet. Everybody's picture is there.
 inline GameUser& openRoom()
 {
     Platform::gameId = GAME_YAHTZEE_ID;

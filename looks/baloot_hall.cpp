@@ -17,7 +17,7 @@
 #include "looks/Look.h"
 #include "looks/Room.h"
 
-// The hall and what it opens, for a player who has got somewhere.
+// The hall and what it opens, for a player who has played for a while.
 
 using namespace baloot;
 
@@ -78,7 +78,7 @@ void openHall(const Popup& popup = nullptr)
     enterHall(popup);
 }
 
-/// Only phones know festivals.
+/// Opens the hall during a festival, as a phone: the desktop knows none.
 void openFestiveHall(const Popup& popup = nullptr)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -113,7 +113,7 @@ LOOK(baloot_sign_up, "baloot/hall/tournament")
 {
     openHall([] { return std::make_unique<TournamentSignUp>(); });
 }
-/// In the last minute.
+/// The sign-up for a tournament that begins in half a minute.
 std::unique_ptr<Node> signUpLate(bool isEnrolled)
 {
     app->userData->of<baloot::Account>().setMatchInfo(
@@ -153,7 +153,7 @@ void leadTo(int last)
 {
     openHall();
     app->userData->setGuide(0);
-    constexpr float kBegun = 0.5f; // by itself
+    constexpr float kBegun = 0.5f; // seconds until the tutorial has begun by itself
     delayCallBack(AppBase::getRunningScene(), kBegun, [last] {
         for (int point = 2; point <= last; ++point)
             GuideController::current()->stepManage({point});

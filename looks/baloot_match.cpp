@@ -9,7 +9,7 @@
 #include "looks/Look.h"
 #include "looks/Room.h"
 
-// A game of Baloot as the player sees it: the real scene, which hears here what a server would say.
+// A game of Baloot as the player sees it: the real scene, with messages as a server would send them.
 
 using namespace baloot;
 
@@ -45,7 +45,7 @@ RoomInfo makeRoom(int hid, int phase, const Cards& hand)
     return info;
 }
 
-/// The table takes the place of the look's own scene.
+/// Enters the table's scene in the place of the look's own.
 void open(int hid, const RoomInfo& info, const char* scene = "baloot/views/BalootGameScene")
 {
     Platform::gameId = GAME_BALOOT_ID;
@@ -285,7 +285,7 @@ LOOK(tournamentRound, "baloot/match/tournament-round")
 {
     openTournament();
     hear(Turn{7003, 10});
-    hear(TournamentRound{1}); // for the others it asks the server
+    hear(TournamentRound{1}); // for later ones the scene asks the server
     play(1.4f);
 }
 

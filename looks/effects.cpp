@@ -14,7 +14,7 @@
 
 namespace {
 
-/// A moment of a movement that goes on for a while: where the strips below stand still. Look at them with --wait 3.
+/// Seconds after which the movements below stand still. Take their picture with --wait 3.
 constexpr float kStill = 3.8f;
 
 void addSky(Scene& scene)
@@ -36,7 +36,7 @@ Puppet* addPuppet(Scene& scene, const std::string& animation, Vec2 place, float 
     return puppet;
 }
 
-/// Plays up to a moment and stands still there.
+/// Plays a movement up to a moment, and stands still there.
 void showMoment(Puppet* puppet, const std::string& movement, float moment)
 {
     puppet->run(sequence(wait(kStill - moment), call([=] { puppet->play(movement); }), wait(moment),
@@ -101,7 +101,7 @@ LOOK(sheep, "effects/sheep")
 LOOK(large_gift, "effects/large-gift")
 {
     addSky(scene);
-    Puppet::load("common/animate/guess_anim_gift/guess_anim_gift.ExportJson"); // or the picture may come first
+    Puppet::load("common/animate/guess_anim_gift/guess_anim_gift.ExportJson"); // or the picture is taken first
     scene.add<GameGiftAnimation>(12, 500, nullptr);
 }
 
@@ -143,7 +143,7 @@ LOOK(dice_creatures, "effects/creatures")
     dragon->setScale(0.3f);
 }
 
-/// What happens once, at three moments each.
+/// Movements that are played once, at three moments each.
 LOOK(dice_moments, "effects/moments")
 {
     addSky(scene);
@@ -161,7 +161,7 @@ LOOK(dice_moments, "effects/moments")
 LOOK(elf_prince, "effects/elf-prince")
 {
     addSky(scene);
-    Puppet::load("yahtzee_sd/animate/pet/Elf_Prince/special/E_vortex/E_vortex.ExportJson"); // as above
+    Puppet::load("yahtzee_sd/animate/pet/Elf_Prince/special/E_vortex/E_vortex.ExportJson"); // as for the large gift
     YahtzeeAnimation::playSpecialAction5029(&scene);
 }
 

@@ -11,7 +11,7 @@
 #include "looks/Room.h"
 #include "server/players/Sketch.h"
 
-// The drawing room as the player sees it: the real scene, which hears here what a server would say.
+// The drawing room as the player sees it: the real scene, with messages as a server would send them.
 
 using namespace guess;
 
@@ -55,7 +55,7 @@ RoomInfo makeRoom(int players, bool isPlaying)
     return info;
 }
 
-/// The room takes the place of the look's own scene. Mia plays here.
+/// Enters the room's scene in the place of the look's own. The player is Mia.
 void open(const RoomInfo& info)
 {
     Platform::gameId = GAME_GUESS_ID;
@@ -139,7 +139,7 @@ LOOK(guess_round, "guess/round")
     play(1.5f);
 }
 
-/// The player has drawn it.
+/// The player has drawn the word.
 LOOK(guess_round_own, "guess/round/own")
 {
     openTurn(0);

@@ -27,7 +27,7 @@
 #include "looks/LudoRooms.h"
 #include "looks/Sky.h"
 
-// What lobbies open, for a player who has got somewhere, as --game has it.
+// What lobbies open, for a player who has played for a while, in the style of the game that --game names.
 
 namespace {
 
@@ -81,7 +81,7 @@ json stranger()
     return player;
 }
 
-/// A league in which the player has this place.
+/// A league in which the player has this rank.
 json ranking(int place)
 {
     json players;

@@ -72,7 +72,7 @@ struct Match {
         head.find("btn_shaizi_bg")->setVisible(seat == 1);
     }
 
-    /// In cells from the middle of the board.
+    /// Adds a piece. `column` and `row` count the cells from the middle of the board.
     Sprite* addPiece(const std::string& shape, float column, float row)
     {
         auto* piece = view.find("grid_cont")->add<Sprite>("#" + shape + ".png");

@@ -14,7 +14,7 @@
 #include "looks/LudoRooms.h"
 #include "looks/Sky.h"
 
-// The hall and what it opens, for a player who has got somewhere.
+// The hall and what it opens, for a player who has played for a while.
 
 using namespace ludo;
 
@@ -42,7 +42,7 @@ void logIn()
     user.refuseGuide();
 }
 
-/// With what the player has opened there.
+/// Opens the hall, and in it what the player has opened.
 void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
 {
     logIn();
@@ -113,7 +113,7 @@ LOOK(ludo_chest_waits, "ludo/hall/chest-waits")
         return std::make_unique<Chest>();
     });
 }
-/// It begins to open when the look shows first.
+/// The chest begins to open when the picture is taken. With --wait it opens further.
 LOOK(ludo_chest_opens, "ludo/hall/chest-opens")
 {
     addSky(scene);
@@ -133,7 +133,7 @@ LOOK(ludo_slide, "ludo/hall/slide")
     hall.add<GuideSlide>(*hall.find("btn_add_friend"), Rect{430, 600, 160, 160},
                          std::vector<std::string>{"INVITE_TO_FORM_TEAM"});
 }
-/// The way to the first match.
+/// A hint shows the way to the first match.
 LOOK(ludo_hint, "ludo/hall/hint")
 {
     logIn();

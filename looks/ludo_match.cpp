@@ -6,13 +6,13 @@
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
 
-// An online match as the player sees it: the real scene, which hears here what a server would say.
+// An online match as the player sees it: the real scene, with messages as a server would send them.
 
 using namespace ludo;
 
 namespace {
 
-/// The match takes the place of the look's own scene. Everybody has read its prizes.
+/// Enters the match's scene in the place of the look's own, and waits until its prizes have been shown.
 void open(const RoomInfo& info)
 {
     constexpr float kUntilLoaded = 0.2f, kPrizesShow = 6;
@@ -34,7 +34,7 @@ void startTurn(int player)
     play(0.1f);
 }
 
-/// One value after the other; then these pieces may move.
+/// Rolls these values one after the other. Then these pieces may move.
 void roll(int player, const std::vector<int>& values, const Pieces& movable = {})
 {
     for (size_t i = 0; i < values.size(); ++i) {
@@ -48,7 +48,7 @@ void roll(int player, const std::vector<int>& values, const Pieces& movable = {}
     }
 }
 
-/// Everybody is on his way.
+/// A match in which everybody's pieces are under way.
 RoomInfo makeMiddle(RoomKind kind, Mode mode)
 {
     RoomInfo info = makeRoomInfo(kind, mode);
@@ -60,7 +60,7 @@ RoomInfo makeMiddle(RoomKind kind, Mode mode)
     return info;
 }
 
-/// What a touch on one of the match's buttons opens.
+/// Opens a panel with one of the match's buttons.
 void openPanel(const char* button, RoomKind kind = FourPlayers)
 {
     open(makeMiddle(kind, Classic));
@@ -79,7 +79,7 @@ void end(RoomKind kind, const Result& result)
     play(3);
 }
 
-/// A private room in which the player has this seat, and in which so many are.
+/// Opens a private room with so many people, in which the player has this seat.
 void waitInPrivateRoom(int ownSeat, size_t players)
 {
     RoomInfo info = makeRoomInfo(PrivateRoom);
@@ -145,11 +145,11 @@ LOOK(match_capture, "ludo/match/capture")
     move.captured = {{kFaces[2].id, {2}}};
     move.exp = 10;
     move.captures = 2;
-    // The look goes on for a second, and the piece would be back by then.
+    // Sent late: the look plays for a second, and the piece would be back by then.
     delayCallBack(Stage::get().scene(), 0.2f, [=] { hear(MoveResult{0, {move}, {}, kFaces[0].id}); });
 }
 
-// ---- The own turn
+// ---- The player's turn
 
 /// For two seconds after the roll it can be taken back. A touch on `btn_refresh` later opens the panel that explains
 /// it.

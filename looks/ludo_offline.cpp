@@ -15,7 +15,7 @@
 
 namespace {
 
-/// What the dice show next.
+/// Makes the dice show these values next.
 void loadDice(const std::vector<int>& values)
 {
     const auto isNext = [](int value) { return ludo::RoadType::random() == value; };
@@ -26,7 +26,7 @@ void loadDice(const std::vector<int>& values)
     Random::seed(seed);
 }
 
-/// The match on one device takes the place of the look's own scene.
+/// Enters the match on one device in the place of the look's own scene.
 void open(const char* match, const std::vector<int>& dice = {})
 {
     loadDice(dice);
@@ -62,12 +62,12 @@ LOOK(offline_middle, "ludo/offline/middle")
 {
     open(kMiddle, {6, 3});
 }
-/// A tap on the dice ends it.
+/// A tap on the dice ends the match.
 LOOK(offline_end, "ludo/offline/end")
 {
     open(R"({"person_config": [{"name": "Layla", "diceData": [57, 57, 57, 56]}, {"name": "Omar"}]})", {1});
 }
-/// The third comes home, and everybody celebrates.
+/// The third player comes home, and everybody celebrates.
 LOOK(offline_result, "ludo/result/offline")
 {
     open(R"({"stepPlayerId": 3, "person_config": [

@@ -9,7 +9,7 @@ using namespace ludo;
 
 namespace {
 
-/// A room with four players, the own one in the first seat.
+/// Opens a room with four people. The player has the first seat.
 GameUser& enterRoom(Scene& scene, RoomKind kind = FourPlayers)
 {
     GameUser& room = openRoom<GameUser>();

@@ -86,8 +86,8 @@ int run(int count, char** words)
     Files::setRoots({"res", "build/assets"});
     Files::setWritableFolder("build/look-files");
     config = Config::load(1);
-    config.SHOW_FPS = false;                                               // nor each message that a look hears
-    config.SERVER_URL = config.URL_HEAD_ICON_FILE = "http://127.0.0.1:1/"; // nobody, also while somebody plays here
+    config.SHOW_FPS = false;                                               // no log of all messages
+    config.SERVER_URL = config.URL_HEAD_ICON_FILE = "http://127.0.0.1:1/"; // nobody answers there
     if (name == "--texts")
         return showGallery(readChoice({words + 2, words + count}), "") > 0;
     if (name == "--touches") {

@@ -10,7 +10,7 @@
 #include "looks/Look.h"
 #include "looks/Room.h"
 
-// A room of the spy game as the player sees it: the real scene, which hears here what a server would say.
+// A room of the spy game as the player sees it: the real scene, with messages as a server would send them.
 
 using namespace spy;
 
@@ -41,7 +41,7 @@ Players seats(int count)
     return players;
 }
 
-/// Who sits in the first seat plays here. The scene takes the place of the look's own.
+/// Enters the room's scene in the place of the look's own. The player has the first seat.
 void open(int hid, bool plays = true)
 {
     Platform::gameId = GAME_SPY_ID;
@@ -84,7 +84,7 @@ void open(int hid, bool plays = true)
     hear(Round{2});
 }
 
-/// All but the third have described.
+/// All but the third and the fifth have described their word.
 void describe(int count)
 {
     hear(Describing{18, seats(count)});
@@ -122,7 +122,7 @@ void voteAfterSpeeches(int hid)
     play(2.5f);
 }
 
-/// For what would have gone when the picture is taken.
+/// Sends a message a moment later, when its effect would else be over before the picture is taken.
 template <class Message> void hearSoon(const Message& message, float seconds = 0.2f)
 {
     AppBase::getRunningScene()->run(sequence(wait(seconds), call([message] { hear(message); })));
@@ -219,7 +219,7 @@ LOOK(spy_steps, "spy/match/steps-into-the-light")
     open(SixVoices);
     hear(Speaking{7006, 20});
     play(3);
-    hearSoon(Speaking{7002, 20}, 0.75f); // he is on his way when the picture is taken
+    hearSoon(Speaking{7002, 20}, 0.75f); // the speaker is under way when the picture is taken
 }
 LOOK(spy_waiting_heard, "spy/match/waiting-heard")
 {

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Somebody who is logged in, and something that lies below.
+/// Logs the player in, and adds a background.
 void prepare(Scene& scene)
 {
     Sheets::use(scene, "common/kit common/com_chat");
@@ -30,7 +30,7 @@ void prepare(Scene& scene)
     addSky(scene);
 }
 
-/// A player of the room, whose face is kept already.
+/// Adds somebody to the room, whose picture is there already.
 void seat(long long id, const std::string& name, int seat, const std::string& animal)
 {
     auto player = std::make_unique<BasePlayer>();
@@ -98,7 +98,7 @@ class ChatList : public ChatViewBase {
     }
 };
 
-/// What --game has above its chat button, and above the one for phrases.
+/// Opens the panel that the game of --game has above its chat button, or above the one for phrases.
 void openChatPanel(Scene& scene, const std::map<int, std::string>& layouts)
 {
     enterRoom(scene);
@@ -183,7 +183,7 @@ LOOK(chat_list, "chat/list")
         list->addChatItem(item);
 }
 
-// ---- Gifts, as --game wants them. The draw-and-guess and spy games have no such picker.
+// ---- Gifts, in the style of the game that --game names. The draw-and-guess and spy games have no such picker.
 
 LOOK(gift_picker, "gift/picker")
 {
@@ -208,7 +208,7 @@ LOOK(gift_many, "gift/many")
     scene.add<ChatGiftViewBase>(7002, nullptr, style);
 }
 
-/// Over the picker, as it opens there.
+/// The question for a number, which opens over the picker.
 LOOK(gift_number, "gift/number")
 {
     enterRoom(scene);

@@ -31,7 +31,7 @@
 #include "looks/LudoRooms.h"
 #include "looks/Room.h"
 
-// The dice game's hall and the ways to play, for a player who has got somewhere.
+// The dice game's hall and the ways to play, for a player who has played for a while.
 
 using namespace yahtzee;
 
@@ -76,7 +76,7 @@ void openHall(std::unique_ptr<Node> layer = nullptr)
         AppBase::getRunningScene()->add(std::move(layer), 100);
 }
 
-/// In the middle of a season.
+/// Puts the player in the middle of a season.
 void startCampaign()
 {
     auto& own = app->userData->of<Account>();
@@ -114,7 +114,7 @@ json people()
             {"challenge_list", {person(0), person(3), person(2), person(1)}}};
 }
 
-/// The player is the last of them.
+/// Fourteen people, with the player in the tenth rank.
 std::vector<RoadPlayer> peopleOnRoad()
 {
     json players;
@@ -126,7 +126,7 @@ std::vector<RoadPlayer> peopleOnRoad()
     return rankPlayers(players);
 }
 
-/// On a page of the road, counted from 0; at first on that whose prize waits for the player.
+/// Opens the road on a page, counted from 0. Page 2 has the prize that waits for the player.
 void openRoad(size_t step = 2, int score = 1480)
 {
     auto road = std::make_unique<YahtzeeLayerAchievement>(step);
@@ -134,7 +134,7 @@ void openRoad(size_t step = 2, int score = 1480)
     openHall(std::move(road));
     shown->setPlayers(peopleOnRoad());
 
-    // After another login nobody hears that there was no server.
+    // After another login, nobody is told that there was no server.
     app->userData = std::make_unique<UserData>(ludo::kFaces[0].id, 42, "another session");
     fillAccount();
     startCampaign();
@@ -186,7 +186,7 @@ LOOK(dice_code, "yahtzee/friends/code")
     AppBase::getRunningScene()->add(std::make_unique<CodePopup>("YA_FRIENDS_ENTER", nullptr), 101);
 }
 
-/// There is no server that knows them.
+/// The records are missing, since only a server has them.
 LOOK(dice_records, "yahtzee/mail/records")
 {
     logIn();
@@ -196,7 +196,7 @@ LOOK(dice_records, "yahtzee/mail/records")
     dynamic_cast<UICheckBoxButtonGroup&>(*box->search(isGroup)).setDefaultItem(2);
 }
 
-/// How it all began, in the middle of it.
+/// The story of how it all began, in the middle.
 LOOK(dice_story, "yahtzee/story")
 {
     logIn();

@@ -10,13 +10,13 @@
 #include "looks/Look.h"
 #include "looks/YahtzeeRooms.h"
 
-// A match of the dice game as the player sees it: the real scene, which hears here what a server would say.
+// A match of the dice game as the player sees it: the real scene, with messages as a server would send them.
 
 using namespace yahtzee;
 
 namespace {
 
-/// The match takes the place of the look's own scene.
+/// Enters the match's scene in the place of the look's own.
 YahtzeeGameScene& open(const RoomInfo& info)
 {
     constexpr float kFaceOff = 1.5f;
@@ -27,7 +27,7 @@ YahtzeeGameScene& open(const RoomInfo& info)
     return dynamic_cast<YahtzeeGameScene&>(*AppBase::getRunningScene());
 }
 
-/// The own turn after two rolls, with three fives held.
+/// The player's turn after two rolls, with three fives held.
 YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
 {
     RoomInfo info = makeMiddle(kind);
@@ -46,7 +46,7 @@ void openStage(int realm)
     open(info);
 }
 
-/// Both have filled their sheets.
+/// Ends a match in which both have filled their sheets.
 void end(RoomKind kind, long long winnerId, const std::vector<Award>& awards = {})
 {
     RoomInfo info = makeMiddle(kind);
@@ -77,7 +77,6 @@ LOOK(dice_bonus, "yahtzee/match/bonus")
     hear(OwnScore{0, {Sixes, 18, 382, 50, 0, {6, 6, 6, 2, 3}}});
     play(3);
 }
-/// One roll less.
 LOOK(dice_cut, "yahtzee/match/cut")
 {
     openTurn();
@@ -93,7 +92,7 @@ LOOK(dice_five, "yahtzee/match/five")
     openTurn();
     delayCallBack(Stage::get().scene(), 0.1f, [] { hear(Roll{Roll::Done, {5, 5, 5, 5, 5}, 2}); });
 }
-/// The first match leads through itself.
+/// The first match, which explains itself.
 LOOK(dice_lesson, "yahtzee/match/lesson")
 {
     openRoom();
@@ -133,7 +132,7 @@ LOOK(dice_more, "yahtzee/match/more")
     open(info);
     play(1);
 }
-/// Rolls on the same raft.
+/// The opponent rolls on the same raft.
 LOOK(dice_other, "yahtzee/match/other")
 {
     RoomInfo info = makeMiddle();
@@ -165,7 +164,7 @@ LOOK(dice_chat, "yahtzee/match/chat")
 {
     tap(*openTurn().find("btn_chat"));
 }
-/// The first line takes the place of a row of phrases.
+/// The first chat line takes the place of a row of phrases.
 LOOK(dice_chat_begins, "yahtzee/match/chat/begins")
 {
     tap(*openTurn().find("btn_chat"));
@@ -180,7 +179,7 @@ LOOK(dice_chat_lines, "yahtzee/match/chat/lines")
     play(5);
     tap(*match.find("btn_chat"));
 }
-/// As far as the players.
+/// The chat grows as far as the players' pictures.
 LOOK(dice_chat_long, "yahtzee/match/chat/long")
 {
     YahtzeeGameScene& match = openTurn();
@@ -238,7 +237,7 @@ LOOK(dice_lost, "yahtzee/result/lost")
 {
     end(RoomKind::Friends, kOther);
 }
-/// The other one was ahead, and has left.
+/// The opponent was ahead, and has left.
 LOOK(dice_left, "yahtzee/result/left")
 {
     RoomInfo info = makeMiddle();
