@@ -17,8 +17,8 @@ void measureDrawing(bool isShort);
 /// Prints the memory of a client that stays in the party games for half an hour each.
 void measureParties(bool isShort);
 
-/// Plays 1,000 matches of the dice game over lines that break, half of them against a strange server, and prints how
-/// many have ended as they should.
+/// Plays 1,000 matches of the dice game over lines that break, half of them against a server as others might write it,
+/// and prints how many have ended as they should.
 void playDiceMatches(bool isShort);
 
 /// Prints how long the client stands still when something opens for the first time.

@@ -12,7 +12,7 @@ using namespace guess;
 constexpr float kFrame = 1 / 60.0f;
 constexpr double kStroke = 1.5, kPause = 0.2; // seconds
 
-/// A player in the drawing room, who scribbles as soon as it is his turn.
+/// A player in the drawing room, who scribbles as soon as it is their turn.
 class Scribbler : public SeatedClient {
 public:
     Scribbler() : SeatedClient(GAME_GUESS_ID) { logIn(true); }
@@ -46,7 +46,7 @@ public:
     }
 
 private:
-    /// The others may draw first.
+    /// Waits for the player's turn to draw: others may come first.
     void awaitTurn(Phase phase)
     {
         constexpr double kLongest = 30 * 60;

@@ -40,17 +40,17 @@ class Opener : public SeatedClient {
 public:
     explicit Opener(int gameId) : SeatedClient(gameId)
     {
-        server::Account& account = *lobby().logIn("layla"); // no tutorial leads him
+        server::Account& account = *lobby().logIn("layla"); // no tutorial begins
         account.guide.emplace(gameId, UserData::kRefusedGuide);
         account.hints[gameId] = {ludo::PlayHint};
         logIn();
         constexpr int kNoNews = 6;
         app->userData->setCurrentRrankingIndex(kNoNews);
-        app->enterLoginScene(); // where he comes from; the first picture has costs of its own
+        app->enterLoginScene(); // where the player comes from; the first picture has costs of its own
         rest(1);
     }
 
-    /// Opens something, and tells what the player waits for.
+    /// Opens something, and prints what the player waits for.
     void measure(const char* what, const std::function<void()>& open, const std::function<bool()>& isOpen)
     {
         constexpr double kAfterwards = 1.5, kLongest = 30;
@@ -101,7 +101,7 @@ public:
     void enterOpenGame() { logIn(true); }
 
 private:
-    /// Nothing is on its way any more that the player is to see.
+    /// Whether all that the player is to see is there.
     bool isComplete() { return !SheetLoader::isAwaited() && !stage.opening().hidesScene(); }
     static double megabytes() { return std::atof(memoryOf(getpid()).c_str()); }
 
@@ -223,7 +223,7 @@ void openHall(Opener& player, const char* what)
         what, [] { app->enterHall(); }, [] { return AppBase::getRunningScene()->onStage(); });
 }
 
-/// In a process of its own, which has seen none of it yet.
+/// Runs the work in a process of its own, in which nothing has been opened yet.
 void inProcess(const std::function<void()>& work)
 {
     fflush(stdout);
@@ -245,7 +245,7 @@ void inProcess(const std::function<void()>& work)
         throw std::runtime_error("Not all could be opened.");
 }
 
-/// With pictures that are read on the main thread, for comparison, and as the client reads them.
+/// Does the work twice: with pictures that are read on the main thread, for comparison, and as the client reads them.
 void inBothWays(const std::function<void()>& work)
 {
     for (const SheetLoader::Pace pace : {SheetLoader::Pace::AtOnce, SheetLoader::Pace::Beside})

@@ -23,7 +23,7 @@ inline std::string memoryOf(pid_t process)
     return megabytes("VmRSS:") + " MB, without the code of libraries " + megabytes("RssAnon:") + " MB";
 }
 
-/// What this process has in use after so many matches or minutes.
+/// Prints the memory that this process uses after so many matches or minutes.
 inline void printMemory(int count)
 {
     const auto heap = mallinfo2();

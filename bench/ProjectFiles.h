@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-/// The benchmarks read the client's files. Throws where there are none.
+/// Lets a benchmark read the client's files. Throws when there are none.
 inline void findProjectFiles()
 {
     Files::setRoots({"res", "build/assets"});

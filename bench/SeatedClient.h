@@ -33,27 +33,27 @@ public:
     }
     ~SeatedClient() { app.reset(); }
 
-    /// Tells what the stage's part of the frame has cost.
+    /// Plays a frame. Returns the milliseconds that the stage's part of it has cost.
     double frame(float seconds)
     {
         serve(seconds);
         return costOf([&] { stage.advance(seconds); });
     }
-    /// Leaves nothing that the graphics system has still to do or to free.
+    /// Draws the stage, and waits until the graphics system has nothing left to do or to free.
     void drawWhole(Headless& screen)
     {
         screen.draw(stage);
         glFinish();
     }
 
-    // The main thread does the same for a large window, while Mesa would colour four times as many pixels.
+    // A large window costs the main thread no more, but Mesa would colour four times as many pixels beside it.
     static constexpr int kWidth = 360, kHeight = 640;
     Stage stage;
 
 protected:
     server::Lobby& lobby() { return server_.lobby; }
     void serve(float seconds) { server_.advance(seconds); }
-    /// A game without a hall opens its match with the login.
+    /// Logs the player in. A game without a hall opens its match with the login.
     void logIn(bool entersMatch = false)
     {
         const auto take = [entersMatch](const json& reply) {

@@ -14,8 +14,8 @@ namespace {
 
 constexpr int kGames = 250;
 
-/// Three people and some made-up ones, on a line that breaks now and then, against a server with a stranger's manners.
-/// False when what they were told did not add up.
+/// Three people and some made-up players play over lines that break now and then, against a server as others might
+/// write it. False when the messages that they have received do not add up.
 bool play(Stage& stage, int hid, int games)
 {
     server::DevServer server;

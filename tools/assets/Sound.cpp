@@ -15,13 +15,14 @@
 namespace {
 
 constexpr int kRate = 44100;
-// The ear hears as loud what lasts a tenth of a second, in decibels below full scale; and the highest peak allowed.
+// Decibels below full scale: the loudness of every sound, by its loudest tenth of a second, as the ear hears it; and
+// the highest peak allowed.
 constexpr double kLoudness = -16, kPeak = -1.5;
-// A phone's own speaker gives little of what lies below this frequency. Decibels that a sound may lose without it.
+// Hertz below which a phone's own speaker gives little, and decibels that a sound may lose without those tones.
 constexpr int kLowest = 600;
 constexpr double kMostLost = 15;
 
-/// What the command said; `succeeded` tells how it ended.
+/// Runs a command, and returns what it has written. `succeeded` tells how it has ended.
 std::string run(const std::string& command, bool& succeeded)
 {
     std::string output;
@@ -53,12 +54,12 @@ std::string contentOf(const std::string& path)
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
-/// Of a sound of 32-bit floats, in decibels.
+/// How loud a sound is, in decibels.
 struct Level {
     double loudness;
     double peak;
 
-    /// Brings it to the common loudness.
+    /// The decibels to add, so that all sounds come out equally loud.
     double gain() const { return std::min(kLoudness - loudness, kPeak - peak); }
 };
 
@@ -79,7 +80,8 @@ Level levelOf(const std::string& content)
     return {10 * std::log10(loudest), 20 * std::log10(peak)};
 }
 
-/// The length of the frame that begins there, by its second and third byte. All are of one kind: MPEG 1, layer 3.
+/// The length of the frame that begins at `start`, by its second and third byte, or 0 when none does. All frames are of
+/// one kind: MPEG 1, layer 3.
 size_t frameLength(const std::string& mp3, size_t start)
 {
     constexpr int kBitRates[] = {0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256, 320, 0};
@@ -89,7 +91,8 @@ size_t frameLength(const std::string& mp3, size_t start)
     return isFrame ? length : 0;
 }
 
-/// The format begins and ends each sound with silence. A frame in front says how much, and players leave that out.
+/// The format adds silence before and behind each sound. This puts a frame in front that says how much, so that players
+/// leave it out.
 std::string withoutPadding(const std::string& mp3, size_t samples)
 {
     constexpr size_t kSamplesInFrame = 1152, kDelay = 576;
@@ -99,7 +102,7 @@ std::string withoutPadding(const std::string& mp3, size_t samples)
         ++frames;
     const size_t padding = frames * kSamplesInFrame - kDelay - samples;
     std::string info = mp3.substr(0, 4);
-    info[2] = char(info[2] & ~2); // the shorter kind
+    info[2] = char(info[2] & ~2); // without a byte of padding
     info.resize(frameLength(info, 0));
     size_t at = kInfo;
     const auto write = [&](const std::string& bytes) {

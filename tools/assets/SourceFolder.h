@@ -4,8 +4,7 @@
 #include <mutex>
 #include <string>
 
-/// The art folder. Every file is read once, whatever number of assets is made from it. Names are relative to the
-/// folder.
+/// The art folder. Every file is read once, however many assets are made from it. Names are relative to the folder.
 class SourceFolder {
 public:
     explicit SourceFolder(std::string path) : path_(std::move(path)) {}

@@ -24,7 +24,7 @@ bool isForeign(const std::string& name)
     return name.rfind("xmlns", 0) == 0 || (name.find(':') != std::string::npos && name.rfind("xml:", 0) != 0);
 }
 
-/// Shows nothing where it stands.
+/// Whether an element shows nothing where it stands.
 bool isHidden(pugi::xml_node node)
 {
     return node.type() != pugi::node_element || isForeign(node.name()) ||

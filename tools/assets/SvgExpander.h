@@ -24,7 +24,7 @@ public:
 
     /// True for a file that only holds pieces for others.
     bool isEmpty() const;
-    /// Texels to a point.
+    /// Texels per point.
     double density() const;
     /// The frames of the sheet; none when the file is a single picture.
     std::vector<PlainSvg> frames();

@@ -61,7 +61,7 @@ TableCheck::TableCheck(const std::string& res, const std::string& src)
             checkSource(file);
 }
 
-/// Damaged files are empty.
+/// Reads the object in a file. It is empty when the file is damaged.
 TableCheck::Json TableCheck::readObject(const std::string& file)
 {
     std::vector<std::set<std::string>> open;
@@ -112,7 +112,7 @@ void TableCheck::checkTranslation(const std::string& file, const Json& english, 
         complain(file, "the keys stand in another order than in English");
 }
 
-/// All rows hold the same fields, also those that nobody reads yet.
+/// Checks that all rows have the same fields, also those that nobody reads yet.
 void TableCheck::checkRows(const std::string& table)
 {
     const std::string file = "config/" + table + ".json";
