@@ -151,8 +151,7 @@ LOOK(match_capture, "ludo/match/capture")
 
 // ---- The player's turn
 
-/// For two seconds after the roll it can be taken back. A touch on `btn_refresh` later opens the panel that explains
-/// it.
+/// A roll can be taken back for two seconds. A touch on `btn_refresh` later opens the panel that explains it.
 LOOK(match_undo, "ludo/match/undo")
 {
     open(makeMiddle(FourPlayers, Classic));

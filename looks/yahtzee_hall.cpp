@@ -134,7 +134,7 @@ void openRoad(size_t step = 2, int score = 1480)
     openHall(std::move(road));
     shown->setPlayers(peopleOnRoad());
 
-    // After another login, nobody is told that there was no server.
+    // A new login drops the answer that there is no server.
     app->userData = std::make_unique<UserData>(ludo::kFaces[0].id, 42, "another session");
     fillAccount();
     startCampaign();
@@ -196,7 +196,7 @@ LOOK(dice_records, "yahtzee/mail/records")
     dynamic_cast<UICheckBoxButtonGroup&>(*box->search(isGroup)).setDefaultItem(2);
 }
 
-/// The story of how it all began, in the middle.
+/// A moment in the middle of the opening story.
 LOOK(dice_story, "yahtzee/story")
 {
     logIn();

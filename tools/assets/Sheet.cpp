@@ -10,7 +10,7 @@
 
 namespace {
 
-// What every phone can take.
+// The longest side that every phone can take.
 constexpr int kLargestTexture = 4096;
 // A client hands each sheet to its graphics system in one piece, and stands still meanwhile.
 constexpr size_t kMostBytes = 16 << 20;

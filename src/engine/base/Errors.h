@@ -10,7 +10,7 @@ struct ErrorReport {
     std::string stack;
 };
 
-/// Where uncaught errors go. Without a reporter they are written to the log.
+/// Sets where uncaught errors go. Without a reporter they are written to the log.
 void setErrorReporter(std::function<void(const ErrorReport&)> reporter);
 void reportError(std::exception_ptr error);
 

@@ -43,7 +43,7 @@ struct Rect {
     bool empty() const { return !(width > 0 && height > 0); }
     bool operator==(const Rect& o) const { return x == o.x && y == o.y && width == o.width && height == o.height; }
 
-    /// What both have in common; empty when that is nothing.
+    /// The part that lies in both; empty when there is none.
     Rect operator&(const Rect& o) const
     {
         float left = std::max(x, o.x), bottom = std::max(y, o.y);

@@ -9,7 +9,7 @@ public:
     static void seed(uint32_t seed);
     /// Each whole number from `first` to `last`, both included, is equally likely.
     static int whole(int first, int last);
-    /// From `low` up to, not including, `high`.
+    /// A number from `low` up to, but not including, `high`.
     static float real(float low = 0, float high = 1);
     /// True once in so many times.
     static bool onceIn(int times) { return whole(1, times) == 1; }

@@ -28,7 +28,7 @@ std::optional<Blueprint> Blueprint::readFile(const std::string& file, Findings& 
         return std::nullopt;
     root->takeChildren("Movement");
     handDownMirror(*root);
-    root->take("mirror"); // where the root stands is up to who loads it
+    root->take("mirror"); // whoever loads the file places its root
     return read(*root, findings);
 }
 

@@ -36,7 +36,7 @@ struct Align {
     VAlign vertical = VAlign::Centre;
 };
 
-/// From where a progress display fills.
+/// The side from which a progress display fills.
 struct Filling {
     Progress::Kind kind;
 };

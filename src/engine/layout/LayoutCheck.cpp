@@ -58,7 +58,7 @@ std::vector<std::string> checkLayouts()
         Blueprint::readFile(name, findings);
     for (const std::string& name : filesBelow("animate", ".xml"))
         AnimationFile::read(name, findings);
-    // A fault in a piece is found once for each use, and told only once.
+    // A fault in a piece is found once for each use, and listed only once.
     std::set<std::string> lines(findings.lines.begin(), findings.lines.end());
     return {lines.begin(), lines.end()};
 }

@@ -26,7 +26,7 @@ public:
     void setFont(const std::string& font);
     float textSize() const { return textSize_; }
     void setTextSize(float size);
-    /// Makes the text smaller when it is wider than `width`. Called for a shorter text, it goes back to the full size.
+    /// Makes the text smaller when it is wider than `width`. Called again, it gives a shorter text its full size back.
     /// With `leastShare`, the text keeps that share of its size, so as to stay readable, and may still be too wide.
     void fit(float width, float leastShare = 0);
     void setBold(bool bold);
@@ -51,7 +51,7 @@ public:
 
     // ---- For checks that a text fits
 
-    /// Where the letters of each line stand, from the base line to the top of the capitals.
+    /// The area of each line's letters, from the base line to the top of the capitals.
     std::vector<Rect> lines() const;
     /// Whether a word is wider than the box, and goes on in the next line.
     bool breaksWord() const;

@@ -24,7 +24,7 @@ struct Image {
     const uint8_t* at(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
     uint8_t* at(int x, int y) { return &pixels[(size_t(y) * width + x) * 4]; }
 
-    /// As it is, or so much smaller that neither side is longer than this.
+    /// The image itself, or a copy so much smaller that neither side is longer than this.
     Image shrunk(int longestSide) const;
 
     /// Reads a PNG or JPEG, whatever its name. An empty image, and a line in the log, when the file is missing, damaged

@@ -12,9 +12,9 @@
 /// has been released.
 struct Frame {
     TexturePtr texture;
-    /// In texels from the upper left corner of the texture.
+    /// The piece, in texels from the upper left corner of the texture.
     Rect area;
-    /// In design points, with the transparent border that the sheet left out.
+    /// The size of the picture in design points, with the transparent border that the sheet left out.
     Size size;
     /// Lower left corner of `area` within `size`, in design points.
     Vec2 offset;

@@ -151,7 +151,7 @@ private:
     std::thread threads_[kReaders];
 };
 
-/// They begin with the first picture, and end with the program.
+/// The readers begin with the first picture, and end with the program.
 Readers& readers()
 {
     static Readers readers;

@@ -21,7 +21,7 @@ public:
     void draw(Node& node) { draw({&node}); }
     void clear();
 
-    /// For a Sprite to show.
+    /// The picture, for a Sprite to show.
     const FramePtr& frame() const { return frame_; }
     /// The picture in memory, to be saved as PNG or JPEG.
     const Image& image() const;

@@ -14,7 +14,7 @@ public:
     explicit Texture(Image image);
     /// A texture to draw into or to fill with `update`. Until then it holds random pixels.
     Texture(int width, int height);
-    /// For a picture whose size is known, while its pixels are still being read. Until they arrive it does not show.
+    /// Makes a texture for a picture whose pixels are still being read. It does not show until they arrive.
     static std::shared_ptr<Texture> awaited(int width, int height);
     ~Texture();
     Texture(const Texture&) = delete;

@@ -106,7 +106,7 @@ void turnIntoShadow(Image& image, int radius)
         image.pixels[i] = alpha[i / 4];
 }
 
-/// Where something shows, in pixels from the upper left corner.
+/// The part in which something shows, in pixels from the upper left corner.
 Rect visiblePart(const Image& image)
 {
     int left = image.width, right = 0, top = image.height, bottom = 0;

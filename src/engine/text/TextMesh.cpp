@@ -13,7 +13,7 @@ constexpr size_t kMostQuads = 8192; // in one call, whose indices have 16 bits
 /// A shadow that is blurred further than this share of the capitals' height could no longer be seen.
 constexpr float kMostBlur = 0.35f;
 
-/// Small letters need places between the pixels, or their distances would look uneven.
+/// How many places within a pixel a letter can have. Small ones need some, or their distances would look uneven.
 float stepsPerPixel(float capitals)
 {
     return capitals >= 30 ? 1 : capitals >= 18 ? 2 : 4;

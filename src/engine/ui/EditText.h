@@ -8,7 +8,7 @@
 class EditText {
 public:
     const std::string& text() const { return text_; }
-    /// In bytes from the start.
+    /// The caret's position, in bytes from the start.
     size_t caret() const { return caret_; }
     void setCaret(size_t caret);
     /// Selects the whole text: typing replaces it, and erasing removes it. Moving the caret ends the selection.
@@ -17,7 +17,7 @@ public:
 
     /// The most code points that typing may lead to; 0 is no limit.
     void setMaxLength(size_t codePoints) { maxLength_ = codePoints; }
-    /// Only digits can be typed. Those of other scripts turn into 0 to 9.
+    /// Lets only digits be typed. Those of other scripts turn into 0 to 9.
     void setNumeric(bool numeric) { numeric_ = numeric; }
 
     /// Sets any text, whatever the rules. The caret goes to its end.
