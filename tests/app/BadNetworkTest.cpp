@@ -104,10 +104,10 @@ private:
     void sitDown()
     {
         const auto& [kind, gameId, hid, heedsHost] = GetParam();
-        const std::string friendOfHis = "omar " + std::to_string(stage.time()); // a new table each time
+        const std::string friendsName = "omar " + std::to_string(stage.time()); // a new table each time
         server::Terms terms{gameId, hid, 100, 1};
         terms.isPrivate = true;
-        const long long room = dev->lobby.sitDown(*dev->lobby.logIn(friendOfHis), terms)->roomId;
+        const long long room = dev->lobby.sitDown(*dev->lobby.logIn(friendsName), terms)->roomId;
         if (Game::find(gameId)->kind() == Game::OpenGame)
             HttpRpcCode::rpcJoinOpenRoom(room);
         else
@@ -357,7 +357,7 @@ private:
     std::string session_;
 };
 
-TEST_P(EndedSessionTest, HeIsBackInHisMatchThoughTheFirstLoginFails)
+TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchThoughTheFirstLoginFails)
 {
     app->enterLoginScene();
     ASSERT_TRUE(wait([this] { return isInMatch(); }));
@@ -392,7 +392,7 @@ TEST_P(EndedSessionTest, WhoReadsThatTheLoginHasFailedTriesAgain)
 }
 
 /// Each of these calls his game server, which would refuse the old session.
-TEST_P(EndedSessionTest, HeIsBackInHisMatchWhateverComesBeforeTheLogin)
+TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchWhateverComesBeforeTheLogin)
 {
     app->enterLoginScene();
     ASSERT_TRUE(wait([this] { return isInMatch(); }));

@@ -174,7 +174,7 @@ TEST_F(BadUpdatesTest, TheNextStartWithAGoodServerRunsUpToDate)
     }
 }
 
-TEST_F(BadUpdatesTest, WhoseStorageIsFullPlaysWithWhatHeHas)
+TEST_F(BadUpdatesTest, WhoseStorageIsFullPlaysWithTheOldFiles)
 {
     offer("2", {{"hint.txt", "of 2"}});
     fillStorage();

@@ -230,7 +230,7 @@ TEST_P(InvitationTest, MadeUpPlayersComeAtOnceToWhoIsAlone)
     EXPECT_GE(table->players().size(), size_t(std::min(table->seats(), 4)));
 }
 
-TEST_P(InvitationTest, WhoComesAfterHisMatchIsAwaitedAtAPrivateTable)
+TEST_P(InvitationTest, WhoComesAfterAMatchIsAwaitedAtAPrivateTable)
 {
     constexpr int kMatch = 120;
     const DesktopExchange exchange;
@@ -333,7 +333,7 @@ TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
     EXPECT_EQ(messages(), Lines{});
 }
 
-TEST_F(DesktopTest, WhoIsInvitedByTwoGetsToTheOneWhomHeAnswersLast)
+TEST_F(DesktopTest, WhoIsInvitedByTwoGetsToTheOneAnsweredLast)
 {
     const DesktopExchange exchange;
     logInAs("layla");
@@ -350,7 +350,7 @@ TEST_F(DesktopTest, WhoIsInvitedByTwoGetsToTheOneWhomHeAnswersLast)
     EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
 }
 
-TEST_F(DesktopTest, NobodyIsInvitedToWhereHeIs)
+TEST_F(DesktopTest, NobodyIsInvitedToWhereTheyAre)
 {
     const DesktopExchange exchange;
     useTable(GAME_SPY_ID);
@@ -364,7 +364,7 @@ TEST_F(DesktopTest, NobodyIsInvitedToWhereHeIs)
     EXPECT_EQ(messages(), Lines{});
 }
 
-TEST_F(DesktopTest, WhoIsInvitedDuringHisTurnIsAskedAfterwards)
+TEST_F(DesktopTest, WhoIsInvitedDuringATurnIsAskedAfterwards)
 {
     const DesktopExchange exchange;
     useTable(GAME_YAHTZEE_ID);
@@ -389,7 +389,7 @@ TEST_F(DesktopTest, WhoIsInvitedDuringHisTurnIsAskedAfterwards)
     EXPECT_TRUE(wait([=] { return room() == table; }));
 }
 
-TEST_F(DesktopTest, WhoIsInvitedDuringHisFirstLessonGetsThereAfterIt)
+TEST_F(DesktopTest, WhoIsInvitedDuringTheFirstLessonGetsThereAfterIt)
 {
     const DesktopExchange exchange;
     useTable(GAME_YAHTZEE_ID);
@@ -480,7 +480,7 @@ TEST_F(DesktopTest, GiftsArePaidForAndCounted)
     EXPECT_EQ(ask(ACT_GET_MYINFO_CODE, {{"playerId", omar.playerId}})["baseInfo"]["flower_num"], 2 + 10);
 }
 
-TEST_F(DesktopTest, WhoAsksForAFriendshipCanChallengeHisFriend)
+TEST_F(DesktopTest, WhoAsksForAFriendshipCanChallengeTheFriend)
 {
     const DesktopExchange exchange;
     DesktopHost::answersAll = true;

@@ -159,7 +159,7 @@ TEST_F(LoginTest, OnlyWhoIsCalledElsewhereGoesThereAfterTheMatchUnderWay)
     }
 }
 
-TEST_F(LoginTest, AnInvitationWaitsForHimWhomItCalled)
+TEST_F(LoginTest, AnInvitationWaitsForWhomItCalled)
 {
     json reply = accountReply(roomOf(GAME_YAHTZEE_ID));
     const auto logIn = [&](const Call& call) {
@@ -211,7 +211,7 @@ TEST_F(PhoneLoginTest, TradesTheHostsSessionForAnAccountAndGoesOn)
     EXPECT_EQ(Preferences::text("playerId"), "7001");
 }
 
-TEST_F(PhoneLoginTest, WhoseMatchIsOverWhenHeLogsInAnewStillGetsToHisFriend)
+TEST_F(PhoneLoginTest, ACallOutlivesAMatchThatIsOverAtTheNextLogin)
 {
     constexpr int kJoin = 1006;
     Platform::gameId = GAME_LUDO_ID;

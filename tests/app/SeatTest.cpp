@@ -120,7 +120,7 @@ protected:
     std::shared_ptr<void> login; // to the web server
 };
 
-TEST_P(SeatTest, SaysWhatHeWants)
+TEST_P(SeatTest, SaysWhatThePlayerWants)
 {
     std::istringstream events(GetParam().events);
     for (std::string event; events >> event;) {

@@ -136,7 +136,7 @@ TEST_F(SeatsTest, AFarewellThatNobodyAnswersIsSaidOnceOnEachConnection)
     EXPECT_FALSE(peer.called()) << "it has heard what came behind the farewell";
 }
 
-TEST_F(SeatsTest, WhoComesBackTakesHisWishBack)
+TEST_F(SeatsTest, WhoComesBackNoLongerWantsToLeave)
 {
     sitDown();
     breakLine();
@@ -150,7 +150,7 @@ TEST_F(SeatsTest, WhoComesBackTakesHisWishBack)
 }
 
 /// In the hall he knows no more than that his match runs somewhere.
-TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeHeSitsDownElsewhere)
+TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
 {
     const auto play = [] { HttpRpcCode::rpcJoinRoom(ludo::TwoPlayers, 100, 1, false); };
     const auto hasAsked = [this] {
@@ -237,7 +237,7 @@ TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
 }
 
 /// The login finds no room for who still sits elsewhere.
-TEST_F(SeatsTest, WhoHasGivenUpHisMatchAndOpensTheDrawingGameIsNotLedBack)
+TEST_F(SeatsTest, WhoHasGivenUpAMatchAndOpensTheDrawingGameIsNotLedBack)
 {
     sitDown();
     hearRoom(kRuns);
@@ -314,7 +314,7 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
 
 /// The next one would take his stake again.
 /// His session has ended in his match.
-TEST_F(SeatsTest, OnlyALoginUnderWayKeepsHimFromHisMatch)
+TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
     sitDown();
@@ -349,7 +349,7 @@ TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
 }
 
 /// On a desktop she has logged in after him, and on a phone its owner has changed.
-TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksHer)
+TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksThePlayer)
 {
     const auto logIn = [](long long playerId) {
         app->userData = std::make_unique<UserData>(playerId, 42, "session of " + std::to_string(playerId));
@@ -407,7 +407,7 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
 }
 
 /// The web server hears of it a moment later.
-TEST_F(SeatsTest, HeIsNotLedBackToWhatHasJustLetHimGo)
+TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
 {
     sitDown();
     app->seats->leave(*app->gameUser);
@@ -422,7 +422,7 @@ TEST_F(SeatsTest, HeIsNotLedBackToWhatHasJustLetHimGo)
 }
 
 /// Servers lead to a match that runs, whatever he has asked for.
-TEST_F(SeatsTest, AJoinMayNameHisMatchOfAnotherGame)
+TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 {
     answer({placeAt(GAME_SPY_ID, 5)});
     HttpRpcCode::rpcJoinPrivateRoom(77);
@@ -430,7 +430,7 @@ TEST_F(SeatsTest, AJoinMayNameHisMatchOfAnotherGame)
 }
 
 /// The login has led him back to his match first, and told the halls of the other game alone.
-TEST_F(SeatsTest, WhoseMatchIsOverWhenHeComesBackGetsToWhereHeWasCalled)
+TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
 {
     Call::current.gameId = app->userData->gameId = GAME_SPY_ID;
     Call::current.isPostponed = true;

@@ -91,7 +91,7 @@ TEST_F(StakesTest, OnlyWhatStrangersLoseCountsInTheLeagues)
     }
 }
 
-TEST_F(StakesTest, WhoHasSpentSomeOfHisStakePaysWhatIsLeft)
+TEST_F(StakesTest, WhoHasSpentSomeOfTheStakePaysWhatIsLeft)
 {
     for (const Terms& terms : {Terms{GAME_LUDO_ID, 1, kStake}, Terms{GAME_BALOOT_ID, 20, kStake}}) {
         const auto table = sitDown(layla, terms);
@@ -118,7 +118,7 @@ TEST_F(StakesTest, AProfileTellsTheVictoriesInARow)
     EXPECT_EQ(playUntilLeft(layla), 0);
 }
 
-TEST_F(StakesTest, NobodyWinsAChallengeOfWhichHeHasNeverHeard)
+TEST_F(StakesTest, NobodyWinsAChallengeThatNeverReachedThem)
 {
     Terms terms{GAME_YAHTZEE_ID, yahtzee::FriendsHall, kStake, 2};
     terms.opponent = omar.playerId;

@@ -73,7 +73,7 @@ protected:
     static constexpr int kAtHome = 3, kElsewhere = 9;
 };
 
-TEST_P(VisitsTest, LeaveHisOwnLevelAndPacksAsTheyAre)
+TEST_P(VisitsTest, LeaveTheOwnLevelAndPacksAsTheyAre)
 {
     const std::string hall = running().sceneName;
     const long long table = friendsTable(GetParam().hid);
@@ -116,7 +116,7 @@ TEST_P(TeamVisitsTest, LeadIntoAWholeHallWithALessonThatIsOver)
     EXPECT_FALSE(GuideController::isLearning());
 }
 
-TEST_P(TeamVisitsTest, EndInTheOwnHallWhenTheServerDoesNotLetHimIn)
+TEST_P(TeamVisitsTest, EndInTheOwnHallWhenTheServerRefuses)
 {
     const std::string hall = running().sceneName;
     for (const auto day : {server::Trouble::Refused, server::Trouble::Wordless, server::Trouble::WebPage}) {
@@ -162,7 +162,7 @@ protected:
     }
 };
 
-TEST_P(NewsOnTheWayTest, WaitForAHallInWhichHeStays)
+TEST_P(NewsOnTheWayTest, WaitForAHallInWhichThePlayerStays)
 {
     const std::string& way = Game::current().login.privateRoom;
     const long long table =

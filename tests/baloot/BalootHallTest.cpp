@@ -178,7 +178,7 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
 }
 
 /// Whatever comes between.
-TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
+TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToTheFirstTable)
 {
     using Guide = BalootGuide;
     app->userData->setGuide(4); // he left in the middle
@@ -352,7 +352,7 @@ protected:
     }
 };
 
-TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToHisTable)
+TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToTheTable)
 {
     enterHallBefore(100);
     const long long gold = account().gold;
@@ -459,7 +459,7 @@ TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
 }
 
 /// Where he is when it begins.
-TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
+TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
 {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"in the hall", [] {}},
@@ -543,7 +543,7 @@ TEST_F(TournamentTest, WhoIsRefusedReadsItOnce)
 }
 
 /// The table comes later: until then the hall is his.
-TEST_F(TournamentTest, WhoIsLetInBeforeHeHasASeatCanUseTheHall)
+TEST_F(TournamentTest, WhoIsLetInBeforeThereIsASeatCanUseTheHall)
 {
     enterHall();
     const json gameServer{{"url", "127.0.0.1"}, {"port", dev->lobby.gamePort}, {"hid", 26}};

@@ -119,7 +119,7 @@ TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
 }
 
 /// Also when his partner wins without him.
-TEST_F(BalootMatchTest, TheResultTellsThatWhoHasLeftHasLostHisStake)
+TEST_F(BalootMatchTest, TheResultTellsThatWhoHasLeftHasLostTheStake)
 {
     server::Account& omar = *dev->lobby.logIn("omar");
     for (bool hasWon = false; !hasWon;) {

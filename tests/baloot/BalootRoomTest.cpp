@@ -81,7 +81,7 @@ TEST_F(BalootRoomTest, WhileSearchingPlayersAddUp)
 }
 
 /// Who wants to leave is told so when all seats are taken. Somebody may still go before the game begins.
-TEST_F(BalootRoomTest, ANoToHisFarewellHoldsWhileTheTableIsFull)
+TEST_F(BalootRoomTest, ARefusalToLeaveHoldsWhileTheTableIsFull)
 {
     room->search();
     const auto seat = [this](int number, int phase = 0) {

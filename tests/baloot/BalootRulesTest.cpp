@@ -234,7 +234,7 @@ TEST(BalootRulesTest, WhichCardsMayBePlayed)
     EXPECT_FALSE(deal.mayPlay(111)) << "not in this hand";
 }
 
-TEST(BalootRulesTest, WhoCannotFollowTrumpsUnlessHisPartnerWins)
+TEST(BalootRulesTest, WhoCannotFollowTrumpsUnlessThePartnerWins)
 {
     // Seat 2 and 4 have no clubs.
     const std::array<Cards, 4> hands{Cards{201, 207, 208, 209, 111, 107, 307, 407},

@@ -128,7 +128,7 @@ TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
     EXPECT_EQ(table->refusals(), 0);
 }
 
-TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughHisLineIsSlow)
+TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughTheLineIsSlow)
 {
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
     ASSERT_TRUE(wait([this] { return table->players().size() == 3; }));

@@ -44,7 +44,7 @@ protected:
 };
 
 /// A notice takes the place of its window while the line is away.
-TEST_F(BalootSearchTest, CancelEndsItAlsoWhenTheServerOnlyHangsUpAndLetsHimInAgain)
+TEST_F(BalootSearchTest, CancelEndsItAlsoWhenTheServerOnlyHangsUpAndTakesTheNextLogin)
 {
     ASSERT_TRUE(search());
     tap(search()->find("btn_give_up"));

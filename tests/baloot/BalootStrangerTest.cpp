@@ -70,7 +70,7 @@ protected:
     static BalootGameScene& table() { return dynamic_cast<BalootGameScene&>(*AppBase::getRunningScene()); }
 };
 
-TEST_F(BalootStrangerTest, ALongSentenceOfHisOwnCanBeRead)
+TEST_F(BalootStrangerTest, ALongSentenceOfThePlayersOwnCanBeRead)
 {
     ChatMessage message;
     message.playerId = 7001;
@@ -141,7 +141,7 @@ TEST_F(BalootStrangerTest, ACardWithoutAnAnswerIsNotTheEnd)
     EXPECT_EQ(lit(), (Cards{311, 312}));
 }
 
-TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanSayAgainThatHeIsBack)
+TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanTakeOverAgain)
 {
     hear(36, "[7001,1]");
     tap(menu<AwayNotice>()->find("btn"));
@@ -155,7 +155,7 @@ TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanSayAgainThatHeIsBack)
 }
 
 /// The answer is lost with the line, and after the login there is nothing to say of it.
-TEST_F(BalootStrangerTest, WhoIsBackDeclaresHisProjects)
+TEST_F(BalootStrangerTest, WhoIsBackDeclaresTheirProjects)
 {
     hear(36, "[7001,1]");
     tap(menu<AwayNotice>()->find("btn"));
@@ -471,7 +471,7 @@ TEST_F(BalootStrangerTest, WhoGivesUpCanReadTheResult)
     EXPECT_TRUE(menu<GameResultView>());
 }
 
-TEST_F(BalootStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
+TEST_F(BalootStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)
 {
     takeRoom();
     app->enterScene("baloot/views/BalootGameScene", {});
@@ -487,7 +487,7 @@ TEST_F(BalootStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
     }
 }
 
-TEST_F(BalootStrangerTest, WhoLeavesAGameKeepsHisSeatUntilItHasAnotherPlayer)
+TEST_F(BalootStrangerTest, WhoLeavesAGameKeepsTheSeatUntilAnotherPlayerComes)
 {
     const Node& middle = *table().find("deskCont");
     hear(35, "[7002]");
@@ -525,7 +525,7 @@ TEST_F(BalootStrangerTest, ATrickOfSomebodyUnknownDoesNotStayOnTheTable)
     EXPECT_EQ(table().find("deskCont")->childCount(), 0u);
 }
 
-TEST_F(BalootStrangerTest, AFriendWhoLeavesBeforeTheGameLeavesHisSeat)
+TEST_F(BalootStrangerTest, AFriendWhoLeavesBeforeTheGameLeavesTheSeat)
 {
     takeRoom();
     app->enterScene("baloot/views/BalootGameScene", {});
@@ -622,7 +622,7 @@ TEST_F(BalootStrangerTest, TheFirstCardIsPlayedThroughItsHint)
     EXPECT_EQ(asked, Lines{"18 [312]"});
 }
 
-TEST_F(BalootStrangerTest, WhoHasTurnedFromTheChatToTheTableSeesHisCards)
+TEST_F(BalootStrangerTest, WhoHasTurnedFromTheChatToTheTableSeesTheCards)
 {
     stage.hasKeys = true;
     tap(table().find("btn_chat"));
@@ -668,7 +668,7 @@ TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
     EXPECT_EQ(count->text(), "99");
 }
 
-TEST_F(BalootStrangerTest, NothingHidesThatHeIsAsked)
+TEST_F(BalootStrangerTest, NothingHidesAQuestionToThePlayer)
 {
     for (const auto& [command, question] : {std::pair{5, "[7001,[1,0,1,1]]"},
                                             {8, "[7001,[1,1,1,0]]"},
@@ -694,7 +694,7 @@ TEST_F(BalootStrangerTest, ATapMeantForTheStoreIsNoBid)
     EXPECT_EQ(asked, Lines{"6 [3]"});
 }
 
-TEST_F(BalootStrangerTest, WhatHeWasWritingWaitsForHim)
+TEST_F(BalootStrangerTest, AnUnfinishedMessageWaitsInTheChat)
 {
     const auto openChat = [this] {
         advance(0.5f);
@@ -749,7 +749,7 @@ TEST_F(BalootStrangerTest, DoublingLastsUntilSomebodyHasAnswered)
     EXPECT_FALSE(menu<DoubleQuestion>());
 }
 
-TEST_F(BalootStrangerTest, WhoLeavesForHisTournamentSeesNoResult)
+TEST_F(BalootStrangerTest, WhoLeavesForATournamentSeesNoResult)
 {
     table().leaveForTournament();
     hear(30, "[1]");
@@ -757,7 +757,7 @@ TEST_F(BalootStrangerTest, WhoLeavesForHisTournamentSeesNoResult)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
 }
 
-TEST_F(BalootStrangerTest, ATournamentTellsWhereHeStands)
+TEST_F(BalootStrangerTest, ATournamentTellsThePlayersRank)
 {
     app->enterScene("baloot/views/race/BalootRaceGameScene", {});
     advance(0.1f);
@@ -798,7 +798,7 @@ TEST_F(BalootStrangerTest, TheFinalRankingOutlivesTheLine)
     EXPECT_TRUE(BalootFinger::viewOf<Standings>(table()));
 }
 
-TEST_F(BalootStrangerTest, HisDepartureDoesNotTakeTheResultAway)
+TEST_F(BalootStrangerTest, TheResultStaysOnceThePlayerHasLeft)
 {
     hear(55, "[[35,[7001]],[30,[1]]]");
     advance(3);

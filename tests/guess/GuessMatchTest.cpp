@@ -106,7 +106,7 @@ TEST_F(GuessMatchTest, WhoLooksOnHasASeatOnceTheGameIsOver)
     playUntil([&] { return omar->room->getSeatedMe() != nullptr; }, 2);
 }
 
-TEST_F(GuessMatchTest, WhoHasClosedTheClientWhileHeLookedOnPaysForNoGame)
+TEST_F(GuessMatchTest, WhoHasClosedTheClientWhileLookingOnPaysForNoGame)
 {
     const auto mia = join("mia");
     playUntil([&] { return table->stage() != Phase::Waiting; });
@@ -157,7 +157,7 @@ protected:
     std::vector<std::unique_ptr<GuessPlayer>> players;
 };
 
-TEST_F(GuessCrowdTest, WhoIsAwayBetweenTwoGamesLeavesHisSeatForOneOnly)
+TEST_F(GuessCrowdTest, WhoIsAwayBetweenTwoGamesMissesOneOnly)
 {
     joinAll({"mia", "layla", "huda", "sara", "zain", "omar"});
     const GuessPlayer& omar = *players.back();

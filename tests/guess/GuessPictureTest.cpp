@@ -155,7 +155,7 @@ TEST_F(GuessPictureTest, StraightLinesNeedFewPoints)
     expectEqual();
 }
 
-TEST_F(GuessPictureTest, WhoTakesTheServersStateOnlyDoesSoWhereHisOwnDoesNotGoOnFromIt)
+TEST_F(GuessPictureTest, TheServersPictureIsTakenOnlyWhereTheOwnDoesNotContinueIt)
 {
     stroke(100);
     send();

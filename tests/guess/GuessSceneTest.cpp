@@ -251,7 +251,7 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     EXPECT_FALSE(shown<Settlement>());
 }
 
-TEST_F(GuessSceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsWhileSheDraws)
+TEST_F(GuessSceneTest, TwoFriendsPlayAGameThoughTheClientOfTheDrawerEnds)
 {
     const std::shared_ptr<GameUser> omar = join("omar");
     ASSERT_EQ(omar->room_id, room->room_id);
@@ -415,7 +415,7 @@ TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldGetsSomeOrLeaves)
     EXPECT_TRUE(dynamic_cast<DrawGameScene*>(&scene()));
 }
 
-TEST_F(GuessSceneTest, WhoIsPutOutBeforeThePictureOfTheTurnPlaysOnOnceHisPaymentHasArrived)
+TEST_F(GuessSceneTest, WhoIsRemovedBeforeThePictureOfTheTurnPlaysOnOnceThePaymentHasArrived)
 {
     StandInHost phone(StandInHost::Ios);
     phone.serve = [](const std::string& method, const json& values) {

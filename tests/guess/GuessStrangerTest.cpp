@@ -142,7 +142,7 @@ TEST_F(GuessStrangerTest, WhoeverEntersAStageSeesWhatToDoAndHowLong)
             }
 }
 
-TEST_F(GuessStrangerTest, WhoHasYetToGetReadySeesHowLongHeMay)
+TEST_F(GuessStrangerTest, WhoHasYetToGetReadySeesHowMuchTimeIsLeft)
 {
     open();
     hear(2, R"([5,100,1,500,0,0,0,0,0,7001,[],[[7001,42,"me",1,"",1,0,0,9,0,0,0]],[]])");
@@ -163,7 +163,7 @@ TEST_F(GuessStrangerTest, WhoGuessesLastReadsWhatItHasBrought)
     EXPECT_TRUE(part("playerNode3").find("first_answer")->visible());
 }
 
-TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverHeSendsThem)
+TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverTheyAreSent)
 {
     open();
     hearRoom(7002, Phase::Waiting);
@@ -182,7 +182,7 @@ TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverHeSendsThem)
     EXPECT_EQ(news(), (Lines{R"(7 ["a worm"])", R"(7 ["a snake"])", R"(7 ["a rope"])"}));
 }
 
-TEST_F(GuessStrangerTest, HisOwnCardSaysWhatHeCanSpend)
+TEST_F(GuessStrangerTest, TheOwnCardSaysWhatThePlayerCanSpend)
 {
     open();
     hearRoom(7002, Phase::Waiting);
@@ -296,7 +296,7 @@ TEST_F(GuessStrangerTest, AnAnswerThatWasLostWithTheLineIsToldAfterwards)
     }
 }
 
-TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
+TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndNotWelcomedAgain)
 {
     open();
     hearRoom(7002, Phase::Drawing);
@@ -324,7 +324,7 @@ TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
     EXPECT_FALSE(sign.visible()) << "he has come back meanwhile";
 }
 
-TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBroughtHim)
+TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBrought)
 {
     const struct {
         int drawer;
@@ -375,7 +375,7 @@ TEST_F(GuessStrangerTest, ADrawerWhoMissesThePictureReadsWhyItHasBroughtNothing)
     }
 }
 
-TEST_F(GuessStrangerTest, WhoIsAwayWhileHeIsToChooseReadsThatHisTurnHasGone)
+TEST_F(GuessStrangerTest, WhoIsAwayInsteadOfChoosingReadsThatTheTurnHasGone)
 {
     for (const bool hasChosen : {false, true}) {
         takeRoom();
@@ -508,7 +508,7 @@ TEST_F(GuessStrangerTest, WhenTheLastDrawerChoosesNoWordEverybodyIsTold)
     }
 }
 
-TEST_F(GuessStrangerTest, TheDrawerReadsWhyHisPictureHasBroughtNothing)
+TEST_F(GuessStrangerTest, TheDrawerReadsWhyThePictureHasBroughtNothing)
 {
     const struct {
         const char* right;
@@ -664,7 +664,7 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
 }
 
 /// The next game begins between his farewell and the answer; or he plays on after all, and is removed later.
-TEST_F(GuessStrangerTest, WhoLeavesHimselfHasNotBeenRemoved)
+TEST_F(GuessStrangerTest, WhoLeavesHasNotBeenRemoved)
 {
     for (const float later : {0.5f, 300.0f}) {
         takeRoom();
@@ -701,7 +701,7 @@ TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)
     EXPECT_EQ(news().size(), 1u);
 }
 
-TEST_F(GuessStrangerTest, WhoHasNoAnswerToHisChoiceCanChooseAgain)
+TEST_F(GuessStrangerTest, WhoHasNoAnswerToAChoiceCanChooseAgain)
 {
     for (const char* choice : {"ci_bg1", "btn_refresh"}) {
         takeRoom();
@@ -731,7 +731,7 @@ TEST_F(GuessStrangerTest, AShortWordIsAsLargeAfterALongOne)
     EXPECT_EQ(word->textSize(), size);
 }
 
-TEST_F(GuessStrangerTest, WhoChangesTheLanguageWhileHeDrawsReadsHisWordInIt)
+TEST_F(GuessStrangerTest, WhoChangesTheLanguageWhileDrawingReadsTheWordInIt)
 {
     open();
     hearRoom(7001, Phase::Choosing);
@@ -780,7 +780,7 @@ TEST_F(GuessStrangerTest, AnUndoWithoutAnAnswerIsNotTheEnd)
     EXPECT_EQ(changes(), Lines{"17 {}"});
 }
 
-TEST_F(GuessStrangerTest, WhoComesBackToAnotherTurnOfHisDoesNotSendTheOldPicture)
+TEST_F(GuessStrangerTest, WhoComesBackToTheirNextTurnDoesNotSendTheOldPicture)
 {
     open();
     hearRoom(7001, Phase::Drawing);

@@ -239,7 +239,7 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     });
 }
 
-TEST_F(RequestsTest, WhatHasBeenBoughtMeanwhileStaysHis)
+TEST_F(RequestsTest, WhatHasBeenBoughtMeanwhileIsKept)
 {
     const auto accountWith = [](int gold, const json& pets) {
         return answerOf({{"responseData",

@@ -128,7 +128,7 @@ TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
 }
 
 /// To a friend's table, or into a hall that no longer shows his team.
-TEST_F(LudoEntryTest, WhoeverGoesElsewhereWhileHisTeamWaitsTellsItSo)
+TEST_F(LudoEntryTest, WhoeverGoesElsewhereTellsTheWaitingTeamSo)
 {
     const GamePeer other;
     const auto joinFriend = [&] {

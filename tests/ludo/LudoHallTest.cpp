@@ -429,7 +429,7 @@ TEST_F(LudoHallTest, TheFestivalsSkyComesAndGoesWithArabic)
     }
 }
 
-TEST_F(LudoHallTest, NobodyPlaysForMoreThanHeHas)
+TEST_F(LudoHallTest, NobodyPlaysForMoreThanTheyHave)
 {
     enterHall();
     openCard(TwoPlayers);
@@ -482,7 +482,7 @@ TEST_F(LudoHallTest, WhoHasJoinedATeamCanLeaveIt)
     EXPECT_FALSE(running().network_loading);
 }
 
-TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToHisTeam)
+TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToTheTeam)
 {
     dev->lobby.sitDown(account(), {GAME_LUDO_ID, TeamUp, 100, Classic, false, true});
     ASSERT_NO_FATAL_FAILURE(comeBackToTeam());
@@ -491,7 +491,7 @@ TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToHisTeam)
     EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
 }
 
-TEST_F(LudoHallTest, WhoLogsInAnewWhileHisTeamWaitsStaysInIt)
+TEST_F(LudoHallTest, WhoLogsInAnewStaysInAWaitingTeam)
 {
     enterHall();
     openCard(TeamUp);
@@ -562,7 +562,7 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
 }
 
 /// He has refused the lesson, or came for a friend's table.
-TEST_F(LudoHallTest, WhoFindsHisWayAloneIsNotHeldUpByHints)
+TEST_F(LudoHallTest, WhoNeedsNoLessonIsNotHeldUpByHints)
 {
     GameEntryArgs args;
     args.isLogin = true;
@@ -596,7 +596,7 @@ TEST_F(LudoHallTest, WhoFindsHisWayAloneIsNotHeldUpByHints)
     EXPECT_FALSE(shown<GuideOverlay>()) << "he has played";
 }
 
-TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoHisFirstMatch)
+TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoTheFirstMatch)
 {
     app->userData->guide_no_force.clear();
     enterHall();
@@ -609,7 +609,7 @@ TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoHisFirstMatch)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
-TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilHeKnows)
+TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilTheyKnowThem)
 {
     constexpr const char *kMaster = "item_2", *kQuick = "item_3", *kClassic = "item_1";
     const auto choose = [this](const std::vector<const char*>& buttons) {
@@ -630,7 +630,7 @@ TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilHeKnows)
     EXPECT_EQ(choose(std::vector(14, kQuick)), AnteHint) << "who taps on and on gets on";
 }
 
-TEST_F(LudoHallTest, WhoTapsOnWhereHeHasTouchedTheCardRaisesNoStake)
+TEST_F(LudoHallTest, WhoTapsOnWhereTheCardWasRaisesNoStake)
 {
     enterHall();
     openCard(TwoPlayers);
@@ -681,7 +681,7 @@ TEST_F(LudoHallTest, NobodyIsOfferedALessonInAMatchThatIsAboutToShow)
     }
 }
 
-TEST_F(LudoHallTest, TheCardsPassByAfterTheLoginUntilHeTouchesThem)
+TEST_F(LudoHallTest, TheCardsPassByAfterTheLoginUntilTheyAreTouched)
 {
     constexpr Vec2 kMiddle{360, 640};
     const auto isInFront = [](RoomKind kind) {

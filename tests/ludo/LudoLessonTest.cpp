@@ -71,7 +71,7 @@ protected:
     }
 };
 
-TEST_F(LudoLessonTest, ANewPlayerIsLedFromTheFirstQuestionToHisFirstMatch)
+TEST_F(LudoLessonTest, ANewPlayerIsLedFromTheFirstQuestionToTheFirstMatch)
 {
     ASSERT_NO_FATAL_FAILURE(practise());
     ASSERT_NO_FATAL_FAILURE(followUntil([] { return !app->userData->isGuide(); }));
@@ -107,7 +107,7 @@ TEST_P(LudoFidgetTest, TheLessonEndsWithItsGold)
 
 INSTANTIATE_TEST_SUITE_P(Seeds, LudoFidgetTest, testing::Values(1u, 6u, 21u, 49u));
 
-TEST_F(LudoLessonTest, NobodyIsLedToATableThatHeCannotPay)
+TEST_F(LudoLessonTest, NobodyIsLedToATableThatTheyCannotPay)
 {
     app->userData->setGold(account().gold = 0);
     press("btn_cancel");

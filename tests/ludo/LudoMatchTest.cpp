@@ -121,7 +121,7 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
     EXPECT_EQ(states, (std::vector<std::optional<bool>>{true, false}));
 }
 
-TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
+TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithThePrize)
 {
     const Dice dice;
     for (bool hasLeft = false; !hasLeft; room->line->close()) {

@@ -217,7 +217,7 @@ TEST_F(LudoSceneTest, AHintIsGoneWhenThePlayerCanRoll)
     EXPECT_FALSE(GuideController::shown());
 }
 
-TEST_F(LudoSceneTest, WhatSomebodySaysStandsBesideHisSeat)
+TEST_F(LudoSceneTest, WhatSomebodySaysStandsBesideTheirSeat)
 {
     ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
     ASSERT_TRUE(wait([&] { return match()->room().getRoomPlayers().size() == 4; }));
@@ -291,7 +291,7 @@ TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
     EXPECT_FLOAT_EQ(own->position().y, height) << "nobody hears of his own gift";
 }
 
-TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
+TEST_F(LudoSceneTest, WhoHasFinishedCanWatchTheOthers)
 {
     ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
     ASSERT_TRUE(wait([&] { return match()->room().room_state == 1; }));
@@ -362,7 +362,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoScenesTest,
                          [](const auto& way) { return way.param.name(); });
 
 /// The client is closed while the answer to a roll is on its way.
-TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithHisFriend)
+TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithTheFriend)
 {
     const Dice dice;
     ASSERT_NO_FATAL_FAILURE(enter({PrivateRoom, Quick}));

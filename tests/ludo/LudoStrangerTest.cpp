@@ -60,7 +60,7 @@ TEST_F(LudoStrangerTest, APieceWalksNoFurtherThanTheBoardIsLong)
     EXPECT_EQ(room->getPlayerInfo(7001)->pieceSteps[0], 9);
 }
 
-TEST_F(LudoStrangerTest, HisDepartureDoesNotTakeTheResultAway)
+TEST_F(LudoStrangerTest, TheResultStaysOnceThePlayerHasLeft)
 {
     open();
     hearRoom();
@@ -80,7 +80,7 @@ TEST_F(LudoStrangerTest, WhoIsOutDoesNotLogInAgainWhileSomethingMoves)
     EXPECT_EQ(news(), Lines());
 }
 
-TEST_F(LudoStrangerTest, WhoLeavesHimselfHasNotBeenRemoved)
+TEST_F(LudoStrangerTest, WhoLeavesHasNotBeenRemoved)
 {
     open();
     hearRoom();
@@ -133,7 +133,7 @@ TEST_F(LudoStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
     EXPECT_TRUE(canRoll());
 }
 
-TEST_F(LudoStrangerTest, AfterASixThatMovesNothingTheNextTurnMayBeHis)
+TEST_F(LudoStrangerTest, AfterASixThatMovesNothingTheNextTurnMayBeThePlayersAgain)
 {
     open();
     hearRoom("[-1,-1,-1,-1]");
@@ -277,7 +277,7 @@ TEST_F(LudoStrangerTest, AnUndoTakesNoMoreThanTheServerSays)
     EXPECT_EQ(match().find("refresh_cont")->find<Label>("ttf_price")->text(), "6") << "the second one";
 }
 
-TEST_F(LudoStrangerTest, WhoComesBackAfterHisRollSaysAgainThatHeHasNoChoice)
+TEST_F(LudoStrangerTest, WhoComesBackAfterARollSaysAgainThatThereIsNoChoice)
 {
     open();
     hearRoom("[-1,-1,-1,-1]");
@@ -307,7 +307,7 @@ TEST_F(LudoStrangerTest, AfterALoginTheMatchMayBeToldBeforeTheRoom)
     EXPECT_EQ(room->getPlayerInfo(7003)->pieceSteps[0], -1) << "the room has it from after that move";
 }
 
-TEST_F(LudoStrangerTest, WhoMovesBeforeHisTurnIsToldMovesOnce)
+TEST_F(LudoStrangerTest, WhoMovesBeforeTheTurnIsAnnouncedMovesOnce)
 {
     open();
     hearRoom();
@@ -333,7 +333,7 @@ TEST_F(LudoStrangerTest, AGiftOnTheWayBackBringsNoRoll)
     EXPECT_TRUE(canTouch(0));
 }
 
-TEST_F(LudoStrangerTest, AfterAutoPlayHeCanGoOn)
+TEST_F(LudoStrangerTest, AfterAutoPlayThePlayerCanGoOn)
 {
     open();
     hearRoom();
@@ -350,7 +350,7 @@ TEST_F(LudoStrangerTest, AfterAutoPlayHeCanGoOn)
     }
 }
 
-TEST_F(LudoStrangerTest, NobodyWaitsForWhoCannotMoveWhatTheServerHasRolledForHim)
+TEST_F(LudoStrangerTest, NobodyWaitsForWhoCannotMoveWhatTheServerHasRolled)
 {
     open();
     hearRoom("[-1,-1,-1,-1]");
@@ -363,7 +363,7 @@ TEST_F(LudoStrangerTest, NobodyWaitsForWhoCannotMoveWhatTheServerHasRolledForHim
     EXPECT_EQ(news(), Lines{"30 [7001]"});
 }
 
-TEST_F(LudoStrangerTest, WhoMovesToAnotherSeatLeavesHisOwn)
+TEST_F(LudoStrangerTest, WhoMovesToAnotherSeatLeavesTheOldOne)
 {
     open(PrivateRoom);
     const auto hearSeats = [this](int mine, int other) {
@@ -435,7 +435,7 @@ TEST_F(LudoStrangerTest, WhoGivesUpCanReadTheResult)
     EXPECT_TRUE(stage.scene()->search([](const Node& node) { return dynamic_cast<const LudoResultLayer*>(&node); }));
 }
 
-TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedHim)
+TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedThem)
 {
     open();
     hearRoom();
@@ -444,7 +444,7 @@ TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedHim)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
 }
 
-TEST_F(LudoStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
+TEST_F(LudoStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)
 {
     const auto isAsked = [this] {
         advance(0.5f);
@@ -590,7 +590,7 @@ protected:
     }
 };
 
-TEST_P(LudoMomentTest, HeCanGoOn)
+TEST_P(LudoMomentTest, ThePlayerCanGoOn)
 {
     const std::pair<const char*, std::function<void()>> messages[] = {
         {"nothing", [] {}},
@@ -674,7 +674,7 @@ TEST_F(LudoStrangerTest, WhetherOneMayPlayForNothingTheServerDecides)
     EXPECT_EQ(sent(0)["requestData"]["ante"], 0);
 }
 
-TEST_F(LudoStrangerTest, WhoHasHisPlaceStillRollsForHisPartner)
+TEST_F(LudoStrangerTest, WhoHasFinishedStillRollsForThePartner)
 {
     open(TeamUp);
     hearRoom("[57,57,57,57]", "[]", TeamUp);
@@ -765,7 +765,7 @@ TEST_F(LudoStrangerTest, AMatchOfWhichTheRoomTellsFirstCanBePlayed)
 }
 
 /// The scene and the hall behind it both see to that.
-TEST_F(LudoStrangerTest, WhoIsNotHeardSaysOnceMoreThatHeLeaves)
+TEST_F(LudoStrangerTest, AFarewellWithoutAnswerIsSentAgain)
 {
     open(PrivateRoom);
     hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42]]]");

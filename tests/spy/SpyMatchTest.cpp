@@ -78,7 +78,7 @@ protected:
 };
 
 /// A running game takes no farewell: his client only goes.
-TEST_F(SpySeatTest, WhoHasGivenUpPaysOnceAndSitsDownWhereHeLikes)
+TEST_F(SpySeatTest, WhoHasGivenUpPaysOnceAndSitsDownAnywhere)
 {
     const std::tuple<const char*, int, json> ways[] = {
         {"the same hall", ACT_GET_PLAYER_BASE_CODE, {{"hid", SixWriters}, {"ante", 200}}},

@@ -66,7 +66,7 @@ TEST_F(SpyRoomTest, WhoIsTiedWithOneOtherLeavesTheVoteToTheRest)
     EXPECT_FALSE(room->mayVote()) << "he is out";
 }
 
-TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
+TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainOnReturn)
 {
     hear(Describing{30, {1, 2, 3}});
     EXPECT_TRUE(room->mayWrite());
@@ -154,7 +154,7 @@ TEST_F(SpyRoomTest, AVoteThatWasLostCanBeCastAgain)
     }
 }
 
-TEST_F(SpyRoomTest, WhoVotesAsSoonAsHeIsBackHasVoted)
+TEST_F(SpyRoomTest, AVoteRightAfterTheReturnCounts)
 {
     hear(Voting{20, {1, 2, 3, 4, 5}});
     room->stopPlaying();
@@ -243,7 +243,7 @@ TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
     Clock::set(0);
 }
 
-TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainWhenHeHearsOfTheRoundLast)
+TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainWhenTheRoundComesLast)
 {
     takeRoom();
     advance(2);
@@ -303,7 +303,7 @@ TEST_F(SpyRoomTest, WhoComesBackToAVoteFromTheHallVotesOnce)
     }
 }
 
-TEST_F(SpyRoomTest, ASpyGuessesWhateverHeHasSaidBefore)
+TEST_F(SpyRoomTest, ASpyGuessesWhateverTheyHaveSaidBefore)
 {
     hear(VotedOut{1, Spy});
     hear(Guessing{30, 1});
@@ -367,7 +367,7 @@ TEST_F(SpyRoomTest, ASpyWhoIsOutMayGuessOnce)
     EXPECT_FALSE(room->mayWrite());
 }
 
-TEST_F(SpyRoomTest, NobodyGivesAwayHisOwnWord)
+TEST_F(SpyRoomTest, NobodyGivesAwayTheirOwnWord)
 {
     hear(Word{"Cream"});
     EXPECT_TRUE(room->maySay("It is white"));

@@ -85,7 +85,7 @@ private:
     bool couldWrite_ = false;
 };
 
-TEST_P(SpySceneTest, AGiftBetweenOthersLeavesTheCardThatHeReads)
+TEST_P(SpySceneTest, AGiftBetweenOthersLeavesAnOpenCard)
 {
     Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
     spy::Requests::play(GetParam(), 200);
@@ -207,7 +207,7 @@ TEST_P(SpySceneTest, WhoHasGivenUpAndOpensTheDrawingGameFindsARoom)
     }
 }
 
-TEST_P(SpySceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsInHerTurn)
+TEST_P(SpySceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsDuringATurn)
 {
     constexpr double kLongest = 1800;
     spy::Requests::play(GetParam(), 200);

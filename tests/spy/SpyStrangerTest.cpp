@@ -151,7 +151,7 @@ TEST_F(SpyStrangerTest, WhoeverEntersAStageCanPlayIt)
             }
 }
 
-TEST_F(SpyStrangerTest, WhoComesBackCanPlayInWhateverOrderHeIsTold)
+TEST_F(SpyStrangerTest, WhoComesBackCanPlayInWhateverOrderMessagesCome)
 {
     const std::pair<int, const char*> word{10, R"(["Cat"])"}, round{12, "[2]"}, turn{44, "[30,[7001,7002]]"},
         replay{30, "[1]"};
@@ -225,7 +225,7 @@ TEST_F(SpyStrangerTest, AResultThatWaitsOutlivesTheLine)
     }
 }
 
-TEST_F(SpyStrangerTest, HeReadsTheResultThatALostLineHasCovered)
+TEST_F(SpyStrangerTest, ThePlayerReadsTheResultThatALostLineHasCovered)
 {
     constexpr const char* kEnd = R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])";
     constexpr float kLongAway = 12, kHalf = 7;
@@ -297,7 +297,7 @@ TEST_F(SpyStrangerTest, WhoWasAwayOverTheEndReadsHowItWasBeforeTheNextGame)
     }
 }
 
-TEST_F(SpyStrangerTest, WhereverTheLineBreaksHeReadsEverythingOnce)
+TEST_F(SpyStrangerTest, WhereverTheLineBreaksThePlayerReadsEverythingOnce)
 {
     const News game{{44, "[30,[7002,7003,7004]]"},
                     {50, R"([[7002,"It purrs"],[7003,""],[7004,"Soft"]])"},
@@ -349,7 +349,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksHeReadsEverythingOnce)
     EXPECT_EQ(unbroken.size(), 15u);
 }
 
-TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)
+TEST_F(SpyStrangerTest, WhoHasMissedATurnReadsSo)
 {
     constexpr const char *kVote = "[20,[7001,7002,7003,7004]]", *kMissedVote = "You did not vote",
                          *kMissedTurn = "You did not describe",
@@ -401,7 +401,7 @@ TEST_F(SpyStrangerTest, WhoHasMissedTheEndHearsThatThereWasOne)
     }
 }
 
-TEST_F(SpyStrangerTest, AGameThatTheServerBreaksOffHasEndedBeforeHisEyes)
+TEST_F(SpyStrangerTest, WhoSeesAGameEndEarlyWasNotAway)
 {
     begin();
     hear(28, "[]");
@@ -486,7 +486,7 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     }
 }
 
-TEST_F(SpyStrangerTest, OnlyASpyWithAPartnerCanStillWinWithHim)
+TEST_F(SpyStrangerTest, OnlyASpyWithAPartnerCanStillWinOnceVotedOut)
 {
     for (const int spies : {1, 2}) {
         begin();
@@ -544,7 +544,7 @@ TEST_F(SpyStrangerTest, WhoWasOutPlaysInTheNextGame)
     EXPECT_TRUE(room->isIn(7001));
 }
 
-TEST_F(SpyStrangerTest, WhoHasLeftWhileHeWasAwayIsStillNamedAtTheEnd)
+TEST_F(SpyStrangerTest, WhoHasLeftDuringAnAbsenceIsStillNamedAtTheEnd)
 {
     begin();
     room->resync();
@@ -556,7 +556,7 @@ TEST_F(SpyStrangerTest, WhoHasLeftWhileHeWasAwayIsStillNamedAtTheEnd)
     EXPECT_TRUE(says("(\u2068player 2\u2069) has left"));
 }
 
-TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
+TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeTheWordLiesOverIt)
 {
     begin();
     hear(60, "[30,[7001,7003]]");
@@ -570,7 +570,7 @@ TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
     EXPECT_TRUE(says("Describing again: 1 · 3 · 4"));
 }
 
-TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderHeIsTold)
+TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderMessagesCome)
 {
     hid = SixVoices;
     for (const int command : {66, 68})
@@ -757,20 +757,20 @@ TEST_F(SpyStrangerTest, OnlyWhoIsNewIsWelcome)
 
 TEST_F(SpyStrangerTest, WhoIsSentAwayReadsSo)
 {
-    for (const bool isHisWish : {false, true}) {
+    for (const bool isOwnWish : {false, true}) {
         open();
         hearRoom(true, 0, 0);
-        if (isHisWish)
+        if (isOwnWish)
             tap(&part("btn_back"));
         hear(42, "[7001]");
         ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_begin"); })) << "the hall";
         advance(1);
-        EXPECT_EQ(messages().empty(), isHisWish);
+        EXPECT_EQ(messages().empty(), isOwnWish);
     }
 }
 
 /// The web server has not told yet what the game has cost.
-TEST_F(SpyStrangerTest, WhoLosesHisLastGoldReadsWhoTheSpyWasAndThenFindsTheStore)
+TEST_F(SpyStrangerTest, WhoLosesTheLastGoldReadsWhoTheSpyWasAndThenFindsTheStore)
 {
     begin();
     app->userData->setGold(250);
@@ -789,7 +789,7 @@ TEST_F(SpyStrangerTest, WhoLosesHisLastGoldReadsWhoTheSpyWasAndThenFindsTheStore
     EXPECT_TRUE(messages().empty());
 }
 
-TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
+TEST_F(SpyStrangerTest, ALostLineLeavesWhatThePlayerIsWriting)
 {
     begin();
     hear(44, "[30,[7001,7002]]");
@@ -805,7 +805,7 @@ TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
     EXPECT_TRUE(hasAsked(R"(7 ["You can find it at home",1])"));
 }
 
-TEST_F(SpyStrangerTest, NeitherATapBesideTheBoxNorATripToTheBackgroundTakesHisClue)
+TEST_F(SpyStrangerTest, NeitherATapBesideTheBoxNorATripToTheBackgroundTakesTheClue)
 {
     for (const bool isTrip : {false, true}) {
         begin();
@@ -856,7 +856,7 @@ TEST_F(SpyStrangerTest, WhoLeavesTakesNothingFromWhatTheOthersDo)
     }
 }
 
-TEST_F(SpyStrangerTest, WhatHeWritesToTheOthersIsNotTakenForHisGuess)
+TEST_F(SpyStrangerTest, AMessageToTheOthersIsNotTakenForAGuess)
 {
     begin();
     tap(&part("btn_chat"));
@@ -874,12 +874,12 @@ TEST_F(SpyStrangerTest, WhatHeWritesToTheOthersIsNotTakenForHisGuess)
     EXPECT_TRUE(hasAsked(R"(7 ["Dog",1])"));
 }
 
-TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatHeHasToDo)
+TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatThePlayerHasToDo)
 {
     const struct {
         int command;
         const char* data;
-        bool isHis;
+        bool isOwn;
     } stages[] = {
         {44, "[30,[7001,7002]]", true}, {46, "[20,[7001,7002,7003]]", true},
         {66, "[7001,20]", true},        {44, "[30,[7002,7004]]", false},
@@ -891,11 +891,11 @@ TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatHeHasToDo)
         ASSERT_TRUE(find<LobbyPopup>());
         hear(stage.command, stage.data);
         advance(0.4f);
-        EXPECT_EQ(find<LobbyPopup>() == nullptr, stage.isHis) << stage.command << stage.data;
+        EXPECT_EQ(find<LobbyPopup>() == nullptr, stage.isOwn) << stage.command << stage.data;
     }
 }
 
-TEST_F(SpyStrangerTest, HisWordLiesOverNothing)
+TEST_F(SpyStrangerTest, TheOwnWordLiesOverNothing)
 {
     open();
     hearRoom(true, 0, 0);
@@ -936,7 +936,7 @@ TEST_F(SpyStrangerTest, WhoLeavesTheNextGameIsAskedFirstHoweverItHasBegun)
     EXPECT_FALSE(hasAsked("41 {}")) << "that would cost his stake";
 }
 
-TEST_F(SpyStrangerTest, HisTurnWaitsUntilHeHasSaidWhetherHeLeaves)
+TEST_F(SpyStrangerTest, ATurnWaitsForTheAnswerWhetherToLeave)
 {
     begin();
     tap(&part("btn_back"));
@@ -985,7 +985,7 @@ TEST_F(SpyStrangerTest, AClueCanBeReadFromItsFirstToItsLastWord)
     }
 }
 
-TEST_F(SpyStrangerTest, WhoLooksOnReadsThatHeDoes)
+TEST_F(SpyStrangerTest, WhoLooksOnReadsSo)
 {
     const std::string text = SpyConfigHelp::getTip("SPY_LOOK_ON").substr(0, 12);
     open();
@@ -1000,7 +1000,7 @@ TEST_F(SpyStrangerTest, WhoLooksOnReadsThatHeDoes)
 }
 
 /// The host tells how loud the others are, and nothing of who holds his own button.
-TEST_F(SpyStrangerTest, WhoSpeaksSeesThatHeIsHeardWhateverTheOthersDo)
+TEST_F(SpyStrangerTest, WhoSpeaksSeesTheirOwnVoiceWhateverTheOthersDo)
 {
     hid = SixVoices;
     open();

@@ -66,7 +66,7 @@ TEST_F(BackKeyTest, ReachesNothingBelowWhatLiesOnTop)
 }
 
 /// A phone, on which the login has just begun.
-TEST_F(AppTest, TheBackKeyAsksWhetherHeLeavesAlsoBeforeTheFirstView)
+TEST_F(AppTest, TheBackKeyAsksWhetherToLeaveAlsoBeforeTheFirstView)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
     answer({{{"code", 402}}});

@@ -75,7 +75,7 @@ TEST_F(ClicksTest, TheSecondTapTakesNoCursorFromWhatTheFirstHasOpened)
     }
 }
 
-TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingUntilHePauses)
+TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingBeforeAPause)
 {
     Node* button = add(*scene);
     addClickEventListener(button, click());

@@ -129,7 +129,7 @@ TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
     EXPECT_EQ(panels[1]->position().y, stands);
 }
 
-TEST_F(CommonViewsTest, MessagesInARowAreReadAsFastAsHeLikes)
+TEST_F(CommonViewsTest, MessagesInARowCanBeReadFast)
 {
     int read = 0;
     const std::function<void()> next = [&] {

@@ -67,7 +67,7 @@ TEST_F(GuessRefusedBackTest, ReadsTheRankingFirst)
 }
 
 /// There is no hall, and the login refuses who has too little: it is the last moment at which he can get some.
-TEST_F(GuessRefusedBackTest, FindsTheStoreWhenHeHasTooLittleGold)
+TEST_F(GuessRefusedBackTest, FindsTheStoreWhenGoldIsShort)
 {
     open(guess::enterRoom, kRoom);
     app->userData->setGold(100);

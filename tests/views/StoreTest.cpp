@@ -128,7 +128,7 @@ TEST_F(StoreTest, AShortageLeadsToTheStore)
     EXPECT_FALSE(shown<Shortage>());
 }
 
-TEST_F(StoreTest, AShortageGoesOnceHeHasMore)
+TEST_F(StoreTest, AShortageGoesOnceThereIsMore)
 {
     Platform::gameId = GAME_YAHTZEE_ID; // where it stays while he is in the store
     const long long before = app->userData->getDiamonds();
@@ -186,7 +186,7 @@ TEST_F(StoreTest, APackThatHasBeenPaidForIsNotOfferedWhileItWaits)
     EXPECT_FALSE(Offer::isDue());
 }
 
-TEST_F(StoreTest, WhoHasPaidGetsHisGiftBeforeAllOtherOffers)
+TEST_F(StoreTest, WhoHasPaidGetsTheGiftBeforeAllOtherOffers)
 {
     account().paidProducts = {"1"};
     HttpRpcCode::rpcCreditPayment();
@@ -229,7 +229,7 @@ TEST_F(StoreTest, WithoutAnOfferTheChestWaitsForItsTime)
     EXPECT_FALSE(chest);
 }
 
-TEST_F(StoreTest, WhoLeavesTheChestBeforeItHasAnsweredSeesHisGoldAllTheSame)
+TEST_F(StoreTest, GoldArrivesThoughTheChestWasClosedBeforeItsAnswer)
 {
     const long long before = app->userData->getGold();
     auto* chest = hall().add(std::make_unique<ludo::Chest>(), LobbyPopup::kZ);

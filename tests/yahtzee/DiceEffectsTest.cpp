@@ -227,7 +227,7 @@ TEST_F(AwardTest, ConfirmingGoesOnOrClosesTheViewBehind)
     }
 }
 
-TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsHeLikes)
+TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsTheyLike)
 {
     StandInHost host(StandInHost::Android);
     stage.scene()->add<YahtzeeAwardAlert>("gold", 5);

@@ -75,7 +75,7 @@ protected:
 };
 
 /// Whatever comes between.
-TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
+TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
 {
     using Guide = YahtzeeGuide;
     comeBackAfter(0);
@@ -148,7 +148,7 @@ TEST_F(YahtzeeGuideTest, TheFirstMatchPointsAtTheDiceInAnotherWindow)
     EXPECT_EQ(arrows, dice);
 }
 
-TEST_F(YahtzeeGuideTest, WhoComesBackGoesOnWhereHeWas)
+TEST_F(YahtzeeGuideTest, WhoComesBackContinuesTheLesson)
 {
     struct Case {
         int seen, shown, reported;
@@ -184,7 +184,7 @@ TEST_F(YahtzeeGuideTest, ALessonThatTheServerHasBrokenOffIsOverInTheHall)
 }
 
 /// He could touch nothing but what does not help him.
-TEST_F(YahtzeeGuideTest, NobodyIsLedToWhatHeCannotDo)
+TEST_F(YahtzeeGuideTest, NobodyIsLedToWhatTheyCannotDo)
 {
     const auto isOver = [this] {
         return !app->userData->isGuide() && !GuideController::shown() &&

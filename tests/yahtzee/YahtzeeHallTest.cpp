@@ -152,7 +152,7 @@ TEST_F(DiceHallTest, EachNewLevelBringsItsOwnGems)
     }
 }
 
-TEST_F(DiceHallTest, WhoLacksGoldIsRemindedOfHisCards)
+TEST_F(DiceHallTest, WhoLacksGoldIsRemindedOfTheirCards)
 {
     enterHall();
     const auto advice = [] { return Shortage::open(running())->find<Label>("content_ttf_content")->text(); };
@@ -197,7 +197,7 @@ TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)
     EXPECT_FALSE(BattleSearch::current());
 }
 
-TEST_F(BattleSearchTest, WhoGivesUpLeavesHisSeat)
+TEST_F(BattleSearchTest, WhoGivesUpLeavesTheSeat)
 {
     ASSERT_NO_FATAL_FAILURE(lookForOpponent());
     EXPECT_FALSE(running().find("btn_cancel")->visible()) << "not at once";

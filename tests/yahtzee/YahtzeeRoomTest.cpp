@@ -110,7 +110,7 @@ TEST_F(YahtzeeRoomTest, WhoLeavesAMatchStaysUntilItsResult)
     EXPECT_TRUE(room->getOpponent());
 }
 
-TEST_F(YahtzeeRoomTest, BeforeTheMatchHisSeatIsFree)
+TEST_F(YahtzeeRoomTest, BeforeTheMatchALeftSeatIsFree)
 {
     room->room_state = 0;
     hear(42, "[7002]");

@@ -91,7 +91,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, YahtzeeScenesTest,
                                          RoomKind::Ranked),
                          [](const auto& kind) { return YahtzeeWay{kind.param}.name(); });
 
-TEST_F(YahtzeeSceneTest, WhoChallengesAFriendHearsThatShePlaysLater)
+TEST_F(YahtzeeSceneTest, WhoChallengesAFriendReadsThatTheFriendPlaysLater)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
     const std::string& name = match()->room().getOpponent()->nickname;
@@ -179,7 +179,7 @@ TEST_F(YahtzeeSceneTest, WhoRollsOnAndOnBuysNoRoll)
     EXPECT_TRUE(wait([&] { return account().diamonds == diamonds - Side::kRollPrice; }));
 }
 
-TEST_F(YahtzeeSceneTest, WhoForgetsHisTurnIsCalled)
+TEST_F(YahtzeeSceneTest, ThePhoneVibratesForWhoForgetsATurn)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
     StandInHost phone(StandInHost::Android);
@@ -215,7 +215,7 @@ TEST_F(YahtzeeSceneTest, VideosBringGoldWhereNobodyWaits)
 }
 
 /// As the texts promise: the card comes by itself, and the button keeps a tick.
-TEST_F(YahtzeeSceneTest, ThePlayerSeesHowHisPetsSkillWorks)
+TEST_F(YahtzeeSceneTest, ThePlayerSeesHowThePetsSkillWorks)
 {
     constexpr int kTiger = 5017;
     account().items[kTiger] = 1;

@@ -45,7 +45,7 @@ TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
 }
 
 /// The server may let all go at once.
-TEST_F(YahtzeeStrangerTest, HisDepartureDoesNotTakeTheResultAway)
+TEST_F(YahtzeeStrangerTest, TheResultStaysOnceThePlayerHasLeft)
 {
     for (const char* batch : {"[[10,[7001,[],[]]],[42,7001]]", "[[42,7001],[10,[7001,[],[]]]]"}) {
         takeRoom();
@@ -62,7 +62,7 @@ TEST_F(YahtzeeStrangerTest, HisDepartureDoesNotTakeTheResultAway)
 }
 
 /// While the result of a ranked match is awaited.
-TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenHisLineEnds)
+TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenTheLineEnds)
 {
     hear(42, "[7001]");
     room->line->reconnect();
@@ -126,7 +126,7 @@ TEST_F(YahtzeeStrangerTest, AHoldWithoutAnAnswerIsAsTheServerHasIt)
     EXPECT_EQ(room->getMyInfo()->held, std::vector<int>());
 }
 
-TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldHisTurnCanBePlayed)
+TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldTheTurnCanBePlayed)
 {
     const std::string me = R"([7001,42,"me",1,1])", other = R"([5001,0,"b",1,2])", both = me + "," + other;
     const auto tell = [](int state, int turn, const std::string& players) {
@@ -214,7 +214,7 @@ TEST_F(YahtzeeStrangerTest, WhatComesWhileTheDiceRollHoldsNothingUp)
     }
 }
 
-TEST_F(YahtzeeStrangerTest, OnceTheServerHasScoredForHimHeAsksNothingMore)
+TEST_F(YahtzeeStrangerTest, OnceTheServerHasScoredNothingMoreIsAsked)
 {
     hear(11, "7001");
     hear(4, "[0,[1,2,3,4,6],1,0,0,1]");
@@ -305,7 +305,7 @@ TEST_F(YahtzeeStrangerTest, OnlyTheOwnAutoPlayCanBeEnded)
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(YahtzeeStrangerTest, WhoRollsThoughTheServerPlaysForHimTakesOver)
+TEST_F(YahtzeeStrangerTest, WhoRollsDuringAutoPlayTakesOver)
 {
     hear(14, "[7001,1]");
     hear(11, "7001");
@@ -351,7 +351,7 @@ TEST_F(YahtzeeStrangerTest, TheRingOfATurnHasTheTimeThatIsLeft)
     EXPECT_NEAR(ringAfter("[0,[1,2,3,4,6],1,0,0]"), atOnce, 0.5f);
 }
 
-TEST_F(YahtzeeStrangerTest, WhatHeHasBoughtDuringAMatchCoversNoBoard)
+TEST_F(YahtzeeStrangerTest, APurchaseDuringAMatchCoversNoBoard)
 {
     const size_t before = AppBase::getRunningScene()->childCount();
     OfferStyle::Goods goods;
