@@ -141,7 +141,7 @@ TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLoginAndBack)
     login.takeAccount();
     hideNews();
     login.follow(login.route());
-    EXPECT_TRUE(wait([this] { return !isIn("LoginSceneWin") && isThere(); })) << "he is back where he was";
+    EXPECT_TRUE(wait([this] { return !isIn("LoginSceneWin") && isThere(); })) << "the player is back in the old place";
     advance(3);
     EXPECT_TRUE(isThere()) << "and stays there";
 }
@@ -251,7 +251,7 @@ TEST_P(BadNetworkTest, NobodyIsHeldByAServerThatTakesLinesAndNeverAnswers)
     EXPECT_TRUE(wait([] {
         const Ref<Node>& notice = running().network_loading;
         return notice && notice->search([](const Node& node) { return dynamic_cast<const Button*>(&node); });
-    })) << "he is offered no way out";
+    })) << "no way out is offered";
     EXPECT_LT(stage.time() - lost, 15);
 }
 

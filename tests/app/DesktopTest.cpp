@@ -102,7 +102,7 @@ TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
     DesktopExchange exchange;
     start("layla");
     server::Account& omar = *dev->lobby.findPlayer(match()->room().getRoomPlayers().at(2)->playerId);
-    omar.sessionId = "his own"; // no longer made up
+    omar.sessionId = "omar's own"; // no longer made up
     const auto news = [&] { return dev->host.exchange({{"aid", omar.aid}}); };
 
     tap(find("btn_chat"));
@@ -220,7 +220,7 @@ TEST_P(InvitationTest, WhoAnswersWithinHalfAMinutePlays)
     }
     accept();
     ASSERT_TRUE(wait([this] { return table->find(account().playerId) != nullptr; }));
-    EXPECT_GT(table->find(account().playerId)->seat, 0) << "else she looks on, until the next game";
+    EXPECT_GT(table->find(account().playerId)->seat, 0) << "else the player looks on, until the next game";
 }
 
 TEST_P(InvitationTest, MadeUpPlayersComeAtOnceToWhoIsAlone)
@@ -240,7 +240,8 @@ TEST_P(InvitationTest, WhoComesAfterAMatchIsAwaitedAtAPrivateTable)
     EXPECT_EQ(table->hasBegun(), !table->terms.isPrivate);
     leaveMatch();
     ASSERT_TRUE(wait([this] { return table->find(account().playerId) != nullptr; }));
-    EXPECT_EQ(table->find(account().playerId)->seat > 0, table->terms.isPrivate) << "elsewhere she looks on at first";
+    EXPECT_EQ(table->find(account().playerId)->seat > 0, table->terms.isPrivate)
+        << "at other tables the player looks on at first";
 }
 
 INSTANTIATE_TEST_SUITE_P(Halls, InvitationTest,
@@ -273,7 +274,7 @@ TEST_P(PromiseTest, KeepsNobodyElseWaiting)
     live(60);
     const bool waitsForOwner = table->waitsForOwner();
     EXPECT_EQ(table->hasBegun(), !waitsForOwner);
-    EXPECT_EQ(Call::current.isPostponed, waitsForOwner) << "else she need not come any more";
+    EXPECT_EQ(Call::current.isPostponed, waitsForOwner) << "else the player need not come any more";
 }
 
 TEST_P(PromiseTest, EndsWhenTheFriendHasGone)
@@ -310,7 +311,7 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
     }
     dev->lobby.standUp(omar);
     EXPECT_TRUE(wait([] { return !Call::current.isPostponed; }));
-    EXPECT_EQ(messages(), Lines{}) << "in the match he would hardly read it";
+    EXPECT_EQ(messages(), Lines{}) << "nobody would read it during the match";
     leaveMatch();
     ASSERT_TRUE(wait([this] { return !messages().empty(); }));
     EXPECT_EQ(messages()[0], "\u200eIt is too late for the table of \u2068omar\u2069.");
@@ -402,7 +403,7 @@ TEST_F(DesktopTest, WhoIsInvitedDuringTheFirstLessonGetsThereAfterIt)
     advance(1);
     invite(omar, GAME_LUDO_ID, {{"roomId", table}});
     advance(3);
-    EXPECT_EQ(messages(), Lines{}) << "it is his turn";
+    EXPECT_EQ(messages(), Lines{}) << "it is the player's turn";
     const auto playUntil = [this](const std::function<bool()>& isDone) {
         for (int step = 0; step < 6000 && !isDone(); ++step) {
             tap(YahtzeeFinger::next(*stage.scene()).value_or(Vec2{5, 5}));
@@ -411,9 +412,9 @@ TEST_F(DesktopTest, WhoIsInvitedDuringTheFirstLessonGetsThereAfterIt)
         ASSERT_TRUE(isDone());
     };
     playUntil([this] { return !messages().empty(); });
-    EXPECT_FALSE(find("sp_confirm")) << "he hears of it before the end";
+    EXPECT_FALSE(find("sp_confirm")) << "the invitation shows before the end of the match";
     advance(5);
-    ASSERT_EQ(messages().size(), 1u) << "he has time to answer";
+    ASSERT_EQ(messages().size(), 1u) << "there is time to answer";
     EXPECT_NE(messages()[0].find(clientTexts.get("GO_THERE_LATER")), std::string::npos);
     tap(find("btn_sure"));
     playUntil([this] { return find("sp_confirm"); });

@@ -66,7 +66,7 @@ TEST_F(DevServerTest, AnyNameAndPasswordLeadToTheHall)
     ASSERT_TRUE(wait([&] { return app->userData != nullptr; }));
     EXPECT_EQ(app->userData->nickname, "ليلى");
     EXPECT_GT(app->userData->getGold(), 0);
-    EXPECT_EQ(app->userData->getLevel(), 1) << "else the dice game would not teach him";
+    EXPECT_EQ(app->userData->getLevel(), 1) << "else the dice game would not teach the player";
     EXPECT_EQ(app->userData->hall_data.size(), 3u);
     EXPECT_NEAR(double(SERVERTIME), Clock::wall(), 60);
 }
@@ -103,7 +103,7 @@ TEST_F(DevServerTest, TheLastSeatAmongFriendsWaitsForSomebodyWhoIsThere)
     EXPECT_EQ(pass(60), 3u);
     EXPECT_EQ(pass(60), 3u);
     advance(15);
-    EXPECT_EQ(table->players().size(), 4u) << "she has gone";
+    EXPECT_EQ(table->players().size(), 4u) << "omar has gone";
 }
 
 TEST_F(DevServerTest, RequestsChangeTheAccount)

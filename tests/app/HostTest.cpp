@@ -396,7 +396,7 @@ TEST_F(HostNewsTest, WithoutASessionOnlyWhatIsPlayedOnOneDeviceGoesOn)
     qelGlobalOnSessionExpired();
     app->userData = std::make_unique<UserData>(7001, 42, "anew");
     advance(1);
-    EXPECT_TRUE(messages().empty()) << "he has logged in since";
+    EXPECT_TRUE(messages().empty()) << "the player has logged in since";
 }
 
 TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)

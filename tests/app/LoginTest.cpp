@@ -150,8 +150,8 @@ TEST_F(LoginTest, OnlyWhoIsCalledElsewhereGoesThereAfterTheMatchUnderWay)
         bool isCalledAway;
     };
     for (const Case& c :
-         {Case{"his table", 0, 88, false}, Case{"another table", 0, 89, true}, Case{"his team", 77, 0, false},
-          Case{"his team, by its room", 88, 0, false}, Case{"another team", 79, 0, true}}) {
+         {Case{"the same table", 0, 88, false}, Case{"another table", 0, 89, true}, Case{"the same team", 77, 0, false},
+          Case{"the same team, by its room", 88, 0, false}, Case{"another team", 79, 0, true}}) {
         const LoginReply login(reply, {GAME_LUDO_ID, c.teamId, c.roomId});
         login.takeAccount();
         login.follow(login.route());
@@ -169,7 +169,7 @@ TEST_F(LoginTest, AnInvitationWaitsForWhomItCalled)
         return Call::current.roomId;
     };
     EXPECT_EQ(logIn({GAME_LUDO_ID, 0, 89}), 89);
-    EXPECT_EQ(logIn({GAME_LUDO_ID}), 89) << "he logs in anew";
+    EXPECT_EQ(logIn({GAME_LUDO_ID}), 89) << "the player logs in anew";
     reply["player"]["playerId"] = "7002";
     EXPECT_EQ(logIn({GAME_LUDO_ID}), 0) << "somebody else does";
 }
@@ -236,7 +236,7 @@ TEST_F(PhoneLoginTest, WhoIsAskedTwiceLogsInOnce)
     advance(1);
     EXPECT_EQ(server.requests().size(), 1u);
     app->enterLoginScene();
-    EXPECT_TRUE(wait([&] { return entered.size() == 2; })) << "this time he has to";
+    EXPECT_TRUE(wait([&] { return entered.size() == 2; })) << "the first login is over";
 }
 
 TEST_F(PhoneLoginTest, AChallengeOutlivesABusyServer)

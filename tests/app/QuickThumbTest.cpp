@@ -51,7 +51,7 @@ TEST_P(QuickThumbTest, WhoTapsOnWhileTheClientLoadsSitsDownNowhere)
             advance(before);
             const double last = stage.time() + kLongest;
             for (float stood = 0; stood < kLooks && !me.table.lock(); stood += isInHall() ? kPause : 0) {
-                ASSERT_LT(stage.time(), last) << "he gets to no hall";
+                ASSERT_LT(stage.time(), last) << "the player gets to no hall";
                 const Vec2 place = room + miss;
                 miss = miss * -1;
                 stage.touchBegan(0, place);

@@ -109,9 +109,10 @@ TEST_F(SeatsTest, NoFarewellGoesOutBeforeTheServerHasToldHowFarTheMatchIs)
             EXPECT_EQ(news(), Lines{"41 {}"});
             hear(42, {7001, 0});
             advance(5);
-            EXPECT_FALSE(peer.called()) << "he is out";
+            EXPECT_FALSE(peer.called()) << "the player is out";
         } else {
-            EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"}) << "his stake is in, and he is led there";
+            EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"})
+                << "the stake is paid, and the player is led there";
             hear(1, {0});
             EXPECT_TRUE(isInMatch());
         }
@@ -164,7 +165,7 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
     hearRoom(kRuns);
     play();
     advance(1);
-    EXPECT_FALSE(hasAsked()) << "a join that was on its way when he was led back";
+    EXPECT_FALSE(hasAsked()) << "a join that was on its way when the player was led back";
     breakLine();
     app->enterHall();
     advance(1);
@@ -182,7 +183,7 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
     EXPECT_EQ(meet(), Lines{kBack});
     hear(1, {0});
     hearRoom(kRuns);
-    EXPECT_EQ(news(), Lines{"41 {}"}) << "he has agreed to that";
+    EXPECT_EQ(news(), Lines{"41 {}"}) << "the player has agreed to leave";
 }
 
 /// The web server may not know of it: it names no tournaments.
@@ -326,7 +327,7 @@ TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
     app->enterLoginScene();
     live(3);
     EXPECT_TRUE(messages().empty());
-    EXPECT_FALSE(peer.called()) << "a line that stands would say that he has given it up";
+    EXPECT_FALSE(peer.called()) << "a connected line would count as giving the match up";
     ASSERT_TRUE(wait([this] { return !messages().empty(); }));
     EXPECT_EQ(meet(), Lines{kBack});
     Host::set(nullptr);
@@ -442,7 +443,7 @@ TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
     meet();
     hear(1, {9});
     advance(1);
-    ASSERT_TRUE(stage.scene()->find("btn_sure")) << "he reads that the table is closed";
+    ASSERT_TRUE(stage.scene()->find("btn_sure")) << "a message says that the table is closed";
     tap(stage.scene()->find("btn_sure"));
     EXPECT_TRUE(wait([] { return dynamic_cast<spy::SpyHallScene*>(AppBase::getRunningScene()); }));
 }
@@ -457,7 +458,7 @@ TEST_F(SeatsTest, ATournamentThatRunsIsNotForgottenInAnotherGame)
     app->seats->resume({});
     EXPECT_EQ(meet(), Lines{"110 [77,7001]"});
     hear(kTournamentLogin, {0});
-    EXPECT_EQ(meet(), Lines{"110 [77,7001]"}) << "he is led there";
+    EXPECT_EQ(meet(), Lines{"110 [77,7001]"}) << "the player is led there";
 }
 
 } // namespace

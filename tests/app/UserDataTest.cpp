@@ -81,7 +81,7 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
         EXPECT_EQ(profile[key], value) << key;
 
     account().updateInfo(nullptr, {{"stage_list", {70}}});
-    EXPECT_TRUE(account().isGuideNoForce(71)) << "the server has yet to hear that he has seen it";
+    EXPECT_TRUE(account().isGuideNoForce(71)) << "the server has yet to learn that the player has seen it";
     account().updateInfo(nullptr, json::object());
     EXPECT_EQ(account().getLevel(), 0) << "always told, so that a missing one is 0";
     EXPECT_EQ(of<Dice>().pets, (Ids{5001, 5002})) << "told only when it changes";

@@ -83,7 +83,7 @@ TEST_P(VisitsTest, LeaveTheOwnLevelAndPacksAsTheyAre)
     EXPECT_EQ(app->userData->getLevel(), kAtHome);
     const Profile* card = Profile::open(running());
     EXPECT_TRUE(wait([=] { return card->find<Label>("ttf_level")->text() == std::to_string(kElsewhere); }))
-        << "there he is who he is in that game";
+        << "the card shows the level in that game";
 
     app->seats->leave(*app->gameUser, Seat::GiveUp);
     GameEntryArgs args;

@@ -380,7 +380,7 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
     const long long closed = app->userData->of<baloot::Account>().matchId();
     EXPECT_TRUE(playUntil(60, [=] { return app->userData->of<baloot::Account>().matchId() == closed + 1; }))
         << "the next one";
-    EXPECT_TRUE(isIn("BalootHallScene")) << "he has not signed up";
+    EXPECT_TRUE(isIn("BalootHallScene")) << "the player has not signed up";
     EXPECT_EQ(account().gold, gold);
 }
 
@@ -400,7 +400,7 @@ TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
     ASSERT_NO_FATAL_FAILURE(enrol());
     ASSERT_NO_FATAL_FAILURE(findTable());
     ASSERT_TRUE(playUntil(60, [] { return AppBase::getRunningScene()->isAsked(); }));
-    ASSERT_TRUE(playUntil(60, [] { return !AppBase::getRunningScene()->isAsked(); })) << "his turn is over";
+    ASSERT_TRUE(playUntil(60, [] { return !AppBase::getRunningScene()->isAsked(); })) << "the turn is over";
     SERVERTIME += app->userData->of<baloot::Account>().secondsToMatch() - 11;
     ASSERT_TRUE(playUntil(3, [] { return shown<TableAlert>(); }));
     const auto pressPlay = [this] { tap(running().find("btn_sure")); };
@@ -463,7 +463,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
 {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"in the hall", [] {}},
-        {"he looks for a table",
+        {"looking for a table",
          [this] {
              play(15);
              press("btn_cancel"); // of the reminder
@@ -474,10 +474,10 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
          [this] {
              findTable();
              play(20);
-             EXPECT_TRUE(isIn("BalootGameScene")) << "nobody takes him away";
+             EXPECT_TRUE(isIn("BalootGameScene")) << "the player stays at the table";
              leaveTable();
          }},
-        {"his phone sleeps",
+        {"while the phone sleeps",
          [this] {
              running().qelGlobalfunctionOnPause();
              dev->lobby.advance(30);
@@ -488,7 +488,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
              dev->lobby.advance(30);
              restart();
          }},
-        {"he has just logged in", [this] { restart(); }},
+        {"just logged in", [this] { restart(); }},
         {"the line is lost",
          [this] {
              play(19);
@@ -500,7 +500,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
              tournament.erase("gameServer");
              app->userData->of<baloot::Account>().setMatchInfo(tournament);
          }},
-        {"he closes the client at his table",
+        {"the client is closed at the table",
          [this] {
              ASSERT_TRUE(playUntil(40, [] { return isIn("BalootRaceGameScene"); }));
              restart();

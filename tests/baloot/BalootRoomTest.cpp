@@ -128,7 +128,7 @@ TEST_F(BalootRoomTest, ADealAsItIsTold)
     EXPECT_EQ(room->getPlayerInfo(7002)->hand_cards.size(), 5u);
     hear(22, "[307]");
     hear(10, "[7003,0,5]");
-    EXPECT_EQ(room->getTrumps().suit, 0) << "he has only passed";
+    EXPECT_EQ(room->getTrumps().suit, 0) << "the player has only passed";
     hear(10, "[7001,3,3]");
     hear(25, "[7001,307]");
     EXPECT_EQ(hand(), (Cards{110, 101, 307, 309, 311, 401}));
@@ -159,7 +159,7 @@ TEST_F(BalootRoomTest, KnowsWhyACardMayNotBePlayed)
     };
     hearRoom("[311,307,207]");
     hear(10, "[7001,3,3]");
-    EXPECT_EQ(room->getRuleAgainst(311), "") << "it is not his turn";
+    EXPECT_EQ(room->getRuleAgainst(311), "") << "it is not the player's turn";
     for (const auto& [table, playable, card, rule] : kCases) {
         hear(31, table);
         hear(27, playable);

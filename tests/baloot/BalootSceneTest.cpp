@@ -110,7 +110,7 @@ TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
 {
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
     ASSERT_TRUE(wait([] { return BalootFinger::viewOf<PrivateRoomTip>(*game()) != nullptr; }))
-        << "the number to tell him";
+        << "the number to tell the friend";
     ASSERT_TRUE(wait([] { return game()->room().roomPlayers.size() == 2; })) << "a stranger is faster";
     server::Account& account = *dev->lobby.logIn("omar");
     const std::shared_ptr<GameUser> guest = join(account);
@@ -187,7 +187,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     tap(game()->find("bg_2"));
     ASSERT_TRUE(wait([&] { return ranking() != nullptr; }));
     const auto place = [] { return game()->find("bg_2")->find<Label>("ttf")->text(); };
-    EXPECT_TRUE(wait([&] { return place() != "-"; })) << "the bar knows his place as well";
+    EXPECT_TRUE(wait([&] { return place() != "-"; })) << "the bar shows the rank as well";
     advance(0.5f);
     tap(ranking()->find("btn_close"));
     advance(0.5f);
@@ -212,7 +212,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     EXPECT_EQ(game()->room().round, 4);
     EXPECT_GT(ranking()->find("list")->childCount(), 4u);
     EXPECT_EQ(app->userData->getGold(), gold + kFirstPrize);
-    EXPECT_EQ(dev->lobby.champions.front().second, account().tournamentScore) << "his partner may be on a par";
+    EXPECT_EQ(dev->lobby.champions.front().second, account().tournamentScore) << "the partner may have the same score";
     advance(0.5f);
     tap(ranking()->find("btn_close"));
     advance(0.1f);
@@ -220,7 +220,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     EXPECT_EQ(dev->lobby.champions.size(), 3u);
     HttpRpcCode::updatePlayerInfo();
     EXPECT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 0; }))
-        << "it is over for him";
+        << "the tournament is over for the player";
 }
 
 } // namespace

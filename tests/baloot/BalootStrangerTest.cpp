@@ -81,7 +81,7 @@ TEST_F(BalootStrangerTest, ALongSentenceOfThePlayersOwnCanBeRead)
     const Node& seat = *table().find("node_player_1");
     EXPECT_TRUE(seat.find("chat_ttf")->visibleOnStage());
     EXPECT_GE(seat.find("send_bg")->toScreen({}).y, 0) << "the screen's edge cuts it";
-    EXPECT_GT(seat.z(), table().find("cards_cont1")->z()) << "his cards lie over it";
+    EXPECT_GT(seat.z(), table().find("cards_cont1")->z()) << "the player's cards lie over it";
 }
 
 TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
@@ -125,7 +125,7 @@ TEST_F(BalootStrangerTest, AHokomMayBeToldBeforeItsSuit)
     hear(10, "[7001,3,0]");
     hear(8, "[7001,[1,1,1,1]]");
     advance(1);
-    EXPECT_FALSE(menu<SuitQuestion>()) << "he has chosen";
+    EXPECT_FALSE(menu<SuitQuestion>()) << "the player has chosen";
     EXPECT_EQ(asked, Lines{"9 [2]"});
 }
 
@@ -180,7 +180,7 @@ TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
     for (const Case& c : {
              Case{"the turn comes later", {{27, "[7001,[3],[]]"}, {11, "[7001]"}}, hearts},
              Case{"no suits", {{27, "[7001]"}}, all},
-             Case{"a suit that he lacks", {{27, "[7001,[2]]"}}, all},
+             Case{"a suit that the player lacks", {{27, "[7001,[2]]"}}, all},
              Case{"numbers as texts, and more than is known", {{27, R"(["7001",["3"],[0,0],{"a":1},5])"}}, hearts},
              Case{"the dealer again", {{4, "[7002]"}, {27, "[7001,[3]]"}}, hearts},
              Case{"the cards again", {{3, "[7001,3,2,[311,312]]"}, {27, "[7001,[3]]"}}, hearts},
@@ -220,7 +220,7 @@ TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
     EXPECT_TRUE(menu<BidQuestion>()) << "the room told again";
     hear(36, "[7001,1]");
     hear(36, "[7001,0]");
-    EXPECT_TRUE(menu<BidQuestion>()) << "back before the server has played for him";
+    EXPECT_TRUE(menu<BidQuestion>()) << "back before the server has played for the player";
     hear(7, "[7001,4]");
     EXPECT_FALSE(menu<BidQuestion>());
 }
@@ -323,7 +323,7 @@ TEST_F(BalootStrangerTest, APrivateTableMayBeToldLate)
     hear(15, "[[[311,312,313]]]");
     ask();
     hearRoom(Playing);
-    EXPECT_TRUE(menu<AwayNotice>()) << "else he cannot take the play back";
+    EXPECT_TRUE(menu<AwayNotice>()) << "else the player cannot end auto play";
     EXPECT_EQ(lit(), (Cards{311, 312}));
 }
 
@@ -340,7 +340,7 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     advance(0.1f);
     room->resync();
     advance(1);
-    EXPECT_FALSE(menu<SuitQuestion>()) << "he cannot answer it now";
+    EXPECT_FALSE(menu<SuitQuestion>()) << "it can't be answered now";
 }
 
 /// The server asks again before it has heard him, and goes on without a word about his answer.
@@ -494,11 +494,11 @@ TEST_F(BalootStrangerTest, WhoLeavesAGameKeepsTheSeatUntilAnotherPlayerComes)
     ASSERT_TRUE(table().seatOf(7002));
     EXPECT_TRUE(table().find("node_player_2")->find("left")->visible());
     hearRoom(Playing);
-    EXPECT_FALSE(table().find("node_player_2")->find("left")->visible()) << "he is back";
+    EXPECT_FALSE(table().find("node_player_2")->find("left")->visible()) << "the player is back";
     hear(35, "[7002]");
     hear(19, "[7002,310]");
     advance(0.5f);
-    EXPECT_EQ(middle.childCount(), 1u) << "the server plays for him";
+    EXPECT_EQ(middle.childCount(), 1u) << "the server plays for the player";
     hear(28, "[7002]");
     advance(2);
     EXPECT_EQ(middle.childCount(), 0u);
@@ -718,7 +718,7 @@ TEST_F(BalootStrangerTest, WhoIsWritingIsInterruptedByNoQuestion)
         field->beginEditing();
         hear(11, "[7002,10]");
         tap(aboveChat);
-        ASSERT_TRUE(menu<ChatPanel>()) << "nobody waits for him";
+        ASSERT_TRUE(menu<ChatPanel>()) << "nobody waits for the player";
         field->beginEditing();
         hear(11, "[7001,10]");
         hear(command, question);

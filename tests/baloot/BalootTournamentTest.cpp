@@ -17,7 +17,7 @@ TEST(BalootTournamentTest, WhoPlaysAtATableIsRankedAmongTheOthers)
     for (long long playerId : {(long long)kPlayer, partner})
         tournament.seat(playerId);
     tournament.playElsewhere(kDeals);
-    EXPECT_EQ(tournament.scoreOf(partner), 0) << "his table counts for him";
+    EXPECT_EQ(tournament.scoreOf(partner), 0) << "at a table only its own results count";
     const auto before = tournament.standings();
     EXPECT_EQ(before.size(), people.size() + 1);
     EXPECT_GT(before.front().score, 0);

@@ -173,7 +173,7 @@ TEST_F(GuessCrowdTest, WhoIsAwayBetweenTwoGamesMissesOneOnly)
     omar.room->line->reconnect();
     playGame();
     awaitGame();
-    EXPECT_GT(seatOf(omar), 0) << "he had nothing to do";
+    EXPECT_GT(seatOf(omar), 0) << "the player had nothing to do";
 }
 
 TEST_F(GuessCrowdTest, WhoSitsDownAsSomebodyIsPutOutHoldsUpNoGame)

@@ -147,7 +147,7 @@ TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
     advance(1);
     stage.touchBegan(2, middle + Vec2{90, 0});
     stage.touchMoved(0, middle + Vec2{0, 120});
-    EXPECT_EQ(strokes(), 3u) << "who draws keeps it, also when he rests";
+    EXPECT_EQ(strokes(), 3u) << "the drawing finger keeps the picture, also at rest";
     stage.touchEnded(2, middle);
     stage.touchEnded(0, middle);
 
@@ -395,11 +395,11 @@ TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldGetsSomeOrLeaves)
     mia.gold = 100;
     playUntil([&] { return shown<Settlement>() != nullptr; });
     playUntil([&] { return shown<Shortage>() != nullptr; });
-    EXPECT_FALSE(shown<Settlement>()) << "he reads first how it has ended";
+    EXPECT_FALSE(shown<Settlement>()) << "the result shows first";
     cutLines();
     scene().qelGlobalfunctionOnResume(); // he was with the host
     advance(6);
-    EXPECT_FALSE(room->line->isConnected()) << "he does not log in again";
+    EXPECT_FALSE(room->line->isConnected()) << "the client does not log in again";
     for (const long long gold : {200, 1000}) {
         ASSERT_TRUE(shown<Shortage>());
         tap(shown<Shortage>()->find("btn_recharge"));
@@ -457,7 +457,7 @@ TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)
     EXPECT_FALSE(shown<Settings>() || shown<Shortage>());
     tap(part("ci_bg1"));
     playUntil([&] { return room->getPhase() == Phase::Showing; });
-    EXPECT_EQ(shown<TextField>()->text(), "a worm wi") << "he can write on";
+    EXPECT_EQ(shown<TextField>()->text(), "a worm wi") << "the player can write on";
 }
 
 TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForThePictureAndTheRanking)

@@ -168,7 +168,7 @@ TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverTheyAreSent)
     open();
     hearRoom(7002, Phase::Waiting);
     tap(&part("img_voice_bg"));
-    EXPECT_FALSE(part("input_bg").visibleOnStage()) << "between games he speaks";
+    EXPECT_FALSE(part("input_bg").visibleOnStage()) << "between games players speak";
     hearRoom(7002, Phase::Drawing);
     tap(&part("input_bg"));
     news();
@@ -269,7 +269,7 @@ TEST_F(GuessStrangerTest, HoweverFastOthersGuessTheHeadsShowAtOnceWhoHasIt)
                       part(("playerNode" + std::to_string(seat)).c_str()).find("error_answer")->find("text_answer"))
                       ->text(),
                   "guess 14");
-    EXPECT_TRUE(shows(3, "first_answer")) << "no older guess of his takes its place";
+    EXPECT_TRUE(shows(3, "first_answer")) << "no older guess takes its place";
 }
 
 TEST_F(GuessStrangerTest, WhatIsGivenToOthersClosesNothing)
@@ -302,7 +302,7 @@ TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndNotWelcomedAgain)
     hearRoom(7002, Phase::Drawing);
     const Node& sign = *part("playerNode2").find("img_away");
     hearRoom(7002, Phase::Drawing, 60, 7003);
-    EXPECT_FALSE(says("Welcome player 3.")) << "he was here first";
+    EXPECT_FALSE(says("Welcome player 3.")) << "player 3 was here first";
     EXPECT_FALSE(sign.visible());
     hear(34, "[2,[7002]]");
     EXPECT_TRUE(sign.visible());
@@ -318,10 +318,10 @@ TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndNotWelcomedAgain)
     hear(12, "[3,10]");
     hear(24, R"([7002,1,"0",4,4])");
     hear(34, "[11,[]]");
-    EXPECT_TRUE(sign.visible()) << "his picture brings him points without him";
+    EXPECT_TRUE(sign.visible()) << "points for the picture don't mean that its drawer is back";
     room->resync();
     hearRoom(7002, Phase::Showing, 60, 7001);
-    EXPECT_FALSE(sign.visible()) << "he has come back meanwhile";
+    EXPECT_FALSE(sign.visible()) << "the drawer has come back meanwhile";
 }
 
 TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBrought)
@@ -456,7 +456,7 @@ TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
             says("\u200eFinal ranking: 1.\u00a0\u2068player 1\u2069\u00a0(5) · 2.\u00a0\u2068player 3\u2069\u00a0(2) · "
                  "3.\u00a0\u2068player 2\u2069\u00a0(0)"));
         EXPECT_TRUE(says("Your gold: \u200e+500"));
-        EXPECT_FALSE(says("The game ended while you were away")) << "he has seen it";
+        EXPECT_FALSE(says("The game ended while you were away")) << "the player has seen it";
         EXPECT_EQ(AppBase::getRunningScene()->find("podium") != nullptr, drawer != 7001) << "while others choose";
         advance(1); // the praise for his guess goes
         if (drawer == 7001)
@@ -605,7 +605,7 @@ TEST_F(GuessStrangerTest, TheDrawerToldAgainDrawsOn)
     open();
     hearRoom(7002, Phase::Choosing);
     hear(11, "7002");
-    EXPECT_EQ(room->missedBy, 0) << "he is about to choose";
+    EXPECT_EQ(room->missedBy, 0) << "the drawer is about to choose";
     hear(12, "[2,80]");
     hear(6, "[[0,1,1],[500,500]]");
     hear(11, "[7002]");
@@ -695,7 +695,7 @@ TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)
     EXPECT_TRUE(news().empty()) << "others are on their way";
     hear(10, R"([0,1,[[5,"hot air balloon"],[6,"bee"],[7,"tea"],[8,"ice"]]])");
     tap(&part("btn_refresh"));
-    EXPECT_TRUE(news().empty()) << "he has not seen the price";
+    EXPECT_TRUE(news().empty()) << "the player has not seen the price";
     advance(0.8f);
     tap(&part("btn_refresh"));
     EXPECT_EQ(news().size(), 1u);

@@ -30,7 +30,7 @@ TEST_F(DirectLineTest, SendsAtOnceOrTogether)
     line().send(5, {3});
     line().send(7, "now", RoomLine::Drop, RoomLine::AtOnce);
     line().send(9, json::object());
-    EXPECT_EQ(peer.heard(2), (Lines{"55 [[5,[0]],[5,[3]]]", "7 \"now\""})) << "as he has said it";
+    EXPECT_EQ(peer.heard(2), (Lines{"55 [[5,[0]],[5,[3]]]", "7 \"now\""})) << "in the order of sending";
     advance(0.25f);
     EXPECT_EQ(peer.heard(1), Lines{"55 [[9,{}]]"});
     advance(1);

@@ -280,7 +280,7 @@ TEST_F(PacedLineTest, TakingPartEndsTheReconnection)
     meet();
     advance(0.5f);
     EXPECT_EQ(peer.heard(2), (Lines{"110 [5]", "35 \"a gift\""}));
-    EXPECT_TRUE(room->isReconnection) << "he has said it before";
+    EXPECT_TRUE(room->isReconnection) << "the gift is older than the new line";
 }
 
 TEST_F(PacedLineTest, AServerThatNeverRestsCannotFillTheMemory)

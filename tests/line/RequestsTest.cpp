@@ -114,7 +114,7 @@ TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
     EXPECT_EQ(app->userData->getGold(), 70);
 
     run(joined(5, 5), [] { HttpRpcCode::rpcJoinPrivateRoom(55); });
-    EXPECT_EQ(heard, (Lines{"enter spy 3"})) << "a match of his that runs";
+    EXPECT_EQ(heard, (Lines{"enter spy 3"})) << "the player's running match";
     run(joined(2, 2), [] { HttpRpcCode::rpcJoinOpenRoom(55); });
     EXPECT_EQ(heard, (Lines{"enter ludo 3"}));
 
@@ -162,7 +162,7 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
         {"or says so with its own code", refusal(1000, "Closed"), {"otherwise", "over 1000"}, {"Closed"}, {}},
         {"or with the other one", refusal(705, "Too late"), {"otherwise", "over 705"}, {"Too late"}, {}},
         {"or without a word", refusal(705, ""), {"otherwise", "over 705"}, {}, {}},
-        {"he cannot afford it", refusal(600, "Poor"), {"shortage", "over 600"}, {}, {}},
+        {"the player cannot afford it", refusal(600, "Poor"), {"shortage", "over 600"}, {}, {}},
         {"no answer", {500, ""}, {"otherwise", "over 0"}, unreachable, {}},
         {"a hotel's page", {200, "<html>"}, {"otherwise", "over 0"}, {"Network error"}, {}},
         {"the session has ended", answerOf({{"status", -3}}), {"otherwise", "over -3"}, relogin, relogin},

@@ -115,7 +115,7 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
     peer.listen();
     advance(10);
-    EXPECT_TRUE(peer.called()) << "the server keeps his seat, and has to hear of it";
+    EXPECT_TRUE(peer.called()) << "the server keeps the seat, and has to get the farewell";
 }
 
 /// Also when the match still loads, as on a slow device.

@@ -124,7 +124,7 @@ TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
     ludo::TeamLobby::leave();
     EXPECT_EQ(connect(), Lines{"101 [5,7001]"}) << "the match may have begun meanwhile";
     hear(102, {0});
-    EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins with him, and takes his stake";
+    EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins, and takes the stake";
 }
 
 /// To a friend's table, or into a hall that no longer shows his team.
@@ -142,7 +142,7 @@ TEST_F(LudoEntryTest, WhoeverGoesElsewhereTellsTheWaitingTeamSo)
         hear(102, {0});
         goElsewhere();
         advance(0.5f);
-        EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins without him, and takes his stake";
+        EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins without the player, and takes the stake";
         hear(104, {0});
     }
     enter(ludo::enterTeam);
@@ -151,7 +151,7 @@ TEST_F(LudoEntryTest, WhoeverGoesElsewhereTellsTheWaitingTeamSo)
     ASSERT_TRUE(isInMatch());
     joinFriend();
     advance(0.5f);
-    EXPECT_EQ(peer.heard(), Lines{}) << "he can come back to a match";
+    EXPECT_EQ(peer.heard(), Lines{}) << "the player can come back to a match";
 }
 
 TEST_F(LudoEntryTest, AMatchThatBeginsWhileALineIsLostIsFound)

@@ -145,7 +145,7 @@ TEST_F(LudoHallTest, ATypedNameTakesThePlaceOfTheGivenOne)
     tap(running().find("editbox_ttf_2"));
     tap(name);
     type("h");
-    EXPECT_EQ(name->text().size(), 5u) << "his own one is kept";
+    EXPECT_EQ(name->text().size(), 5u) << "the player's own name is kept";
     LANGUAGE = "ar";
     EXPECT_EQ(running().add<LudoCreateOfflineLayer>()->find<TextField>("editbox_ttf_2")->text(), "اللاعب 2");
 }
@@ -225,7 +225,7 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
         EXPECT_TRUE(wait([=] { return app->gameUser->room_id == table && !isIn("HallScene"); }));
         app->enterHall();
         advance(1);
-        EXPECT_TRUE(isIn("HallScene")) << "he has been there";
+        EXPECT_TRUE(isIn("HallScene")) << "the player has been there";
         EXPECT_FALSE(Call::current.isBattle);
     }
     Host::set(nullptr);
@@ -389,7 +389,7 @@ TEST_F(LudoHallTest, TheBackKeyClosesWhatIsOpenBeforeItAsksWhetherToLeave)
     EXPECT_TRUE(messages().empty());
     bool isRefused = false;
     press("btn_setting");
-    AlertView::show({"", "a friend invites him", nullptr, [&] { isRefused = true; }}, AlertView::Question);
+    AlertView::show({"", "a friend invites you", nullptr, [&] { isRefused = true; }}, AlertView::Question);
     back();
     EXPECT_TRUE(!isRefused && messages().empty());
     EXPECT_TRUE(shown<Settings>()) << "which lie below it";
@@ -462,7 +462,7 @@ TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
 
     press("btn_back");
     press("btn_cancel");
-    EXPECT_TRUE(shown<LudoCreateLayer>()) << "he wants to stay";
+    EXPECT_TRUE(shown<LudoCreateLayer>()) << "the player wants to stay";
     press("btn_back");
     press("btn_sure");
     EXPECT_FALSE(shown<LudoCreateLayer>());
@@ -586,14 +586,14 @@ TEST_F(LudoHallTest, WhoNeedsNoLessonIsNotHeldUpByHints)
     advance(1);
     ASSERT_TRUE(shown<GuideOverlay>());
     press("item_3");
-    EXPECT_TRUE(running().find("item_3")->find("mask")->visible()) << "he can choose what is explained";
+    EXPECT_TRUE(running().find("item_3")->find("mask")->visible()) << "the player can choose what is explained";
     advance(2);
     EXPECT_EQ(GuideController::current()->currentStage, AnteHint);
 
     GuideController::current()->currentStage = GuideController::kNoStage;
     app->userData->of<Account>().lostByFour = 1;
     comeAnew();
-    EXPECT_FALSE(shown<GuideOverlay>()) << "he has played";
+    EXPECT_FALSE(shown<GuideOverlay>()) << "the player has played";
 }
 
 TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoTheFirstMatch)
@@ -644,7 +644,7 @@ TEST_F(LudoHallTest, WhoTapsOnWhereTheCardWasRaisesNoStake)
     };
     EXPECT_EQ(tapOn(5), 1);
     advance(0.5f);
-    EXPECT_EQ(tapOn(2), 3) << "now he means it";
+    EXPECT_EQ(tapOn(2), 3) << "after a pause, taps count";
 }
 
 TEST_F(LudoHallTest, WhoTurnsToAnotherCardIsNotTurnedBack)
@@ -696,7 +696,7 @@ TEST_F(LudoHallTest, TheCardsPassByAfterTheLoginUntilTheyAreTouched)
     ASSERT_FALSE(isInFront(FourPlayers));
     tap(kMiddle);
     advance(0.5f);
-    EXPECT_FALSE(shown<LudoCreateLayer>()) << "he could not know which one he would get";
+    EXPECT_FALSE(shown<LudoCreateLayer>()) << "nobody could know which card this would open";
     EXPECT_TRUE(isInFront(FourPlayers));
     tap(kMiddle);
     EXPECT_TRUE(shown<LudoCreateLayer>());

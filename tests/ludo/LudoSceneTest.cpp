@@ -288,7 +288,7 @@ TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
     ASSERT_TRUE(own);
     EXPECT_LT(app->userData->getGold() + app->userData->getDiamonds(), 1005000);
     advance(1);
-    EXPECT_FLOAT_EQ(own->position().y, height) << "nobody hears of his own gift";
+    EXPECT_FLOAT_EQ(own->position().y, height) << "nobody is told of their own gift";
 }
 
 TEST_F(LudoSceneTest, WhoHasFinishedCanWatchTheOthers)
@@ -305,7 +305,7 @@ TEST_F(LudoSceneTest, WhoHasFinishedCanWatchTheOthers)
     room.operatorId = 0; // he rolls no more
     match()->onMenuItemClick("exit");
     advance(0.5f);
-    EXPECT_FALSE(match()) << "the server has let him go before";
+    EXPECT_FALSE(match()) << "the server has let the player go before";
 }
 
 /// Whoever unfolds his phone or maximises the window.

@@ -241,7 +241,7 @@ TEST_F(LudoStrangerTest, ADoubleClickOnUndoTakesOneRollBackAndOpensNothing)
     }
     advance(1);
     tap(match().find("refresh_cont")->find("btn_refresh"));
-    EXPECT_TRUE(match().find("pop_up_refresh")->visible()) << "he wants to read about it";
+    EXPECT_TRUE(match().find("pop_up_refresh")->visible()) << "the player wants to read about it";
 }
 
 TEST_F(LudoStrangerTest, NobodyIsToldToTakeBackASix)
@@ -300,7 +300,7 @@ TEST_F(LudoStrangerTest, AfterALoginTheMatchMayBeToldBeforeTheRoom)
     hear(6, "[0,[[7003,[0],30,{},[],0,0,0,6]],[],7003]");
     hear(14, "[7003,1]");
     hear(11, "[7001,0]");
-    EXPECT_EQ(news(), Lines()) << "he may have a choice";
+    EXPECT_EQ(news(), Lines()) << "the player may have a choice";
     hearRoom("[5,20,-1,-1]", "[3]");
     EXPECT_TRUE(canTouch(0) && canTouch(1));
     EXPECT_TRUE(match().seatAt(3)->isAutoPlay());
@@ -456,9 +456,9 @@ TEST_F(LudoStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)
     match().onMenuItemClick("exit");
     EXPECT_TRUE(isAsked());
     hear(20, "[0,2]");
-    EXPECT_FALSE(isAsked()) << "the match has begun, and he stays";
+    EXPECT_FALSE(isAsked()) << "the match has begun, and the player stays";
     match().onMenuItemClick("exit");
-    EXPECT_TRUE(isAsked()) << "whether he gives it up";
+    EXPECT_TRUE(isAsked()) << "whether the player gives up";
     hear(12, "[0,[[7002,\"b\",1,1000],[7001,\"me\",2,0]]]");
     EXPECT_FALSE(isAsked()) << "it is over";
 }
@@ -478,38 +478,44 @@ struct Moment {
 };
 
 const Moment kMoments[] = {
-    {"he may start", PrivateRoom, {}, "[]", {}, "btn_start", {"17 {}"}},
-    {"his turn", FourPlayers, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 {}"}},
-    {"his turn at a private table", PrivateRoom, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 {}"}},
-    {"his turn, for his partner",
+    {"the player may start", PrivateRoom, {}, "[]", {}, "btn_start", {"17 {}"}},
+    {"the player's turn", FourPlayers, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 {}"}},
+    {"the player's turn at a private table",
+     PrivateRoom,
+     {"11 [7001,1]"},
+     "[]",
+     {"11 [7001,1]"},
+     "btn_shaizi_bg",
+     {"3 {}"}},
+    {"the player's turn, for the partner",
      TeamUp,
      {"18 [[7001,1,1]]", "11 [7001,1]"},
      "[]",
      {"18 [[7001,1,1]]", "11 [7001,1]"},
      "btn_shaizi_bg",
      {"3 {}"}},
-    {"he has rolled",
+    {"the player has rolled",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,3,[0,1],1,7001,0,0,0]"},
      "[3]",
      {"11 [7001,0]"},
      "piece",
      {"5 [7001,[0],3]"}},
-    {"he chooses by what to move",
+    {"the player chooses by what to move",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,6,[],1,7001,0,0,1]", "4 [0,7001,3,[0],1,7001,0,0,0]"},
      "[6,3]",
      {"11 [7001,0]", "10 [7001,[0]]"},
      "item",
      {"5 [7001,[0],6]"}},
-    {"he has rolled a six",
+    {"the player has rolled a six",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,6,[0,1],1,7001,0,0,1]"},
      "[6]",
      {"11 [7001,1]"},
      "btn_shaizi_bg",
      {"3 {}"}},
-    {"he wants another roll, and is refused",
+    {"the player wants another roll, and is refused",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,3,[0,1],1,7001,0,0,0]", "btn_refresh"},
      "[3]",
@@ -596,7 +602,7 @@ TEST_P(LudoMomentTest, ThePlayerCanGoOn)
         {"nothing", [] {}},
         {"the room again", [this] { say({now()}); }},
         {"the room, empty", [this] { say({"2 []"}); }},
-        {"the room without him", [this] { say({now(false)}); }},
+        {"the room without the player", [this] { say({now(false)}); }},
         {"the room, late", [this] { say({told(rows("[]", true, "[-1,-1,-1,-1]"), 0)}); }},
         {"the room, late, and whose turn it was", [this] { say({told(rows("[]"), 0, 7002)}); }},
         {"a refused start", [this] { say({"20 [1]"}); }},
@@ -613,7 +619,7 @@ TEST_P(LudoMomentTest, ThePlayerCanGoOn)
          }},
         {"after a login, the room", [this] { logInAgain({now()}); }},
         {"after a login, the room, empty", [this] { logInAgain({"2 []"}); }},
-        {"after a login, the room without him", [this] { logInAgain({now(false)}); }},
+        {"after a login, the room without the player", [this] { logInAgain({now(false)}); }},
         {"after a login, the room twice",
          [this] {
              logInAgain({now(false), now()});
@@ -623,7 +629,7 @@ TEST_P(LudoMomentTest, ThePlayerCanGoOn)
              say({"14 [7001,1]"});
              logInAgain({now()});
          }},
-        {"no answer to what he has asked",
+        {"no answer to the player's request",
          [this] {
              if (!room->isOver())
                  touch();
@@ -684,7 +690,7 @@ TEST_F(LudoStrangerTest, WhoHasFinishedStillRollsForThePartner)
         return news();
     };
     hear(18, "[[7001,1]]");
-    EXPECT_EQ(leave(), Lines()) << "without him both lose";
+    EXPECT_EQ(leave(), Lines()) << "both partners would lose";
     tap(match().find("btn_cancel"));
     hear(18, "[[7003,2]]");
     EXPECT_EQ(leave(), Lines{"41 {}"});
@@ -698,7 +704,7 @@ TEST_F(LudoStrangerTest, ATeamHasTheSameLetterEverywhere)
     const auto letterAt = [](const char* head) { return match().find(head)->find("team")->find<Label>("ttf")->text(); };
     EXPECT_EQ(letterAt("head_1") + letterAt("head_3"), "BB");
     tap(match().find("btn_info"));
-    EXPECT_EQ(match().find<Label>("ttf_2")->text(), "Team B") << "his own comes first";
+    EXPECT_EQ(match().find<Label>("ttf_2")->text(), "Team B") << "the player's own team comes first";
 }
 
 TEST_F(LudoStrangerTest, WhoComesBackReadsWhoHasSaidWhat)
@@ -793,7 +799,7 @@ TEST_F(LudoStrangerTest, NobodyStartsWithAGuestWhoHasLeftWhileTheLineWasLost)
     news();
     hearGuest("");
     EXPECT_EQ(news(), Lines());
-    EXPECT_FALSE(match().seatAt(2)->playerModel) << "his seat can be offered to others";
+    EXPECT_FALSE(match().seatAt(2)->playerModel) << "the seat can be offered to others";
     hearGuest(",[7003,\"c\",3,1,\"\",[],[],[],0,[],1,0,0,0,44]");
     EXPECT_EQ(news(), Lines{"17 {}"});
 }
@@ -809,7 +815,7 @@ TEST_F(LudoStrangerTest, WhenTheHostHasLeftTheOthersReadWhoStarts)
     };
     open(PrivateRoom);
     hearPlayers("", 2);
-    EXPECT_TRUE(isSaid("WAITING_FOR_RED")) << "he may be named last";
+    EXPECT_TRUE(isSaid("WAITING_FOR_RED")) << "the owner may be named last";
     hearPlayers("[7002,\"b\",1,1,\"\",[],[],[],0,[],1,0,0,0,43],", 2);
     EXPECT_TRUE(isSaid("WAITING_FOR_RED"));
     hear(42, "[7002,0]");

@@ -63,7 +63,7 @@ TEST_F(SpyRoomTest, WhoIsTiedWithOneOtherLeavesTheVoteToTheRest)
     EXPECT_TRUE(room->seesVotes());
     hear(VotedOut{1, Civilian});
     hear(Voting{20, {2, 3, 4}});
-    EXPECT_FALSE(room->mayVote()) << "he is out";
+    EXPECT_FALSE(room->mayVote()) << "the player is out";
 }
 
 TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainOnReturn)
@@ -76,7 +76,7 @@ TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainOnReturn)
     hear(party::Replay{1});
     hear(Describing{12, {1, 2, 3}});
     EXPECT_FALSE(room->mayWrite());
-    EXPECT_FALSE(room->isReconnection) << "he knows how the game stands";
+    EXPECT_FALSE(room->isReconnection) << "the player knows how the game stands";
     hear(VotedOut{5, Civilian});
     hear(Round{2});
     hear(Describing{30, {1, 2, 3}});
@@ -340,7 +340,7 @@ TEST_F(SpyRoomTest, HowManyAreLeftIsRightOrNotSaid)
     const auto left = [this] {
         return room->remaining ? json{room->remaining->civilians, room->remaining->spies} : json();
     };
-    EXPECT_EQ(left(), json()) << "he has come into a game, and nobody has told him";
+    EXPECT_EQ(left(), json()) << "the server has not told the number yet";
     hear(party::Restart());
     EXPECT_EQ(left(), json());
     hear(party::Begin{party::Begin::Now});
@@ -395,13 +395,13 @@ TEST_F(SpyRoomTest, ATextGoesWhereItsBoxWasOpenedForOrNowhere)
     box.open(WritingBox::Chat, sender("chat"));
     firstBox({{"text", "round"}});
     EXPECT_EQ(sent.size(), 0u);
-    EXPECT_EQ(messages().size(), 1u) << "he hears that it was not sent";
+    EXPECT_EQ(messages().size(), 1u) << "a message says that it was not sent";
     host.answer({{"text", "hello"}});
     EXPECT_EQ(sent, std::vector<std::string>{"chat: hello"});
 
     box.open(WritingBox::Clue, sender("clue"));
     host.answer({{"text", "my word"}});
-    EXPECT_EQ(host.lastCall, R"(showInput {"params":"my word"} scriptHandler)") << "he can mend it";
+    EXPECT_EQ(host.lastCall, R"(showInput {"params":"my word"} scriptHandler)") << "the player can mend it";
     const HostReply secondBox = host.later();
     box.close();
     secondBox({{"text", "too late"}});
@@ -439,7 +439,7 @@ TEST_F(SpyRoomTest, TheMicrophoneIsOpenOnlyWhileThePlayerHoldsTheButton)
     VoiceChannel voice(*scene);
     voice.press();
     advance(0.5f);
-    EXPECT_EQ(host.lastCall, "") << "he is in no channel";
+    EXPECT_EQ(host.lastCall, "") << "the player is in no channel";
     voice.release();
     voice.join(2048);
     voice.close();

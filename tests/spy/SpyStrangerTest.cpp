@@ -215,7 +215,7 @@ TEST_F(SpyStrangerTest, AResultThatWaitsOutlivesTheLine)
     begin();
     hear(52, "[7002,2]");
     hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
-    EXPECT_FALSE(find<SpyGameResult>()) << "he still reads who is out";
+    EXPECT_FALSE(find<SpyGameResult>()) << "it still shows who is out";
     room->resync();
     for (int time = 1; time <= 2; ++time) {
         hearRoom(true, 0, 0);
@@ -291,7 +291,7 @@ TEST_F(SpyStrangerTest, WhoWasAwayOverTheEndReadsHowItWasBeforeTheNextGame)
         if (isNextGame)
             hear({{10, R"(["Sun"])"}, {12, "[1]"}, {44, "[12,[7001,7002]]"}});
         EXPECT_EQ(find<SpyGameResult>() == nullptr, isNextGame);
-        EXPECT_EQ(find<TextInput>() != nullptr, isNextGame) << "he can play";
+        EXPECT_EQ(find<TextInput>() != nullptr, isNextGame) << "the player can play";
         EXPECT_EQ(inOrder(lines), std::vector(lines.begin(), lines.end() - !isNextGame));
         EXPECT_FALSE(says("while you were away"));
     }
@@ -443,7 +443,7 @@ TEST_F(SpyStrangerTest, OnlyAVoteIsAnsweredBeforeTheNextStage)
         isVote ? room->vote(7002) : room->say("It purrs");
         asked.clear();
         advance(9);
-        EXPECT_EQ(!asked.empty(), isVote) << "he asks how things stand";
+        EXPECT_EQ(!asked.empty(), isVote) << "the client asks how things stand";
         EXPECT_FALSE(room->mayVote() || room->mayWrite());
         if (!isVote)
             continue;
@@ -778,7 +778,7 @@ TEST_F(SpyStrangerTest, WhoLosesTheLastGoldReadsWhoTheSpyWasAndThenFindsTheStore
     advance(2);
     hear(42, "[7001]");
     asked.clear();
-    room->resync("he was with the host");
+    room->resync("the player was with the host app");
     advance(6);
     ASSERT_TRUE(find<SpyGameResult>());
     EXPECT_EQ(asked, Lines()) << "there is nothing to come back to";
@@ -818,7 +818,7 @@ TEST_F(SpyStrangerTest, NeitherATapBesideTheBoxNorATripToTheBackgroundTakesTheCl
             hear(44, "[12,[7001,7002]]");
         } else {
             tap(&part("title_bg"));
-            EXPECT_FALSE(find<TextInput>()) << "he sees the table";
+            EXPECT_FALSE(find<TextInput>()) << "the table can be seen";
             advance(0.5f);
             tap(&part("btn_descript"));
         }
@@ -863,11 +863,11 @@ TEST_F(SpyStrangerTest, AMessageToTheOthersIsNotTakenForAGuess)
     type("I think ");
     hear(44, "[30,[7004]]"); // not his turn
     advance(0.5f);
-    ASSERT_NE(stage.textTarget(), nullptr) << "he can write on";
+    ASSERT_NE(stage.textTarget(), nullptr) << "the player can write on";
     type("it is ");
     hear(54, "[30,7001]");
     advance(0.8f);
-    EXPECT_EQ(stage.textTarget(), nullptr) << "his fingers are still busy";
+    EXPECT_EQ(stage.textTarget(), nullptr) << "the player may still be typing";
     advance(0.4f);
     type("Dog");
     stage.textTarget()->submitText();
@@ -933,7 +933,7 @@ TEST_F(SpyStrangerTest, WhoLeavesTheNextGameIsAskedFirstHoweverItHasBegun)
     advance(8);
     asked.clear();
     tap(&part("btn_back"));
-    EXPECT_FALSE(hasAsked("41 {}")) << "that would cost his stake";
+    EXPECT_FALSE(hasAsked("41 {}")) << "that would cost the stake";
 }
 
 TEST_F(SpyStrangerTest, ATurnWaitsForTheAnswerWhetherToLeave)
@@ -957,7 +957,7 @@ TEST_F(SpyStrangerTest, EverybodyReadsWhoIsOut)
     hear(42, "[7003]");
     hear(52, "[7003,2]");
     advance(0.5f);
-    EXPECT_TRUE(says("Player 3")) << "though he has left";
+    EXPECT_TRUE(says("Player 3")) << "though player 3 has left";
 }
 
 TEST_F(SpyStrangerTest, AClueCanBeReadFromItsFirstToItsLastWord)
@@ -996,7 +996,7 @@ TEST_F(SpyStrangerTest, WhoLooksOnReadsSo)
     EXPECT_FALSE(says(text));
     hear(14, "[1,0]");
     hear(34, "[3]");
-    EXPECT_TRUE(says(text)) << "it begins without him";
+    EXPECT_TRUE(says(text)) << "it begins without the player";
 }
 
 /// The host tells how loud the others are, and nothing of who holds his own button.

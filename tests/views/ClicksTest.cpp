@@ -71,7 +71,7 @@ TEST_F(ClicksTest, TheSecondTapTakesNoCursorFromWhatTheFirstHasOpened)
         advance(0.5f);
         tap({200, 200});
         EXPECT_EQ(std::exchange(clicks, 0), 1);
-        EXPECT_FALSE(stage.textTarget()) << "he presses something else";
+        EXPECT_FALSE(stage.textTarget()) << "something else is pressed";
     }
 }
 

@@ -478,7 +478,7 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
     answer({{{"code", 1}, {"msg", "Not now."}}, {{"code", 200}, {"gold", 900}}});
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !messages().empty(); }));
-    EXPECT_TRUE(mail) << "he can try again";
+    EXPECT_TRUE(mail) << "the player can try again";
     host.answer(letters);
     advance(3);
     press(*mail, "btn_sure");

@@ -92,7 +92,7 @@ TEST_F(StoreTest, TwoQuickTapsAreOnePayment)
     }
     phone.answer({{"result", 0}}, "callback");
     press(*shown<Store>(), "btn_price");
-    EXPECT_NE(phone.lastCall, "") << "he changed his mind";
+    EXPECT_NE(phone.lastCall, "") << "after a cancelled payment, the player can buy again";
 }
 
 TEST_F(StoreTest, WhoTapsOnBuysOnce)
@@ -137,7 +137,7 @@ TEST_F(StoreTest, AShortageGoesOnceThereIsMore)
     ASSERT_TRUE(shown<Shortage>());
     app->userData->setDiamonds(before + 60);
     EXPECT_FALSE(shown<Shortage>());
-    EXPECT_TRUE(shown<Store>()) << "he may want more";
+    EXPECT_TRUE(shown<Store>()) << "the player may want more";
 }
 
 TEST_F(StoreTest, TheBoosterTipCountsDown)

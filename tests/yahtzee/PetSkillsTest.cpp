@@ -52,7 +52,7 @@ TEST(PetSkillsTest, PetsKeepWhatTheirTextsPromise)
     applySkill(5017, player, opponent, true, 0, spoils);
     const std::vector<yahtzee::Award> awards = awardsOf(spoils, 5017);
     ASSERT_EQ(awards.size(), 2u);
-    EXPECT_EQ(awards[0].petId, 5017) << "the player sees whom he owes it";
+    EXPECT_EQ(awards[0].petId, 5017) << "the player sees which pet has earned it";
     EXPECT_EQ(awards[0].change, "+10%");
     EXPECT_EQ(awards[1].petId, 0);
 

@@ -133,7 +133,8 @@ TEST_F(YahtzeeCampaignTest, AWonStageOpensTheNext)
     }
     EXPECT_EQ(account().realms[kRealm], kFirstStage + 1);
     EXPECT_GT(app->userData->of<yahtzee::Account>().seasonScore, 0);
-    EXPECT_EQ(shown<YahtzeePVEDevilLayer>()->find<Label>("ttf_num")->text(), "1 / 5") << "he is back in the realm";
+    EXPECT_EQ(shown<YahtzeePVEDevilLayer>()->find<Label>("ttf_num")->text(), "1 / 5")
+        << "the player is back in the realm";
 }
 
 TEST_F(YahtzeeCampaignTest, ANewSeasonBeginsWithoutPoints)
@@ -241,7 +242,7 @@ TEST_F(YahtzeeCampaignTest, APetIsBoughtAndTakenAlong)
     ASSERT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().hasPet(kPet); }));
     press("btn_confirm");
     EXPECT_FALSE(shown<YahtzeeBuyLayer>());
-    EXPECT_TRUE(wares->children().back()->find("owned")->visible()) << "what he has comes last";
+    EXPECT_TRUE(wares->children().back()->find("owned")->visible()) << "what the player has comes last";
     press("btn_close");
 
     press("center_top_menu_packaceButtton");
@@ -342,7 +343,7 @@ TEST_F(YahtzeeCampaignTest, ACardOfTheBackpackStaysUntilItsPrizeHasBeenSeen)
     for (float height : {94.f, 296.f, 498.f})
         rub(height);
     ASSERT_TRUE(wait([=] { return app->userData->of<yahtzee::Account>().countOf(1001) < cards; }))
-        << "his finger reaches the card";
+        << "the finger reaches the card";
     tap(shown<YahtzeeGuaGuaKaPlayLayer>()->find("btn_close"));
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
 }
@@ -434,7 +435,7 @@ TEST_F(YahtzeeCampaignTest, TheOwnPlaceAmongFriendsStaysInSightAndOffTheTitle)
     auto& popup = *shown<YahtzeeLayerAchievementRanking>();
     auto& list = *popup.find<ListView>("list");
     const Node& own = *popup.find("rank_my");
-    EXPECT_FALSE(own.visible()) << "he is the first of the list";
+    EXPECT_FALSE(own.visible()) << "the player is the first of the list";
     list.scrollToBottom();
     EXPECT_TRUE(own.visible());
     EXPECT_LE(own.toScreen({0, own.size().height}).y, list.toScreen({0, list.size().height}).y + 1);

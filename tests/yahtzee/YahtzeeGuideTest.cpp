@@ -56,7 +56,8 @@ protected:
         }
         ASSERT_TRUE(running().find("sp_confirm"));
         advance(4);
-        EXPECT_TRUE(wait([this] { return reported() == YahtzeeGuide::FirstStage; })) << "he need not play it again";
+        EXPECT_TRUE(wait([this] { return reported() == YahtzeeGuide::FirstStage; }))
+            << "the player need not play it again";
         press("sp_confirm");
     }
     void scratch()
@@ -92,9 +93,9 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
     ASSERT_NO_FATAL_FAILURE(follow(Guide::TakePet));
     ASSERT_NO_FATAL_FAILURE(follow(Guide::Farewell));
     EXPECT_TRUE(wait([this] { return account().petId == PetStage::kPebble; }));
-    EXPECT_TRUE(wait([] { return shown<LevelUp>(); })) << "what he has reached on the way";
+    EXPECT_TRUE(wait([] { return shown<LevelUp>(); })) << "the level reached on the way";
     EXPECT_EQ(reported(), Guide::Farewell - 1);
-    EXPECT_GT(account().campaignScore, 200) << "his match has brought him on";
+    EXPECT_GT(account().campaignScore, 200) << "the match has brought the player on";
     EXPECT_TRUE(shown<RotateChooseView>()->canTurn);
     logInAs("layla", GAME_YAHTZEE_ID);
     EXPECT_FALSE(app->userData->isGuide());
@@ -201,7 +202,7 @@ TEST_F(YahtzeeGuideTest, NobodyIsLedToWhatTheyCannotDo)
     EXPECT_TRUE(isOver()) << "the campaign is closed";
     account().setLevel(GAME_YAHTZEE_ID, 3);
     comeBackAfter(0);
-    EXPECT_TRUE(isOver()) << "he knows the game";
+    EXPECT_TRUE(isOver()) << "the player knows the game";
 }
 
 } // namespace

@@ -54,7 +54,7 @@ TEST_F(DiceHallTest, EachWayToPlayOpensAlsoFromTheSide)
     press("mode_12");
     EXPECT_TRUE(shown<YahtzeePvpLayer>());
     enterHall();
-    EXPECT_TRUE(shown<YahtzeePvpLayer>()) << "the player comes back to what he has played";
+    EXPECT_TRUE(shown<YahtzeePvpLayer>()) << "the hall opens at the last way to play";
 }
 
 TEST_F(DiceHallTest, TheWaysToPlayBeginWhereReadingDoes)

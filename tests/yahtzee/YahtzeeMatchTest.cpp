@@ -115,7 +115,7 @@ TEST_F(YahtzeeMatchTest, AChallengeWaitsForTheFriend)
     const long long omar = app->userData->playerId;
     logInAs("layla", GAME_YAHTZEE_ID);
     play(yahtzee::Requests::kChallenge, {{"opponentId", omar}});
-    EXPECT_EQ(room->result->winnerId, -1) << "he has not played yet";
+    EXPECT_EQ(room->result->winnerId, -1) << "the player has not played yet";
     EXPECT_EQ(account().gold, gold - 200);
     EXPECT_EQ(ask(yahtzee::Requests::kChallenge, {{"opponentId", omar}})["code"], 500) << "one at a time";
 

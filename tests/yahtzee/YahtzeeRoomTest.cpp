@@ -69,7 +69,7 @@ TEST_F(YahtzeeRoomTest, ATurnThatIsToldAgainLeavesTheDiceAlone)
     hear(8, "[0,2,0,12,0,0,0,[5,5,2,5,3]]");
     EXPECT_EQ(me().sheet.getScore(2), 2) << "of the dice that the message brings";
     hear(11, "7001");
-    EXPECT_FALSE(areRolled(me().dice)) << "in a challenge his next turn follows";
+    EXPECT_FALSE(areRolled(me().dice)) << "in a challenge the player's next turn follows";
 }
 
 TEST_F(YahtzeeRoomTest, TheAnswerToARollDecides)

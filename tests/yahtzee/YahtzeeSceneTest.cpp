@@ -149,7 +149,7 @@ TEST_F(YahtzeeSceneTest, WhoLeavesAMatchHasLostIt)
     advance(0.5f);
     tap(stage.scene()->find("btn_cancel")); // alerts lie beside the match
     advance(0.5f);
-    EXPECT_FALSE(table->referee()->isOver()) << "he has thought better of it";
+    EXPECT_FALSE(table->referee()->isOver()) << "the player has cancelled";
     tap(match()->find("btn_back"));
     advance(0.5f);
     tap(stage.scene()->find("btn_sure"));
