@@ -20,7 +20,7 @@ protected:
     ~DesktopTest() override { DesktopHost::answersAll = false; }
 
     Node* find(const char* name) { return stage.scene()->find(name); }
-    /// From the login into a match, clicking as impatiently as people do.
+    /// Logs in and enters a match, with as many clicks as impatient people make.
     void start(const std::string& name)
     {
         knowsAll(name);
@@ -34,11 +34,11 @@ protected:
         ASSERT_TRUE(wait([&] { return find("scrollview"); }));
         play();
     }
-    /// From the hall.
+    /// Enters a match from the hall.
     void play()
     {
         advance(7);                        // until the cards have passed by
-        if (Node* news = find("btn_sure")) // of his league
+        if (Node* news = find("btn_sure")) // about the player's league
             tap(news);
         stage.scene()->find<ScrollView>("scrollview")->scrollTo({50, 0});
         tap(find("3"));
@@ -47,7 +47,7 @@ protected:
         ASSERT_TRUE(wait([&] { return match() != nullptr; }));
         ASSERT_TRUE(wait([&] { return match()->room().roomPlayers.size() == 4; }));
     }
-    /// A friend invites him, and he says yes.
+    /// Sends an invitation from a friend.
     void invite(const server::Account& friendly, int gameId, const json& room)
     {
         dev->host.exchange(
@@ -66,12 +66,12 @@ protected:
         advance(1);
         tap(find("btn_sure"));
     }
-    /// He is invited in a match, and says yes or no.
+    /// Answers an invitation during a match.
     void answerInMatch(const char* button)
     {
         ASSERT_TRUE(wait([=] {
             advance(1);
-            Node* answer = find(button); // it goes when his turn begins, and comes back
+            Node* answer = find(button); // hidden during the player's turn
             if (answer)
                 tap(answer);
             return answer != nullptr;
@@ -89,12 +89,12 @@ TEST_F(DesktopTest, StartLeadsIntoAMatch)
 {
     start("layla");
     EXPECT_EQ(account().username, "layla");
-    advance(5); // what he asks while it begins is passed over
+    advance(5); // requests are ignored while the match begins
     app->gameUser->ask(ludo::AskLeave{});
     ASSERT_TRUE(wait([this] { return !account().table.lock(); }));
     app->enterHall();
     advance(0.1f);
-    play(); // and another one
+    play(); // once more
 }
 
 TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
@@ -102,7 +102,7 @@ TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
     DesktopExchange exchange;
     start("layla");
     server::Account& omar = *dev->lobby.findPlayer(match()->room().getRoomPlayers().at(2)->playerId);
-    omar.sessionId = "omar's own"; // no longer made up
+    omar.sessionId = "omar's own"; // no longer a made-up player
     const auto news = [&] { return dev->host.exchange({{"aid", omar.aid}}); };
 
     tap(find("btn_chat"));
@@ -168,7 +168,7 @@ TEST_F(DesktopTest, AnInvitationLeadsToTheTableOfEachGame)
     }
 }
 
-/// A friend waits for her at a table of this hall.
+/// A friend waits for the player at a table of this hall.
 class InvitationTest : public DesktopTest, public testing::WithParamInterface<int> {
 protected:
     InvitationTest()
@@ -188,7 +188,7 @@ protected:
         const char* number = table->terms.hid == server::kLudoTeamHall ? "teamId" : "roomId";
         DesktopTest::invite(omar, table->terms.gameId, {{number, table->roomId}});
     }
-    /// She plays, and will come after her match.
+    /// Accepts an invitation during a match: the player comes after it.
     void promise()
     {
         play();
@@ -207,7 +207,7 @@ protected:
 TEST_P(InvitationTest, WhoAnswersWithinHalfAMinutePlays)
 {
     constexpr int kMiaAnswers = 15, kLaylaAnswers = 28;
-    advance(8); // made-up players have come, since he was alone
+    advance(8); // made-up players have come, since omar was alone
     const DesktopExchange exchange;
     server::Account& mia = *dev->lobby.logIn("mia");
     for (int second = -1; second < kLaylaAnswers; ++second) {
@@ -248,7 +248,7 @@ INSTANTIATE_TEST_SUITE_P(Halls, InvitationTest,
                          testing::Values(server::kLudoTeamHall, int(ludo::PrivateRoom), server::kDiceFriendsHall, 25,
                                          server::kGuessHall, server::kSpyQuickHall));
 
-/// Omar has invited her, and Mia comes, too.
+/// Omar has invited the player, and Mia comes, too.
 class PromiseTest : public InvitationTest {
 protected:
     void live(int seconds)
@@ -259,7 +259,7 @@ protected:
     void comeInThrees()
     {
         ASSERT_NO_FATAL_FAILURE(promise());
-        live(1); // and so she finds a seat
+        live(1); // mia is online, so a seat is kept
         ASSERT_TRUE(dev->lobby.sitDown(mia, *table));
         table->onArrive(*table->find(mia.playerId));
     }
@@ -304,7 +304,7 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
 
     play();
     ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
-    for (const bool comes : {true, false, true}) { // he may take back his word
+    for (const bool comes : {true, false, true}) { // the answer can be changed
         invite();
         answerInMatch(comes ? "btn_sure" : "btn_cancel");
         EXPECT_EQ(Call::current.isPostponed, comes);
@@ -433,7 +433,7 @@ TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)
     std::string typed;
     Platform::showInput("", [&](const std::string& text) { typed = text; });
     stage.textTarget()->submitText();
-    tap(find("btn_sure")); // nothing could be sent yet, and he writes on
+    tap(find("btn_sure")); // an empty text cannot be sent, and the field stays open
     type("a cat");
     stage.textTarget()->submitText();
     EXPECT_EQ(typed, "a cat");

@@ -23,7 +23,7 @@ json accountReply(json more = json::object())
     return reply;
 }
 
-/// The rooms of a game, as far as they are watched here.
+/// A game's room that notes only whether it is entered again.
 struct Room : BaseUser {
     using BaseUser::BaseUser;
     void setReconnection(bool back) override { reconnection = back; }
@@ -32,7 +32,7 @@ struct Room : BaseUser {
 
 class LoginTest : public AppTest {
 protected:
-    /// Games that note who comes in.
+    /// Makes the games only note which match they would enter.
     LoginTest()
     {
         for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID}) {
@@ -49,7 +49,7 @@ protected:
     Lines entered;
 };
 
-// ---- The way on
+// ---- Where a login leads
 
 const json kServer{{"url", "game.server"}, {"port", "9000"}, {"game_id", 3}};
 
@@ -58,7 +58,7 @@ json roomOf(int gameId)
     return {{"room", {{"game_id", std::to_string(gameId)}, {"hid", 12}}}, {"gameServer", kServer}};
 }
 
-/// All that a route says, in words.
+/// The route in words.
 std::string describe(const LoginRoute& route)
 {
     if (route.way != LoginRoute::Hall)
@@ -346,7 +346,7 @@ TEST_F(DesktopLoginTest, TheWindowThatClosesLastIsNamedFirst)
     logIn();
     app->userData->defaultName = "layla";
     DesktopPlayer::note("layla");
-    Files::append("preferences.txt", R"({"openid":"omar"})"); // in another window
+    Files::append("preferences.txt", R"({"openid":"omar"})"); // from a second client
     app->end();
     Preferences::load();
     app->userData.reset();

@@ -12,7 +12,7 @@ struct CostlyHall {
     friend void PrintTo(const CostlyHall& hall, std::ostream* out) { *out << Game::find(hall.gameId)->name; }
 };
 
-/// On a phone the host app has logged him in: nothing but a picture shows before the hall.
+/// On a phone the host app has logged the player in: nothing but a picture shows before the hall.
 class QuickThumbTest : public HallTest, public testing::WithParamInterface<CostlyHall> {
 protected:
     QuickThumbTest() : HallTest(GetParam().gameId)

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Ends and answers as the test says, and notes what the player says but for whether he is heard.
+/// A line that the test breaks and answers. Notes the commands that the player sends, except heartbeats.
 class StoryLine : public RoomLine {
 public:
     std::vector<int> said;
@@ -33,7 +33,7 @@ public:
         answers_ += command == TcpFrame::Heartbeat;
         hear_(command, data);
     }
-    /// One that is shown comes back by itself.
+    /// Breaks the line. If a view shows the room, the line connects again at once.
     void breakOff()
     {
         isConnected_ = false;
@@ -45,7 +45,8 @@ private:
     int beats_ = 0, answers_ = 0;
 };
 
-/// What happens one after the other, and what he says then: "leave:41". 1 is a login, and 41 the farewell.
+/// What happens one after the other, each with the commands that the player sends then: "leave:41". 1 is the login, 41
+/// the farewell.
 struct Story {
     const char* about;
     const char* events;
@@ -117,7 +118,7 @@ protected:
     const std::shared_ptr<StoryLine> line = std::make_shared<StoryLine>();
     const std::shared_ptr<ludo::GameUser> room = std::make_shared<ludo::GameUser>(7001, 42, "session", line);
     Seat seat{room, {7001, GAME_LUDO_ID, {1, 55}, 4, "here", 1}};
-    std::shared_ptr<void> login; // to the web server
+    std::shared_ptr<void> login; // a login to the web server, while it lasts
 };
 
 TEST_P(SeatTest, SaysWhatThePlayerWants)

@@ -15,7 +15,7 @@ class UserDataTest : public AppTest {
 protected:
     UserDataTest() { logIn(); }
 
-    /// Notes the events of the account as they are raised.
+    /// Notes the account's events as they are raised.
     void listen()
     {
         for (const char* name :
@@ -89,7 +89,7 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
 
 TEST_F(UserDataTest, SurvivesValuesOfAnyType)
 {
-    // Each field that a reply can have, found by asking for it.
+    // The fields that a reply can have.
     const char* keys[] = {"gold",    "username",   "icon",        "lv",          "exp",        "petList",
                           "pveInfo", "items",      "pveList",     "currectPve",  "language",   "player_friends",
                           "guide",   "stage_list", "dailyl_gift", "gift_awards", "icon_update"};

@@ -12,7 +12,7 @@ namespace {
 struct Visit {
     int home;
     int game;
-    /// Of private tables.
+    /// The hall of the private table.
     int hid;
 };
 
@@ -35,7 +35,7 @@ std::vector<Visit> allVisits()
     return visits;
 }
 
-/// A player on a desktop, who comes from the hall of one game. In each game he has another level.
+/// A player on a desktop who comes from the hall of another game. Their level is different in each game.
 class VisitsTest : public HallTest, public testing::WithParamInterface<Visit> {
 protected:
     VisitsTest() : HallTest(GetParam().home)
@@ -51,7 +51,7 @@ protected:
         advance(0.1f);
     }
 
-    /// He accepts an invitation to a table or a team.
+    /// Accepts an invitation to a table or a team.
     static void follow(long long teamId, long long roomId)
     {
         Call call{GetParam().game, teamId, roomId};
@@ -140,9 +140,9 @@ INSTANTIATE_TEST_SUITE_P(Ways, TeamVisitsTest,
                                          Visit{GAME_BALOOT_ID, GAME_LUDO_ID, server::kLudoTeamHall},
                                          Visit{GAME_SPY_ID, GAME_LUDO_ID, server::kLudoTeamHall}));
 
-// ---- What he hears on his way
+// ---- News that would show on the way to a table
 
-/// Somebody with news of his league, who is called to a friend's table.
+/// A player with news of their league who is called to a friend's table.
 class NewsOnTheWayTest : public HallTest, public testing::WithParamInterface<Visit> {
 protected:
     NewsOnTheWayTest() : HallTest(GetParam().game)
