@@ -10,7 +10,7 @@ namespace {
 
 using Requests = std::vector<int>;
 
-/// Somebody whose host takes every payment, while the server has its bad days.
+/// The host app takes every payment, while the server may have trouble.
 class ClaimsTest : public AppTest {
 protected:
     ClaimsTest()
@@ -25,7 +25,7 @@ protected:
         Platform::startPay(product, nullptr);
         phone.answer({{"result", 1}}, "callback");
     }
-    /// The client was killed, and somebody logs in.
+    /// Starts the client again after a crash, and logs in.
     void startAnew(long long playerId, int giftId = 0)
     {
         Preferences::load();
@@ -33,7 +33,7 @@ protected:
         app->userData->gift_id = giftId;
         Claims::claimAfterLogin();
     }
-    /// Requests that have come since the last call, once there are so many and their answers have been read.
+    /// Waits for at least `count` new requests and for their answers. Returns all requests since the last call.
     Requests asked(size_t count)
     {
         wait([&] { return server.requests().size() >= heard_ + count; });
@@ -238,7 +238,7 @@ TEST_F(ClaimsTest, APackIsThatOfTheHallInWhichItWasOnOffer)
     constexpr int kDicePack = 13, kLudoPack = 16;
     app->userData->gameId = GAME_YAHTZEE_ID;
     app->userData->gift_id = kDicePack;
-    Platform::gameId = GAME_LUDO_ID; // a friend's table
+    Platform::gameId = GAME_LUDO_ID; // at a friend's table
     const json account{{"code", 200}, {"player", {{"gift_id", kDicePack}, {"lv", 9}}}};
     server.answer(kPath, {{500, ""}, answerOf({{"responseData", account}}), credited});
     pay(kDicePack);

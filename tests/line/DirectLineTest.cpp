@@ -42,7 +42,7 @@ TEST_F(DirectLineTest, TellsWhenTheServerHasHeardAllThatWasSaidBefore)
     enterRoom(std::make_shared<DirectLine>(DirectLine::Pulse{25, 65, 1}));
     line().onConnected([this] { line().send(1, {"session"}); });
     logIn();
-    line().hold(); // before the scene stands, too
+    line().hold(); // works before the match's scene exists, too
     const int first = line().beat(RoomLine::AtOnce);
     line().send(41, json::object(), RoomLine::Drop, RoomLine::AtOnce);
     const int second = line().beat(RoomLine::AtOnce);
@@ -147,7 +147,7 @@ TEST_F(DirectLineTest, StaysClosed)
     EXPECT_FALSE(peer.called());
     EXPECT_EQ(peer.heard(), Lines{});
 
-    // While it tries to come back, too.
+    // A line that is connecting again stays closed, too.
     logIn();
     peer.hangUp();
     advance(1);

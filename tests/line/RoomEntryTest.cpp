@@ -8,7 +8,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A game that waits for others, and asks for another room when one refuses the player.
+/// The entry to a game that waits for others, and that asks for another room when one refuses the player.
 class RoomEntryTest : public ConnectionTest {
 protected:
     RoomEntryTest()
@@ -118,7 +118,7 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
     EXPECT_TRUE(peer.called()) << "the server keeps the seat, and has to get the farewell";
 }
 
-/// Also when the match still loads, as on a slow device.
+/// The match has loaded or, on a slow device, still loads.
 TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
 {
     Views::replace("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });

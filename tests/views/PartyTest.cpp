@@ -14,7 +14,8 @@ struct SmallPartyInfo : RoomHead {
     auto entries() { return std::tuple_cat(RoomHead::entries(), std::tie(seats, viewers)); }
 };
 
-/// Whoever is missing in what the server tells has gone at first, and later keeps his seat.
+/// Takes only the first list of seats as complete: a player missing there has gone. A player missing later keeps the
+/// seat.
 class SmallPartyRoom : public PartyRoom {
 public:
     SmallPartyRoom() : PartyRoom(7001, 42, "session", std::make_shared<DirectLine>(DirectLine::Pulse{15, 50}))
