@@ -42,10 +42,10 @@ protected:
     {
         args.isLogin = true;
         app->enterHall(args);
-        advance(7); // the cards have passed by
+        advance(7); // until the cards have passed by
     }
     static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
-    /// Scrolls to the card of a kind of match, and opens it.
+    /// Scrolls to the card of this kind of match, and opens it.
     void openCard(RoomKind kind)
     {
         auto* cards = running().find<ScrollView>("scrollview");
@@ -54,7 +54,7 @@ protected:
         tap(cards->child(std::to_string(kind)));
         advance(0.5f);
     }
-    /// Logs in once more, which leads to the team that waits.
+    /// Logs in again, which leads to the waiting team.
     void comeBackToTeam()
     {
         const LoginReply login(
@@ -94,7 +94,7 @@ TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelToTheNext)
     EXPECT_NEAR(running().find("scrollview")->child("5")->scale(), 1, 0.01f);
 }
 
-/// After the login, the others pass by before the card that he played last.
+/// After the login, the other cards pass by before the one that the player has played last.
 TEST_F(LudoHallTest, ACardOpensOnceItStandsInTheMiddle)
 {
     const struct {
@@ -194,7 +194,7 @@ TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
     EXPECT_FALSE(running().find("img_in_team")) << "a link is followed once";
 }
 
-/// The host starts the client for a friend's table, though there is still a match to finish.
+/// The host app starts the client for a friend's table, though the player still has a match to finish.
 TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
 {
     useTable(GAME_YAHTZEE_ID);
@@ -231,7 +231,7 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
     Host::set(nullptr);
 }
 
-/// He has chosen another game, and the login has told him of that one alone.
+/// The player has chosen another game, so the login has brought the data of that game only.
 TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -255,7 +255,7 @@ TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
     Host::set(nullptr);
 }
 
-/// Wherever the tutorial stands: he practises, has not answered, or nobody has asked him yet.
+/// The player practises, hasn't answered the offer yet, or hasn't even been asked.
 TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
 {
     const auto isAsked = [] { return shown<PopUpLudoAlert>() != nullptr; };
@@ -449,7 +449,7 @@ TEST_F(LudoHallTest, NobodyPlaysForMoreThanTheyHave)
 
 TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
 {
-    stage.setWindow({1080, 2400}); // where popups are smaller
+    stage.setWindow({1080, 2400}); // a window in which popups are smaller
     enterHall();
     openCard(TeamUp);
     press("btn_play");
@@ -549,7 +549,7 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     ASSERT_FALSE(shown<Settings>());
     EXPECT_TRUE(shown<GuideOverlay>());
 
-    running().find<ScrollView>("scrollview")->scrollTo({100, 0}); // he can turn the cards below it
+    running().find<ScrollView>("scrollview")->scrollTo({100, 0}); // the cards below the hint can still be turned
     LevelUp::open(running());
     advance(1);
     EXPECT_FALSE(shown<GuideOverlay>());
@@ -561,7 +561,7 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
 }
 
-/// He has refused the lesson, or came for a friend's table.
+/// The player has refused the lesson, or came for a friend's table.
 TEST_F(LudoHallTest, WhoNeedsNoLessonIsNotHeldUpByHints)
 {
     GameEntryArgs args;
@@ -669,7 +669,8 @@ TEST_F(LudoHallTest, NobodyIsOfferedALessonInAMatchThatIsAboutToShow)
         app->userData->setGuide(0);
         app->enterHall(args);
         advance(0);
-        Ref<Node> open = running().add(std::make_unique<PopUpLudoAlert>("ExitRoom"), 2000); // the offer waits for it
+        // The offer of a lesson waits until this question closes.
+        Ref<Node> open = running().add(std::make_unique<PopUpLudoAlert>("ExitRoom"), 2000);
         for (int i = 0; i < 100 + frame; ++i)
             stage.advance(1 / 30.0f);
         stage.later([&] {
@@ -728,7 +729,7 @@ TEST_F(LudoHallTest, AHintWaitsBelowWhatThePlayerHasOpened)
     advance(1);
     tap(Vec2{360, 640});
     advance(0.33f);
-    press("btn_help1"); // before the hint comes
+    press("btn_help1"); // before the hint shows
     ASSERT_TRUE(shown<Rules>());
     ASSERT_TRUE(GuideController::shown());
     EXPECT_FALSE(GuideController::shown()->visible());

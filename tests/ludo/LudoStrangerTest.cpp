@@ -18,7 +18,7 @@ namespace ludo {
 
 namespace {
 
-/// The match scene, and a server that others have written: the test speaks for it, entry by entry.
+/// The match scene without a server: the test itself sends the room each message.
 class LudoStrangerTest : public StrangerTest<GameUser> {
 protected:
     LudoStrangerTest() : StrangerTest(GAME_LUDO_ID, ",0.0,0.0") {}
@@ -30,7 +30,7 @@ protected:
         app->enterScene("ludo/views/TolvaneGameScene", args);
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::MATCH_OVER); }));
     }
-    /// Two players. The own one holds these dice, and his pieces stand on these steps.
+    /// Begins a match of two. `steps` says where the player's pieces are, and `hand` which dice the player holds.
     void hearRoom(const std::string& steps = "[5,20,-1,-1]", const std::string& hand = "[]", int type = 3)
     {
         hear(2, "[5,100," + std::to_string(type) + ",1,500,1,2,[2,6],0,7001,[[7001,\"me\",1,1,\"\"," + hand + "," +
@@ -76,7 +76,7 @@ TEST_F(LudoStrangerTest, WhoIsOutDoesNotLogInAgainWhileSomethingMoves)
     hear(4, "[0,7003,6,[0],1,7003,0,0,1]"); // the dice roll
     hear(42, "[7001,0]");
     news();
-    room->line->reconnect(); // the server has hung up
+    room->line->reconnect(); // after the server has hung up
     EXPECT_EQ(news(), Lines());
 }
 
@@ -172,7 +172,7 @@ TEST_F(LudoStrangerTest, TellsOnceThatThereIsNoChoice)
         advance(3);
         EXPECT_EQ(news(), c.asked) << c.roll;
     }
-    // A single piece is no choice, unless several values can move it.
+    // A single piece leaves no choice, unless several values can move it.
     hearRoom("[5,57,57,57]");
     hear(11, "[7003,1]");
     hear(11, "[7001,1]");
@@ -250,7 +250,7 @@ TEST_F(LudoStrangerTest, NobodyIsToldToTakeBackASix)
     GuideController::begin<LudoGuide>();
     app->userData->refuseGuide();
     hearRoom();
-    advance(5); // what the places win has been shown
+    advance(5); // until the prizes have been shown
     for (const int value : {6, 6, 3}) {
         hear(11, "[7003,1]");
         hear(11, "[7001,1]");
@@ -326,7 +326,7 @@ TEST_F(LudoStrangerTest, AGiftOnTheWayBackBringsNoRoll)
     open();
     hearRoom();
     room->resync();
-    room->setReconnection(false); // as the line does when he says something
+    room->setReconnection(false); // as the line does when the player sends something
     hearRoom("[5,20,-1,-1]", "[3]");
     hear(11, "[7001,0]");
     EXPECT_FALSE(canRoll());
@@ -342,7 +342,7 @@ TEST_F(LudoStrangerTest, AfterAutoPlayThePlayerCanGoOn)
         hear(11, "[7001,1]");
         tap(match().find("head_1")->find("btn_shaizi_bg"));
         EXPECT_EQ(news(), Lines{"3 {}"});
-        hear(14, "[7001,1]"); // too late for his roll
+        hear(14, "[7001,1]"); // too late for the roll
         EXPECT_FALSE(canRoll());
         hear(atoi(end), end + 3);
         EXPECT_TRUE(canRoll()) << end;
@@ -373,7 +373,7 @@ TEST_F(LudoStrangerTest, WhoMovesToAnotherSeatLeavesTheOldOne)
     };
     hearSeats(2, 3);
     EXPECT_TRUE(match().seatAt(2)->playerModel);
-    hearSeats(1, 3); // whose owner has gone
+    hearSeats(1, 3); // the player has moved to seat 1
     EXPECT_FALSE(match().seatAt(2)->playerModel);
     EXPECT_FALSE(match().seatAt(2)->pieces.find(0));
     EXPECT_EQ(match().seatOf(7003), match().seatAt(3));
@@ -463,18 +463,18 @@ TEST_F(LudoStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)
     EXPECT_FALSE(isAsked()) << "it is over";
 }
 
-// ---- Whatever the server tells, and whenever: who has the turn can play, and who may start can start
+// ---- Whatever the server sends, and whenever: who has the turn can play, and who may start can start
 
-/// A moment of a match, and what the player can do then.
+/// A situation in a match, and what the player can do then.
 struct Moment {
     const char* name;
     RoomKind kind;
-    Lines way;           // how the match has come there, after the room: what the server says, and what he taps
-    const char* hand;    // his dice, as the room has them
-    Lines back;          // what the server says after a new login and the room
-    const char* control; // what he touches
-    Lines asked;         // what the server hears then, or where he is
-    Lines answer = {};   // what the server still owes him
+    Lines way;           // what follows the first room message: messages from the server, and taps
+    const char* hand;    // the player's dice, as the room message has them
+    Lines back;          // what the server sends after a new login and the room message
+    const char* control; // what the player touches
+    Lines asked;         // what the client sends then, or the scene that it opens
+    Lines answer = {};   // what the server still has to answer
 };
 
 const Moment kMoments[] = {
@@ -545,7 +545,7 @@ protected:
             advance(1);
         }
     }
-    /// Three are here: a fourth has left, or has never come.
+    /// Three players are at the table. A fourth has left, or has never come.
     std::string rows(const std::string& hand, bool isMe = true, const std::string& steps = "[5,20,-1,-1]") const
     {
         const auto row = [&steps](int id, const std::string& dice) {
@@ -770,7 +770,7 @@ TEST_F(LudoStrangerTest, AMatchOfWhichTheRoomTellsFirstCanBePlayed)
     EXPECT_TRUE(canRoll());
 }
 
-/// The scene and the hall behind it both see to that.
+/// After a few seconds of silence, the client says it again on a new line.
 TEST_F(LudoStrangerTest, AFarewellWithoutAnswerIsSentAgain)
 {
     open(PrivateRoom);
