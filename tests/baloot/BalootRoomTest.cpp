@@ -6,7 +6,7 @@ namespace baloot {
 
 namespace {
 
-/// The messages as they come over the line, entry by entry.
+/// The test sends the room its messages, as they come over the line.
 class BalootRoomTest : public AppTest {
 protected:
     BalootRoomTest()
@@ -15,7 +15,7 @@ protected:
         app->gameUser = room;
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
-    /// The player sits at seat 3, and has been dealt cards.
+    /// The player sits at seat 3, and has these cards.
     void hearRoom(const std::string& cards = "[311,207]")
     {
         hear(2, R"([5,100,20,9,0,2000,0,2,[
@@ -80,7 +80,8 @@ TEST_F(BalootRoomTest, WhileSearchingPlayersAddUp)
     EXPECT_TRUE(room->getPlayerInfo(7003)) << "who has the seat now";
 }
 
-/// Who wants to leave is told so when all seats are taken. Somebody may still go before the game begins.
+/// The server refuses to let the player leave when all seats are taken. The game has begun then, unless somebody else
+/// leaves.
 TEST_F(BalootRoomTest, ARefusalToLeaveHoldsWhileTheTableIsFull)
 {
     room->search();
@@ -106,8 +107,8 @@ TEST_F(BalootRoomTest, ARefusalToLeaveHoldsWhileTheTableIsFull)
 
 TEST_F(BalootRoomTest, TheHandSurvivesWhatThePlayerSaysBeforeItIsWhole)
 {
-    room->stopPlaying();          // the line was lost
-    room->setReconnection(false); // he says something at once
+    room->stopPlaying();          // the line is lost
+    room->setReconnection(false); // the player sends something at once
     EXPECT_TRUE(room->isReconnection);
     hearRoom();
     hear(4, "[7002]");

@@ -23,7 +23,7 @@ protected:
         app->userData->setLanguage("en");
     }
 
-    /// Takes a seat, and waits until the table is there.
+    /// Takes a seat, and waits for the table's scene.
     void enter(int hid = 20)
     {
         dev->trouble = {};
@@ -34,7 +34,7 @@ protected:
         table = std::dynamic_pointer_cast<server::BalootTable>(dev->lobby.findTable(game()->room().room_id));
         ASSERT_TRUE(table);
     }
-    /// Somebody else comes, whose client shows nothing.
+    /// Lets another player join the table, with a client that shows nothing.
     std::shared_ptr<GameUser> join(server::Account& account)
     {
         EXPECT_TRUE(dev->lobby.sitDown(account, *table));
@@ -48,7 +48,7 @@ protected:
     static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
     static const Node* resultView() { return BalootFinger::viewOf<GameResultView>(*game()); }
 
-    /// What lies at the table is what the room knows.
+    /// The cards on the screen must be those that the room knows.
     void checkTable()
     {
         const GameUser& room = game()->room();
@@ -65,7 +65,7 @@ protected:
     BalootFinger finger;
 };
 
-/// Against a server with a stranger's manners. MATCHES says how many.
+/// Played with `Lobby::isStrange`. The variable MATCHES says how many games there are.
 TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -105,7 +105,7 @@ TEST_F(BalootSceneTest, WhoGivesUpASearchAndComesBackIsAtTheTable)
     EXPECT_TRUE(game()->seatOf(omar.playerId));
 }
 
-/// He has put his phone away, so the server plays for him.
+/// The friend doesn't play, so the server plays for them.
 TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
 {
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
@@ -139,7 +139,7 @@ TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughTheLineIsSlow)
     EXPECT_TRUE(game()->seatOf(omar.playerId));
 }
 
-/// One of them comes back.
+/// One of the two comes back.
 TEST_F(BalootSceneTest, TwoFriendsLeaveAtBadMoments)
 {
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
