@@ -9,7 +9,7 @@ namespace guess {
 
 namespace {
 
-/// The drawing room, and a server that others have written.
+/// The drawing room without a server: the test itself sends the room each message.
 class GuessStrangerTest : public StrangerTest<GameUser> {
 protected:
     GuessStrangerTest() : StrangerTest(GAME_GUESS_ID, R"(,"en")") { app->userData->setGold(10000); }
@@ -19,7 +19,7 @@ protected:
         app->enterScene("guess/views/DrawGameScene", GameEntryArgs());
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::STAGE_CHANGED); }));
     }
-    /// Three players: 7001 is the own one.
+    /// Sends the room with three players. The player has the id 7001.
     void hearRoom(int drawer, Phase stage, int left = 60, int newcomer = 0, const char* right = "[]")
     {
         json info{
@@ -46,7 +46,7 @@ protected:
     {
         return AppBase::getRunningScene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
     }
-    /// The server knows him, too, and does not tell what he owns.
+    /// Opens the card of a player. The server does not say what that player owns.
     void openCardOf(int seat)
     {
         answer({json{{"code", 200},
@@ -55,9 +55,9 @@ protected:
         ASSERT_TRUE(wait([] { return shown<Profile>() && shown<Profile>()->find("figures")->visibleOnStage(); }));
         advance(0.5f);
     }
-    /// Of the talk.
+    /// The number of lines in the chat.
     static size_t lines() { return part("bg_chat").children().front()->children().size(); }
-    /// Whether one of the words can still be chosen. If so, it is.
+    /// Taps this word. False when words can't be chosen any more.
     bool choose(const char* word)
     {
         advance(0.5f);
@@ -71,7 +71,7 @@ protected:
         for (int i = 1; i <= count; ++i)
             drag(middleOf(part("draw_bg")), middleOf(part("draw_bg")) + Vec2{30.0f * float(i), 50});
     }
-    /// What he has undone and redone since the last call.
+    /// The undos and redos that the client has asked for since the last call.
     Lines changes()
     {
         Lines all = news();
@@ -101,7 +101,7 @@ TEST_F(GuessStrangerTest, WhenSomebodyHasChosenNoWordTheNextOneBegins)
 TEST_F(GuessStrangerTest, NobodyHasMissedATurnBeforeTheGameBegins)
 {
     open();
-    hearRoom(7002, Phase::Waiting); // who drew last
+    hearRoom(7002, Phase::Waiting); // the player who drew last
     hear(14, "1");
     hear(11, "7003");
     EXPECT_EQ(room->missedBy, 0);
@@ -328,7 +328,7 @@ TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBrought)
 {
     const struct {
         int drawer;
-        int told; // points, before the line was lost
+        int told; // the player's points, as announced before the line was lost
         int sum;
     } turns[] = {{7001, 0, 4}, {7002, 0, 0}, {7002, 5, 5}};
     for (const auto& [drawer, told, sum] : turns) {
@@ -353,7 +353,7 @@ TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBrought)
 TEST_F(GuessStrangerTest, ADrawerWhoMissesThePictureReadsWhyItHasBroughtNothing)
 {
     const struct {
-        int second, third; // points of the others, afterwards
+        int second, third; // points of the other players after the turn
         const char* reason;
         bool isSaid;
     } turns[] = {{0, 0, "No points: nobody guessed it", true},
@@ -429,7 +429,7 @@ TEST_F(GuessStrangerTest, AGameMayHaveTwoTurnsForEach)
     EXPECT_FALSE(says("The game ended while you were away"));
 }
 
-/// What has arrived while the client stood still comes all at once, and then he logs in again.
+/// Messages have piled up while the client was frozen. It reads all of them at once, and then logs in again.
 TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
 {
     for (const int drawer : {7001, 7002}) {
@@ -458,7 +458,7 @@ TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
         EXPECT_TRUE(says("Your gold: \u200e+500"));
         EXPECT_FALSE(says("The game ended while you were away")) << "the player has seen it";
         EXPECT_EQ(AppBase::getRunningScene()->find("podium") != nullptr, drawer != 7001) << "while others choose";
-        advance(1); // the praise for his guess goes
+        advance(1); // until the praise for the player's guess has gone
         if (drawer == 7001)
             EXPECT_TRUE(choose("ci_bg1"));
         hear(12, "[2,60]");
@@ -533,7 +533,7 @@ TEST_F(GuessStrangerTest, NoFinishedPictureLiesOverTheNextOne)
     open();
     hearRoom(7002, Phase::Drawing);
     hear(12, "[3,10]");
-    room->resync(); // after a while
+    room->resync(); // the line was lost for a while
     hearRoom(7003, Phase::Drawing);
     advance(3);
     EXPECT_FALSE(AppBase::getRunningScene()->find("rosette"));
@@ -663,7 +663,7 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
-/// The next game begins between his farewell and the answer; or he plays on after all, and is removed later.
+/// The next game begins between the farewell and the answer. Or the player plays on after all, and is removed later.
 TEST_F(GuessStrangerTest, WhoLeavesHasNotBeenRemoved)
 {
     for (const float later : {0.5f, 300.0f}) {
@@ -689,7 +689,7 @@ TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)
     news();
     tap(&part("btn_refresh"));
     EXPECT_EQ(news().size(), 1u);
-    hear(10, kOffer); // the old words, told again
+    hear(10, kOffer); // the server repeats the old words
     advance(0.5f);
     tap(&part("btn_refresh"));
     EXPECT_TRUE(news().empty()) << "others are on their way";
@@ -755,7 +755,7 @@ TEST_F(GuessStrangerTest, EachTapOnUndoTakesBackAStep)
     for (size_t i = 0; i < three.size(); ++i)
         tap(&part("btn_rewoke"));
     EXPECT_EQ(changes(), three);
-    drawLines(1); // it is later than all of them
+    drawLines(1); // drawn after the taps, so no undo takes this line back
     for (size_t i = 0; i < three.size(); ++i)
         hear(18, "{}");
     EXPECT_EQ(room->picture.operations().size(), 2u);
@@ -803,7 +803,7 @@ TEST_F(GuessStrangerTest, WhoHasDrawnSeesWhatTheNextOneDraws)
         drag(middleOf(part("draw_bg")), middleOf(part("draw_bg")) + Vec2{100, 0});
         room->resync();
         hear(30, "0");
-        hear(33, next); // whose it is comes later
+        hear(33, next); // the message that names the drawer comes later
         hearRoom(7002, Phase::Drawing);
         hear(30, "1");
         EXPECT_TRUE(room->picture == Picture::read(json::parse(next))) << next;

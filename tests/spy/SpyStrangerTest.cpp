@@ -18,7 +18,7 @@ namespace spy {
 
 namespace {
 
-/// The table of the spy game, and a server that others have written.
+/// The table of the spy game without a server: the test itself sends the room each message.
 class SpyStrangerTest : public StrangerTest<GameUser> {
 protected:
     SpyStrangerTest() : StrangerTest(GAME_SPY_ID) { app->userData->setGold(10000); }
@@ -30,7 +30,7 @@ protected:
         app->enterScene("spy/views/SpyGameScene");
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
-    /// Four players: 7001 is the own one. Or he looks on.
+    /// Sends the room with four players. The player has the id 7001, and may only look on.
     void hearRoom(bool isSeated = true, long long out = 0, int state = 1, long long newcomer = 7001, long long gone = 0)
     {
         json players = json::array(), viewers = json::array();
@@ -48,7 +48,7 @@ protected:
         }
         hear(2, json{5, 100, hid, 200, state, 0, 0, 0, 0, newcomer, players, viewers}.dump());
     }
-    /// The line breaks, and the server tells how things stand.
+    /// Loses the line. After the login, the server sends the state of the game.
     void comeBack()
     {
         room->resync();
@@ -57,7 +57,7 @@ protected:
         hear(10, R"(["Cat"])");
         hear(12, "[1]");
     }
-    /// Nobody has anything to catch up with.
+    /// Begins a game of which the player has missed nothing.
     void begin()
     {
         open();
@@ -77,7 +77,7 @@ protected:
     static ViewBase& table() { return *AppBase::getRunningScene(); }
     static Node& part(const char* name) { return *table().find(name); }
     using StrangerTest::answer;
-    /// The question that lies over everything.
+    /// Taps a button of the question on top.
     void answer(const char* button)
     {
         advance(0.5f);
@@ -87,7 +87,7 @@ protected:
     {
         return stage.scene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
     }
-    /// How many texts say so.
+    /// How many labels on the screen contain this text.
     static int count(const std::string& text)
     {
         int found = 0;
@@ -99,7 +99,7 @@ protected:
         return found;
     }
     static bool says(const std::string& text) { return count(text) > 0; }
-    /// One below the other in the chat.
+    /// Those of `texts` that show, from the top of the chat to its end.
     static std::vector<std::string> inOrder(const std::vector<std::string>& texts)
     {
         std::vector<std::string> found;
@@ -192,7 +192,7 @@ TEST_F(SpyStrangerTest, WhereVotesAreCountedAtTheEndOneIsAskedForAgainOnlyOnce)
         if (round < 3 && countLogins() == before)
             continue;
         if (round == 3)
-            room->resync(); // the line is lost, and his vote with it
+            room->resync(); // the line is lost, and the player's vote with it
         hearRoom();
         tellVote();
         advance(1.1f);
@@ -316,7 +316,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksThePlayerReadsEverythingOnce)
         "Said nothing: ", "Start voting",       "You voted for",      "You did not",     "Votes against",
         "are equal",      "Describing again: ", "was a spy",          "spy is guessing", "guessed (Pet)",
         "Game over",      "Your gold: ",        "while you were away"};
-    constexpr size_t kOut = 10; // messages, until somebody is
+    constexpr size_t kOut = 10; // messages, until player 3 is out
     const auto comeBack = [&](size_t heard) {
         const auto [last, data] = game[heard - 1];
         room->resync();
@@ -331,7 +331,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksThePlayerReadsEverythingOnce)
     };
     std::vector<std::string> unbroken;
     for (const size_t late : {0, 4})
-        for (size_t broken = game.size() + !late; broken > late; --broken) { // at first not at all
+        for (size_t broken = game.size() + !late; broken > late; --broken) { // first over an unbroken line
             open();
             hearRoom();
             hear(10, R"(["Cat"])");
@@ -362,12 +362,12 @@ TEST_F(SpyStrangerTest, WhoHasMissedATurnReadsSo)
         {{{46, kVote}, {52, "[7002,1]"}}, kMissedVote},
         {{{46, kVote}, {Vote, ""}, {52, "[7002,1]"}}, ""},
         {{{46, kVote}, {Lose, ""}, {64, "[]"}}, kMissedVote},
-        {{{46, kVote}, {Vote, ""}, {Lose, ""}, {64, "[]"}}, ""}, // nobody knows
+        {{{46, kVote}, {Vote, ""}, {Lose, ""}, {64, "[]"}}, ""}, // nobody knows whether the vote has arrived
         {{{46, kVote}, {Lose, ""}, {46, kVote}}, ""},
-        {{{46, kVote}, {12, "[2]"}}, ""}, // who was accused has left
+        {{{46, kVote}, {12, "[2]"}}, ""}, // the accused player has left
         {{{Lose, ""}, {12, "[2]"}}, kMissedVote},
-        {{{Lose, ""}, {10, R"(["Sun"])"}, {12, "[0]"}, {12, "[1]"}}, ""}, // another game, and no round yet
-        {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // it was the last one
+        {{{Lose, ""}, {10, R"(["Sun"])"}, {12, "[0]"}, {12, "[1]"}}, ""}, // another game, before its first round
+        {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // the round before was the last
         {{{46, kVote}, {Vote, ""}, {Lose, ""}, {12, "[2]"}}, ""},
         {{{52, "[7002,1]"}, {46, kVote}, {64, "[]"}, {Lose, ""}}, kMissedVote},
         {{{44, "[30,[7001,7003]]"}, {Lose, ""}, {46, kVote}}, kMissedTurn},
@@ -477,7 +477,7 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     for (const auto& [command, data, lines] : news) {
         for (const std::string& line : lines)
             EXPECT_EQ(count(line), 0) << line;
-        for (int time = 1; time <= 2; ++time) { // some servers say it again
+        for (int time = 1; time <= 2; ++time) { // some servers say everything twice
             hear(command, data);
             advance(3);
         }
@@ -539,7 +539,7 @@ TEST_F(SpyStrangerTest, WhoWasOutPlaysInTheNextGame)
     hear(52, "[7001,1]");
     hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
     advance(5);
-    hearRoom(true, 7001); // it is not over for the server yet
+    hearRoom(true, 7001); // the server still calls the player out
     hear(14, "[1,0]");
     EXPECT_TRUE(room->isIn(7001));
 }
@@ -748,7 +748,7 @@ TEST_F(SpyStrangerTest, OnlyWhoIsNewIsWelcome)
 {
     begin();
     EXPECT_EQ(count("Welcome"), 1);
-    hearRoom(true, 0, 1, 7003); // he has lost his line
+    hearRoom(true, 0, 1, 7003); // player 3 is back after a lost line
     EXPECT_EQ(count("Welcome"), 1);
     hear(42, "[7003]");
     hearRoom(true, 0, 1, 7003);
@@ -769,7 +769,7 @@ TEST_F(SpyStrangerTest, WhoIsSentAwayReadsSo)
     }
 }
 
-/// The web server has not told yet what the game has cost.
+/// The client has yet to learn from the web server what the game has cost.
 TEST_F(SpyStrangerTest, WhoLosesTheLastGoldReadsWhoTheSpyWasAndThenFindsTheStore)
 {
     begin();
@@ -861,7 +861,7 @@ TEST_F(SpyStrangerTest, AMessageToTheOthersIsNotTakenForAGuess)
     begin();
     tap(&part("btn_chat"));
     type("I think ");
-    hear(44, "[30,[7004]]"); // not his turn
+    hear(44, "[30,[7004]]"); // not the player's turn
     advance(0.5f);
     ASSERT_NE(stage.textTarget(), nullptr) << "the player can write on";
     type("it is ");
@@ -900,13 +900,13 @@ TEST_F(SpyStrangerTest, TheOwnWordLiesOverNothing)
     open();
     hearRoom(true, 0, 0);
     hear(14, "[1,0]");
-    for (const float announced : {0.1f, 2.0f}) { // that there is one, and the word itself
+    for (const float announced : {0.1f, 2.0f}) { // while the word is announced, and while it shows
         tap(&part("btn_setting"));
         ASSERT_TRUE(find<LobbyPopup>());
         hear(10, R"(["Cat"])");
         advance(announced);
         EXPECT_FALSE(find<LobbyPopup>()) << announced;
-        advance(0.5f); // a tap that follows at once would be for what has gone
+        advance(0.5f); // a tap at once would still belong to the closed popup
     }
 }
 
@@ -928,7 +928,7 @@ TEST_F(SpyStrangerTest, WhoLeavesTheNextGameIsAskedFirstHoweverItHasBegun)
     begin();
     hear({{58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])"}, {28, "[]"}});
     advance(12);
-    hearRoom(); // it runs, and the server says so a little later
+    hearRoom(); // the next game runs, and the server announces it a little later
     hear({{10, R"(["Sun"])"}, {14, "[1,0]"}});
     advance(8);
     asked.clear();
@@ -949,7 +949,7 @@ TEST_F(SpyStrangerTest, ATurnWaitsForTheAnswerWhetherToLeave)
 TEST_F(SpyStrangerTest, EverybodyReadsWhoIsOut)
 {
     begin();
-    hearRoom(true, 7002); // a little early
+    hearRoom(true, 7002); // the room comes before the vote's result
     hear(52, "[7002,1]");
     advance(0.5f);
     EXPECT_TRUE(says("Player 2"));
@@ -999,7 +999,7 @@ TEST_F(SpyStrangerTest, WhoLooksOnReadsSo)
     EXPECT_TRUE(says(text)) << "it begins without the player";
 }
 
-/// The host tells how loud the others are, and nothing of who holds his own button.
+/// The host app reports how loud the others are, but not the player who holds the button.
 TEST_F(SpyStrangerTest, WhoSpeaksSeesTheirOwnVoiceWhateverTheOthersDo)
 {
     hid = SixVoices;
@@ -1026,7 +1026,7 @@ TEST_F(SpyStrangerTest, TheClockShowsTheTimeThatTheServerHasGiven)
     EXPECT_EQ(part("clock_bg").find<Label>("time_ttf")->text(), "10s");
 }
 
-/// The counters are told once more behind the result.
+/// The server sends the numbers of players once more after the result.
 TEST_F(SpyStrangerTest, TheNextGameHasItsSpyAgain)
 {
     open();

@@ -47,7 +47,7 @@ protected:
         advance(0.5f);
         ASSERT_TRUE(shown<YahtzeePVEDevilLayer>());
     }
-    /// What can be pressed on the stage that is to be played.
+    /// This button of the stage that can be played now, or null.
     static Node* offered(const char* button)
     {
         return shown<YahtzeePVEDevilLayer>()->search(
@@ -60,7 +60,7 @@ protected:
         advance(0.5f);
     }
 
-    /// A row of the card's fields, from rim to rim.
+    /// Scratches one row of the card's fields, from rim to rim.
     void rub(float height)
     {
         constexpr float kRim = 15;
@@ -83,7 +83,8 @@ protected:
         press("btn_receive");
     }
 
-    /// The order has been carried out all the same. From now on, the server answers again.
+    /// Reads that no answer has come, though the server has carried out the order. From then on, the server answers
+    /// again.
     void readThatNobodyAnswers()
     {
         ASSERT_TRUE(wait([this] { return !messages().empty(); }));
@@ -92,7 +93,7 @@ protected:
         advance(0.5f);
     }
 
-    /// The server plays for both, until the player is back in the hall.
+    /// Lets the server play a stage for the player, and returns to the hall.
     void playStage()
     {
         pressOffered("btn");
@@ -126,7 +127,7 @@ TEST_F(YahtzeeCampaignTest, AWonStageOpensTheNext)
 {
     ASSERT_NO_FATAL_FAILURE(openStages());
     while (account().realms[kRealm] == kFirstStage) {
-        account().lockedUntil.clear(); // he has lost
+        account().lockedUntil.clear(); // opens the stage again after a defeat
         HttpRpcCode::updatePlayerInfo();
         ASSERT_TRUE(wait([] { return offered("btn"); }));
         ASSERT_NO_FATAL_FAILURE(playStage());
@@ -197,7 +198,7 @@ TEST_F(YahtzeeCampaignTest, WhoHasLostWaitsOrPays)
     app->userData->setDiamonds(diamonds);
     advance(1);
     pressOffered("btn_cd");
-    tap(stage.scene()->find("btn_sure")); // beside the hall
+    tap(stage.scene()->find("btn_sure")); // the alert is no child of the hall
     EXPECT_TRUE(wait([] { return offered("btn"); }));
     EXPECT_EQ(account().diamonds, diamonds - 10);
 }
@@ -263,7 +264,7 @@ TEST_F(YahtzeeCampaignTest, NobodyPaysTwiceSinceTheFirstAnswerIsLost)
     dev->trouble.answers = server::Trouble::Lost;
     press("btn_buy");
     ASSERT_NO_FATAL_FAILURE(readThatNobodyAnswers());
-    advance(31); // then the account is read again
+    advance(31); // until the client reads the account again
     EXPECT_TRUE(wait([] { return !shown<YahtzeeGuaguakaBuyNode>(); }));
     EXPECT_EQ(account().items[kCard], cards + 1);
 
@@ -325,7 +326,7 @@ TEST_F(YahtzeeCampaignTest, APrizeWhoseAnswerIsLostIsShownOnceTheAccountHasIt)
     for (float height : {94.f, 296.f, 498.f})
         rub(height);
     readThatNobodyAnswers();
-    tap(shown<Foil>()); // he tries again
+    tap(shown<Foil>()); // the player tries again
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_EQ(app->userData->of<yahtzee::Account>().countOf(1001), cards - 1);
 }
@@ -390,7 +391,7 @@ TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     press("btn_confirm");
     EXPECT_TRUE(running().find("duihao")->visible());
-    app->userData->of<yahtzee::Account>().season = nullptr; // the season ends while he looks at it
+    app->userData->of<yahtzee::Account>().season = nullptr; // the season ends while the player looks at the road
     press("btn_receive");
     EXPECT_FALSE(running().find("btn_receive")->visibleOnStage());
 }

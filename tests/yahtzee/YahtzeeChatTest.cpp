@@ -9,7 +9,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The chat over a running match, whose lower part it covers.
+/// The chat covers the lower part of a running match.
 class YahtzeeChatTest : public StrangerTest<GameUser> {
 protected:
     YahtzeeChatTest() : StrangerTest(GAME_YAHTZEE_ID)
@@ -28,7 +28,7 @@ protected:
         ASSERT_TRUE(isOpen());
         advance(1);
     }
-    /// The other one says something.
+    /// Receives a chat message from the opponent.
     void hearSay(const std::string& text)
     {
         room->setReciveMessage({{"contentType", ChatMessage::Text}, {"from", 43}, {"content", text}});
