@@ -381,7 +381,7 @@ TEST_F(SeatsTest, SomebodyElsesFarewellIsStillSaid)
     sitDown();
     breakLine();
     app->seats->leave(*app->gameUser);
-    app->userData = std::make_unique<UserData>(7002, 43, "hers");
+    app->userData = std::make_unique<UserData>(7002, 43, "another session");
     app->userData->gameId = GAME_LUDO_ID;
     app->seats->resume({});
     app->enterHall();

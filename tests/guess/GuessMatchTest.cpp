@@ -176,7 +176,7 @@ TEST_F(GuessCrowdTest, WhoIsAwayBetweenTwoGamesMissesOneOnly)
     EXPECT_GT(seatOf(omar), 0) << "the player had nothing to do";
 }
 
-TEST_F(GuessCrowdTest, WhoSitsDownAsSomebodyIsPutOutHoldsUpNoGame)
+TEST_F(GuessCrowdTest, WhoSitsDownAsSomebodyIsRemovedHoldsUpNoGame)
 {
     dev->lobby.sendsGuests = false;
     joinAll({"mia", "layla", "huda", "sara"});

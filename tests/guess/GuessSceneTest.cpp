@@ -348,7 +348,7 @@ TEST_F(GuessSceneTest, WhoSleepsThroughAGamePaysForNoOther)
     playUntil([] { return !dynamic_cast<DrawGameScene*>(AppBase::getRunningScene()); });
 }
 
-TEST_F(GuessSceneTest, WhoIsPutOutOnAPhoneFindsAnotherRoom)
+TEST_F(GuessSceneTest, WhoIsRemovedOnAPhoneFindsAnotherRoom)
 {
     StandInHost phone(StandInHost::Ios);
     phone.serve = [](const std::string& method, const json& values) {
@@ -384,7 +384,7 @@ TEST_F(GuessSceneTest, WhoWantsToLeaveIsGoneAtOnce)
 }
 
 /// The login refuses players with too little gold.
-TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldGetsSomeOrLeaves)
+TEST_F(GuessSceneTest, WhoIsRemovedForWantOfGoldGetsSomeOrLeaves)
 {
     StandInHost phone(StandInHost::Ios);
     phone.serve = [](const std::string& method, const json& values) {

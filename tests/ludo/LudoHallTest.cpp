@@ -310,7 +310,7 @@ TEST_F(LudoHallTest, ALinkComesBeforeTheTutorial)
     EXPECT_TRUE(wait([] { return shown<PopUpLudoAlert>() != nullptr; })) << "now there is time for it";
 }
 
-TEST_F(LudoHallTest, WhoseHostHasLeftStartsTheMatch)
+TEST_F(LudoHallTest, WhenTheOwnerHasLeftTheNextPlayerStartsTheMatch)
 {
     server::Account& omar = *dev->lobby.logIn("Omar");
     const std::shared_ptr<server::Table> table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, PrivateRoom, 100, Classic});

@@ -804,7 +804,7 @@ TEST_F(LudoStrangerTest, NobodyStartsWithAGuestWhoHasLeftWhileTheLineWasLost)
     EXPECT_EQ(news(), Lines{"17 {}"});
 }
 
-TEST_F(LudoStrangerTest, WhenTheHostHasLeftTheOthersReadWhoStarts)
+TEST_F(LudoStrangerTest, WhenTheOwnerHasLeftTheOthersReadWhoStarts)
 {
     const auto hearPlayers = [this](const std::string& host, int ownSeat) {
         hear(2, "[5,100,4,1,500,0,4,[2],0,0,[" + host + "[7001,\"me\"," + std::to_string(ownSeat) +

@@ -225,7 +225,7 @@ TEST_P(SpySceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsDuringATurn)
         }
         hasLeft = true;
         restart();
-        EXPECT_TRUE(match()->room().mayWrite() || match()->room().maySpeak()) << "it is still hers";
+        EXPECT_TRUE(match()->room().mayWrite() || match()->room().maySpeak()) << "it is still the player's turn";
     }
     EXPECT_TRUE(hasLeft);
     ASSERT_TRUE(find<SpyGameResult>() && omar.room->result);
