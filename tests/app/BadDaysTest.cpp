@@ -269,7 +269,7 @@ public:
     void order()
     {
         GetParam().ask(*this);
-        for (int step = 0; step < 3; ++step) // the host app takes the money, the server is told, and the client claims
+        for (int step = 0; step < 3; ++step) // the host app is paid and tells the server, then the client claims
             waitForAnswers();
     }
     void orderOn(server::Trouble::Answers day)
