@@ -6,7 +6,7 @@
 
 namespace {
 
-/// A line that the test breaks and answers. Notes the commands that the player sends, except heartbeats.
+/// A line that breaks and answers as the test says. Notes the commands that the player sends, except heartbeats.
 class StoryLine : public RoomLine {
 public:
     std::vector<int> said;

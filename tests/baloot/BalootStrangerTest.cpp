@@ -398,7 +398,7 @@ TEST_F(BalootStrangerTest, EachRoundOfATournamentWaitsForFour)
     EXPECT_FALSE(menu<PrivateRoomTip>()) << "it has begun";
 }
 
-/// The server need not send an end of the deal.
+/// The server need not announce that the deal has ended.
 TEST_F(BalootStrangerTest, AfterItsResultADealIsOffTheTable)
 {
     hear(10, "[7001,1,5]");

@@ -16,7 +16,7 @@ struct Stand {
     int kills = 0;
 };
 
-/// A board for the first of these players to move on. The others are at seats 2 to 4.
+/// A board on which seat 1 is to move. The other players are at seats 2 to 4.
 class BoardOf {
 public:
     BoardOf(Mode mode, const std::vector<Stand>& stands)

@@ -770,7 +770,7 @@ TEST_F(LudoStrangerTest, AMatchOfWhichTheRoomTellsFirstCanBePlayed)
     EXPECT_TRUE(canRoll());
 }
 
-/// After a few seconds of silence, the client says it again on a new line.
+/// After a few seconds of silence, the client says farewell again on a new line.
 TEST_F(LudoStrangerTest, AFarewellWithoutAnswerIsSentAgain)
 {
     open(PrivateRoom);

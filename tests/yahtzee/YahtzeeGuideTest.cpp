@@ -106,7 +106,7 @@ TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)
     for (const int room : {1, 0}) {
         Call::current.isBattle = true;
         Call::current.roomId = room;
-        account().gold = 0; // too little for a battle, too
+        account().gold = 0; // not enough for a battle either
         comeBackAfter(1);
         EXPECT_TRUE(wait([this] {
             if (Cover* top = Cover::top(); top && !top->isHint())
