@@ -21,7 +21,7 @@ protected:
     }
     ~AssetUpdateTest() override { Files::setReplacements({}); }
 
-    /// Offers a version whose files hold their own name and the version.
+    /// Puts a version on the server whose files contain their own name and the version.
     void offer(const std::string& version, const std::vector<std::string>& names)
     {
         Manifest manifest{version, server.url("/"), {}, "1"};
@@ -34,7 +34,7 @@ protected:
         server.answer("/version.manifest", {{200, Manifest{version, "", {}, "1"}.text()}});
     }
 
-    /// How an update ends.
+    /// Runs an update, and returns its last news.
     News update()
     {
         News last = News::Progress;
@@ -71,8 +71,8 @@ TEST_F(AssetUpdateTest, BringsNewFilesAndKeepsThemForTheNextStart)
     EXPECT_EQ(Files::read("b.txt"), "b.txt of 2");
     EXPECT_EQ(update(), News::AlreadyUpToDate);
 
-    // A new client has files of its own. Neither what was downloaded for the old one nor what there still is for it
-    // must lie over them.
+    // A new client has files of its own. Neither old downloads nor the update that is still offered to the old client
+    // may replace them.
     Files::write("shipped.manifest", Manifest{"3", server.url("/"), {}}.text());
     AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_FALSE(Files::exists("b.txt"));

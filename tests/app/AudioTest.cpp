@@ -79,7 +79,7 @@ TEST_F(AudioTest, MusicReplacesMusic)
     EXPECT_TRUE(playing(1, false));
 }
 
-/// A microphone is open, and the match goes on.
+/// Somebody speaks into the microphone during a match.
 TEST_F(AudioTest, WhileSomebodySpeaksNothingNewSounds)
 {
     Audio::pauseEffects();

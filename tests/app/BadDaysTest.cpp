@@ -13,11 +13,11 @@
 
 namespace {
 
-// Whatever goes wrong, the player must end in a scene that can be played, or before a message with a way on.
+// Whatever goes wrong, the player must end in a scene that can be played, or at a message with a way on.
 
 class BadDaysTest;
 
-/// Something that a player wants, and then waits for.
+/// Something that the player asks for, and then waits for.
 struct Wish {
     const char* what;
     int game;
@@ -30,16 +30,16 @@ void PrintTo(const Wish& wish, std::ostream* out)
     *out << wish.what;
 }
 
-/// Agrees to all payments. For a gift it takes 100 gold, unless the server has a bad day.
+/// Agrees to all payments. Takes 100 gold for a gift, unless the server has trouble.
 class BusyHost : public DesktopHost {
 public:
     explicit BusyHost(server::DevServer& server) : server_(server) {}
 
-    /// What it has taken money for.
+    /// How many payments it has accepted.
     int payments = 0;
-    /// How often it says so.
+    /// How often it reports each payment.
     int repeats = 1;
-    /// Then it waits with that for speak().
+    /// Keeps its answers until speak().
     bool isSlow = false;
     void speak()
     {
@@ -98,7 +98,7 @@ public:
     using HallTest::isIn;
     using HallTest::press;
 
-    /// Where a friend waits for him.
+    /// The number of the table where a friend waits for the player.
     long long friendsTable(int hid)
     {
         if (!friendsTable_)
@@ -112,7 +112,7 @@ public:
         Platform::sendPlayerGift(42, 1, 1, [this] { ++gifts; });
     }
     int gifts = 0;
-    /// What he sees is what he has, and nothing that was paid for waits.
+    /// The client shows the gold and gems that the account has, and nothing paid for is still to be claimed.
     bool isSettled()
     {
         const bool waits = Claims::isWaiting(ACT_RECHARGE_CALLBACK_CODE) || Claims::isWaiting(ACT_CORBAN_PAY_CODE) ||
@@ -130,7 +130,7 @@ protected:
         app->enterHall(args);
         advance(1);
     }
-    /// Whatever he has asked for has been answered, or will not be.
+    /// Waits until all earlier requests have been answered or have failed.
     void waitForAnswers()
     {
         bool isOver = false;
@@ -185,10 +185,10 @@ TEST_P(BadDaysTest, WhoWaitsIsToldAndCanTryAgain)
         readMessages();
         EXPECT_TRUE(isIn("HallScene"));
         advance(31);
-        Claims::claimAfterLogin(); // at the latest
+        Claims::claimAfterLogin(); // the last moment for a claim
         EXPECT_TRUE(wait([this] { return isSettled(); })) << app->userData->getGold() << " of " << account().gold;
     }
-    if (!wish.isDone(*this)) // else the server has done it, and he has been led there
+    if (!wish.isDone(*this)) // else the server has done it, and the player has been led there
         wish.ask(*this);
     EXPECT_TRUE(wait([&] { return wish.isDone(*this); }));
 }
@@ -204,7 +204,7 @@ TEST_P(BadDaysTest, WhoseSessionHasEndedLogsInAnew)
     EXPECT_TRUE(isIn("LoginSceneWin"));
 }
 
-// A row for each way that can wait.
+// One row for each request that the player may wait for.
 const Wish kWishes[] = {
     {"a match of Ludo", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcJoinRoom(1, 100, 1, false); },
      [](BadDaysTest& player) { return player.isIn("TolvaneGameScene"); }},
@@ -230,14 +230,14 @@ const Wish kWishes[] = {
 
 INSTANTIATE_TEST_SUITE_P(Wishes, BadDaysTest, testing::ValuesIn(kWishes));
 
-// ---- What is to be his once, whatever happens on the way
+// ---- What the player must get exactly once, whatever happens on the way
 
 bool isSettled(BadDaysTest& player)
 {
     return player.isSettled();
 }
 
-// A row for each thing that he pays for or has earned.
+// One row for each thing that the player pays for or has earned.
 const Wish kOrders[] = {
     {"gold", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("1", nullptr); }, isSettled},
     {"gems", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("7", nullptr); }, isSettled},
@@ -269,7 +269,7 @@ public:
     void order()
     {
         GetParam().ask(*this);
-        for (int step = 0; step < 3; ++step) // the host is paid, the server hears of it, and the client claims
+        for (int step = 0; step < 3; ++step) // the host app is paid and tells the server, then the client claims
             waitForAnswers();
     }
     void orderOn(server::Trouble::Answers day)
@@ -277,7 +277,7 @@ public:
         dev->trouble.answers = day;
         order();
     }
-    /// The host takes its time, and somebody logs in before it answers.
+    /// Orders from a slow host app. The account `name` logs in before the host app answers.
     void orderAndLogIn(const std::string& name)
     {
         host().isSlow = true;
@@ -286,14 +286,14 @@ public:
         host().speak();
         EXPECT_TRUE(wait([this] { return isSettled(); })) << name;
     }
-    /// The client has been ended, and knows what it has saved.
+    /// Starts the client again, with what it has saved. The server's trouble is over.
     void startAnew()
     {
         Preferences::load();
         dev->trouble = {};
         logInAs(name_);
     }
-    /// Frames of a second are enough for that.
+    /// Lets seconds pass in frames of one second each.
     void rest(int seconds)
     {
         for (; seconds > 0; --seconds)
@@ -302,7 +302,7 @@ public:
     const std::string& name() const { return name_; }
 
 protected:
-    /// Somebody who has nothing yet.
+    /// Starts with a new account.
     void meet(const std::string& name)
     {
         name_ = name;
@@ -316,7 +316,7 @@ protected:
         };
         watch_ = stage.scheduler().schedule(count, 0);
     }
-    /// How often his balances on the server have changed since.
+    /// How often the gold or gems of the account have changed since meet().
     int changes_ = 0;
 
 private:
@@ -324,7 +324,7 @@ private:
     OwnTimer watch_;
 };
 
-/// What comes between an order and its end.
+/// Something that happens between an order and its end.
 struct Turn {
     const char* what;
     void (*takes)(OrdersTest& player);
@@ -377,7 +377,7 @@ TEST_P(OrdersTest, AreCarriedOutOnceWhateverComesBetween)
         rest(61);
         ASSERT_TRUE(wait([this] { return isSettled(); }));
         if (!host().payments && !changes_)
-            order(); // nothing has come of it, and he can try again
+            order(); // the order has failed without a cost: the player can try again
         EXPECT_TRUE(wait([this] { return GetParam().isDone(*this); }));
         rest(31);
         startAnew();
@@ -390,9 +390,10 @@ TEST_P(OrdersTest, AreCarriedOutOnceWhateverComesBetween)
 
 INSTANTIATE_TEST_SUITE_P(Orders, OrdersTest, testing::ValuesIn(kOrders));
 
-// ---- On a phone, where nothing lies behind the first message
+// ---- Starts on a phone, where no scene lies behind the first message
 
-/// By which game's icon the client was started, what the login is answered, and where the player ends.
+/// The game whose icon has started the client, the reply to the login, and the scene where the player ends, or "" for
+/// the end of the client.
 struct BadStart {
     const char* what;
     int icon;
@@ -414,7 +415,7 @@ protected:
     }
     ~BadStartTest() override { Host::set(nullptr); }
 
-    /// Takes the way on that each message offers.
+    /// Takes the way on that the message offers.
     void readOn()
     {
         const auto isButton = [](const Node& node) { return dynamic_cast<const Button*>(&node) != nullptr; };
@@ -451,7 +452,7 @@ json loggedIn(const json& more = json::object())
     return {{"responseData", reply}};
 }
 
-/// A match is under way, on a server that does not answer.
+/// The reply to a login when a match runs on a game server that does not answer.
 json unfinished(int gameId, int hid)
 {
     return loggedIn({{"room", {{"game_id", gameId}, {"hid", hid}, {"room_id", 5}}},

@@ -14,12 +14,12 @@
 
 namespace {
 
-/// Where the player is when his session ends or his network goes.
+/// Where the player is when the session ends or the network fails.
 struct Place {
     enum Kind { Hall, Search, Match } kind;
     int gameId;
     int hid = 0;
-    /// He logs in again as soon as the host says that there is a network.
+    /// The client connects again as soon as the host app reports a network.
     bool heedsHost = false;
 
     friend void PrintTo(const Place& place, std::ostream* out)
@@ -50,7 +50,7 @@ protected:
         setOut();
         ASSERT_TRUE(wait([this] { return isThere(); }));
     }
-    /// He can go on, and the server knows that he is there.
+    /// The player can go on, and the server knows where they are.
     bool isThere()
     {
         const bool isMatch = dynamic_cast<MatchScene*>(&running());
@@ -59,14 +59,14 @@ protected:
         const bool isAtTable = isMatch && line() && !app->gameUser->roomPlayers.empty();
         return isMatch == (GetParam().kind == Place::Match) && !running().network_loading && (!isMatch || isAtTable);
     }
-    /// As the server has it.
+    /// The server's end of the player's line, or null.
     std::shared_ptr<server::GameLine> line()
     {
         const std::shared_ptr<server::Table> table = account().table.lock();
         server::Table::Player* player = table ? table->find(app->userData->playerId) : nullptr;
         return player ? player->line.lock() : nullptr;
     }
-    /// Each match has its own way out, and may ask first.
+    /// Leaves the match by its own exit, and says yes if asked.
     void leave()
     {
         const auto findExit = [] {
@@ -94,20 +94,20 @@ private:
         dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
         yahtzee::BattleSearch::begin(200);
     }
-    /// It waits for its match.
+    /// Joins a friend's team, which waits for its match.
     void joinTeam()
     {
         const server::Terms team{GAME_LUDO_ID, ludo::TeamUp, 100, 1, false, true};
         ludo::TeamLobby::join(dev->lobby.sitDown(*dev->lobby.logIn("omar"), team)->roomId, nullptr, nullptr);
     }
-    /// At a friend's table.
+    /// Joins a friend's table.
     void sitDown()
     {
         const auto& [kind, gameId, hid, heedsHost] = GetParam();
-        const std::string friendOfHis = "omar " + std::to_string(stage.time()); // a new table each time
+        const std::string friendsName = "omar " + std::to_string(stage.time()); // a new table each time
         server::Terms terms{gameId, hid, 100, 1};
         terms.isPrivate = true;
-        const long long room = dev->lobby.sitDown(*dev->lobby.logIn(friendOfHis), terms)->roomId;
+        const long long room = dev->lobby.sitDown(*dev->lobby.logIn(friendsName), terms)->roomId;
         if (Game::find(gameId)->kind() == Game::OpenGame)
             HttpRpcCode::rpcJoinOpenRoom(room);
         else
@@ -141,7 +141,7 @@ TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLoginAndBack)
     login.takeAccount();
     hideNews();
     login.follow(login.route());
-    EXPECT_TRUE(wait([this] { return !isIn("LoginSceneWin") && isThere(); })) << "he is back where he was";
+    EXPECT_TRUE(wait([this] { return !isIn("LoginSceneWin") && isThere(); })) << "the player is back in the old place";
     advance(3);
     EXPECT_TRUE(isThere()) << "and stays there";
 }
@@ -164,7 +164,7 @@ TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
     EXPECT_TRUE(wait([this] { return isThere(); })) << "after a trip to the background";
 }
 
-/// The system freezes the program, and what he was waiting for has ended meanwhile.
+/// The system freezes the program for ten minutes. Meanwhile the player's search or match has ended.
 TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
 {
     constexpr double kStep = 0.25;
@@ -176,7 +176,7 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
     stage.advance(600);
     advance(1);
     const auto readMessage = [this] {
-        for (const char* wayOn : {"btn_sure", "btn_lobby"}) // of a message, or of the result that has just come
+        for (const char* wayOn : {"btn_sure", "btn_lobby"}) // in a message, or in the result of the match
             if (Node* button = stage.scene()->find(wayOn))
                 return tap(button);
     };
@@ -184,12 +184,12 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
         readMessage();
         return isThere() || (!dynamic_cast<MatchScene*>(&running()) && !running().network_loading);
     }));
-    // The next login tells who has no hall.
+    // Who has no hall to return to reads the new balance at the next login.
     EXPECT_TRUE(wait([this] { return isIn("LoginSceneWin") || app->userData->getGold() == account().gold; }))
         << app->userData->getGold() << " of " << account().gold;
 }
 
-/// The match's scene has not built itself by then, and the next time it may still be loading.
+/// The first trip to the background comes before the match's scene is built, the second perhaps while it loads.
 TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
 {
     setOut();
@@ -203,7 +203,7 @@ TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
     EXPECT_TRUE(wait([this] { return isThere(); }));
 }
 
-/// Some games keep the old line as long as it lives.
+/// Some games keep the old line as long as it works.
 TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
 {
     ASSERT_NO_FATAL_FAILURE(go());
@@ -214,7 +214,7 @@ TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
     EXPECT_EQ(line() != old, GetParam().heedsHost);
     if (line() != old || GetParam().kind == Place::Hall)
         return;
-    dev->trouble.late = 1000; // it is dead, but does not say so
+    dev->trouble.late = 1000; // the line is dead, but nobody has closed it
     tellNetwork(1);
     advance(1);
     dev->trouble.late = 0;
@@ -239,7 +239,7 @@ TEST_P(BadNetworkTest, NobodyIsHeldWithoutANetwork)
     EXPECT_FALSE(yahtzee::BattleSearch::current());
 }
 
-/// Each new connection looks like the end of his wait.
+/// Each new connection could be taken for the end of the wait.
 TEST_P(BadNetworkTest, NobodyIsHeldByAServerThatTakesLinesAndNeverAnswers)
 {
     if (GetParam().kind != Place::Match)
@@ -251,17 +251,17 @@ TEST_P(BadNetworkTest, NobodyIsHeldByAServerThatTakesLinesAndNeverAnswers)
     EXPECT_TRUE(wait([] {
         const Ref<Node>& notice = running().network_loading;
         return notice && notice->search([](const Node& node) { return dynamic_cast<const Button*>(&node); });
-    })) << "he is offered no way out";
+    })) << "no way out is offered";
     EXPECT_LT(stage.time() - lost, 15);
 }
 
-/// A friend's table where he waits would begin without him, and take his stake.
+/// If the farewell is lost, a friend's match begins without the player, and takes the stake.
 TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
 {
     if (GetParam().kind != Place::Match)
         return;
     useTable(GetParam().gameId);
-    dev->lobby.sendsGuests = false; // else a game may begin before a silent server hears him, and he stays in it
+    dev->lobby.sendsGuests = false; // else a game may begin before a silent server reads the farewell
     const std::pair<const char*, std::function<void()>> troubles[] = {
         {"nothing", [] {}},
         {"a server that falls silent", [this] { dev->trouble.matchesLate = 1000; }},
@@ -279,7 +279,7 @@ TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
         begin();
         leave();
         advance(1);
-        tellNetwork(1); // he walks out of the house
+        tellNetwork(1); // the phone changes from the house's network to its own
         advance(4);
         EXPECT_FALSE(dynamic_cast<MatchScene*>(&running()));
         dev->trouble = {};
@@ -293,7 +293,7 @@ protected:
     GivenUpTest() : HallTest(GetParam().gameId) { app->enterHall(); }
 };
 
-/// He has left the notice of a lost line for the hall, and his match plays on.
+/// The player has left the notice of a lost line for the hall, and the match goes on without them.
 TEST_P(GivenUpTest, AMatchIsFoundAgainWithTheNetwork)
 {
     const std::shared_ptr<server::Table> table = dev->lobby.sitDown(account(), GetParam());
@@ -307,7 +307,7 @@ INSTANTIATE_TEST_SUITE_P(Matches, GivenUpTest,
                          testing::Values(server::Terms{GAME_BALOOT_ID, 20, 500},
                                          server::Terms{GAME_YAHTZEE_ID, 11, 200}));
 
-/// On a phone. His match runs.
+/// A player on a phone whose match runs.
 class EndedSessionTest : public HallTest, public testing::WithParamInterface<server::Terms> {
 protected:
     EndedSessionTest() : HallTest(GetParam().gameId)
@@ -325,7 +325,7 @@ protected:
         return table_->hasBegun() && match && match->room().room_id == table_->roomId &&
                match->room().line->isStanding() && !running().network_loading;
     }
-    /// A hotel's page answers the next login, say, and the server the one after that.
+    /// Spoils only the next login, as a hotel's network does that answers with a page of its own.
     void failOneLogin(server::Trouble::Answers answer = server::Trouble::WebPage)
     {
         dev->whenAsked = [this, answer, logins = std::make_shared<int>()](const json& question) {
@@ -357,7 +357,7 @@ private:
     std::string session_;
 };
 
-TEST_P(EndedSessionTest, HeIsBackInHisMatchThoughTheFirstLoginFails)
+TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchThoughTheFirstLoginFails)
 {
     app->enterLoginScene();
     ASSERT_TRUE(wait([this] { return isInMatch(); }));
@@ -391,8 +391,8 @@ TEST_P(EndedSessionTest, WhoReadsThatTheLoginHasFailedTriesAgain)
     }
 }
 
-/// Each of these calls his game server, which would refuse the old session.
-TEST_P(EndedSessionTest, HeIsBackInHisMatchWhateverComesBeforeTheLogin)
+/// Each of these events makes the client call the game server, which would refuse the old session.
+TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchWhateverComesBeforeTheLogin)
 {
     app->enterLoginScene();
     ASSERT_TRUE(wait([this] { return isInMatch(); }));
@@ -437,7 +437,7 @@ class AwayTest : public HallTest {
 protected:
     AwayTest() : HallTest(GAME_LUDO_ID) {}
 
-    /// The server plays on without him.
+    /// Puts the client in the background, while the server plays on.
     void beAway(double seconds)
     {
         constexpr double kStep = 0.1;

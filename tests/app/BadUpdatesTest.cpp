@@ -10,7 +10,7 @@
 
 namespace {
 
-// Whatever an update has brought, the next start reaches the next update, which can mend it.
+// Whatever an update has brought, the client must start and reach the next update, which can mend it.
 
 /// A phone whose client is started again and again.
 class BadUpdatesTest : public AppTest {
@@ -52,7 +52,7 @@ public:
             std::count_if(requests.begin(), requests.end(), [&](const auto& each) { return each.path == path; }));
     }
 
-    /// The whole storage is taken: nothing can be written.
+    /// Fills the phone's storage: nothing can be written.
     void fillStorage()
     {
         std::filesystem::remove_all(folder + "update");
@@ -64,7 +64,7 @@ public:
             Files::remove("update");
     }
 
-    /// True when he can play.
+    /// Starts the client. True when the player can play.
     bool start(double patience = 20)
     {
         app.reset();
@@ -156,7 +156,7 @@ const Harm kHarms[] = {
 TEST_F(BadUpdatesTest, TheNextStartWithAGoodServerRunsUpToDate)
 {
     const std::string home = Config::load().SERVER_URL;
-    constexpr double kSomeTries = 0.5; // in these seconds, many more pass on the stage
+    constexpr double kSomeTries = 0.5; // real seconds; on the stage, many more pass
     int version = 10;
     for (const Harm& harm : kHarms) {
         SCOPED_TRACE(harm.what);
@@ -174,7 +174,7 @@ TEST_F(BadUpdatesTest, TheNextStartWithAGoodServerRunsUpToDate)
     }
 }
 
-TEST_F(BadUpdatesTest, WhoseStorageIsFullPlaysWithWhatHeHas)
+TEST_F(BadUpdatesTest, WhoseStorageIsFullPlaysWithTheOldFiles)
 {
     offer("2", {{"hint.txt", "of 2"}});
     fillStorage();
@@ -202,7 +202,7 @@ TEST_F(BadUpdatesTest, WhoWaitsForTheServerPaysForFewAttemptsAndPlaysOnceItIsMen
     EXPECT_EQ(Files::read("hint.txt"), "of 3");
 }
 
-/// In a suite of its own, where no server's thread may hold a lock while the process splits.
+/// In a suite of its own: fork() must not copy a lock that a server's thread holds.
 TEST(TwoClientsTest, StartTogetherAndBothSaveTheUpdate)
 {
     const TemporaryFiles files;

@@ -20,7 +20,7 @@ protected:
     ~DesktopTest() override { DesktopHost::answersAll = false; }
 
     Node* find(const char* name) { return stage.scene()->find(name); }
-    /// From the login into a match, clicking as impatiently as people do.
+    /// Logs in and enters a match, with as many clicks as impatient people make.
     void start(const std::string& name)
     {
         knowsAll(name);
@@ -34,11 +34,11 @@ protected:
         ASSERT_TRUE(wait([&] { return find("scrollview"); }));
         play();
     }
-    /// From the hall.
+    /// Enters a match from the hall.
     void play()
     {
         advance(7);                        // until the cards have passed by
-        if (Node* news = find("btn_sure")) // of his league
+        if (Node* news = find("btn_sure")) // about the player's league
             tap(news);
         stage.scene()->find<ScrollView>("scrollview")->scrollTo({50, 0});
         tap(find("3"));
@@ -47,7 +47,7 @@ protected:
         ASSERT_TRUE(wait([&] { return match() != nullptr; }));
         ASSERT_TRUE(wait([&] { return match()->room().roomPlayers.size() == 4; }));
     }
-    /// A friend invites him, and he says yes.
+    /// Sends an invitation from a friend.
     void invite(const server::Account& friendly, int gameId, const json& room)
     {
         dev->host.exchange(
@@ -66,12 +66,12 @@ protected:
         advance(1);
         tap(find("btn_sure"));
     }
-    /// He is invited in a match, and says yes or no.
+    /// Answers an invitation during a match.
     void answerInMatch(const char* button)
     {
         ASSERT_TRUE(wait([=] {
             advance(1);
-            Node* answer = find(button); // it goes when his turn begins, and comes back
+            Node* answer = find(button); // hidden during the player's turn
             if (answer)
                 tap(answer);
             return answer != nullptr;
@@ -89,12 +89,12 @@ TEST_F(DesktopTest, StartLeadsIntoAMatch)
 {
     start("layla");
     EXPECT_EQ(account().username, "layla");
-    advance(5); // what he asks while it begins is passed over
+    advance(5); // requests are ignored while the match begins
     app->gameUser->ask(ludo::AskLeave{});
     ASSERT_TRUE(wait([this] { return !account().table.lock(); }));
     app->enterHall();
     advance(0.1f);
-    play(); // and another one
+    play(); // once more
 }
 
 TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
@@ -102,7 +102,7 @@ TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
     DesktopExchange exchange;
     start("layla");
     server::Account& omar = *dev->lobby.findPlayer(match()->room().getRoomPlayers().at(2)->playerId);
-    omar.sessionId = "his own"; // no longer made up
+    omar.sessionId = "omar's own"; // no longer a made-up player
     const auto news = [&] { return dev->host.exchange({{"aid", omar.aid}}); };
 
     tap(find("btn_chat"));
@@ -168,7 +168,7 @@ TEST_F(DesktopTest, AnInvitationLeadsToTheTableOfEachGame)
     }
 }
 
-/// A friend waits for her at a table of this hall.
+/// A friend waits for the player at a table of this hall.
 class InvitationTest : public DesktopTest, public testing::WithParamInterface<int> {
 protected:
     InvitationTest()
@@ -188,7 +188,7 @@ protected:
         const char* number = table->terms.hid == server::kLudoTeamHall ? "teamId" : "roomId";
         DesktopTest::invite(omar, table->terms.gameId, {{number, table->roomId}});
     }
-    /// She plays, and will come after her match.
+    /// Accepts an invitation during a match: the player comes after it.
     void promise()
     {
         play();
@@ -207,7 +207,7 @@ protected:
 TEST_P(InvitationTest, WhoAnswersWithinHalfAMinutePlays)
 {
     constexpr int kMiaAnswers = 15, kLaylaAnswers = 28;
-    advance(8); // made-up players have come, since he was alone
+    advance(8); // made-up players have come, since omar was alone
     const DesktopExchange exchange;
     server::Account& mia = *dev->lobby.logIn("mia");
     for (int second = -1; second < kLaylaAnswers; ++second) {
@@ -220,7 +220,7 @@ TEST_P(InvitationTest, WhoAnswersWithinHalfAMinutePlays)
     }
     accept();
     ASSERT_TRUE(wait([this] { return table->find(account().playerId) != nullptr; }));
-    EXPECT_GT(table->find(account().playerId)->seat, 0) << "else she looks on, until the next game";
+    EXPECT_GT(table->find(account().playerId)->seat, 0) << "else the player looks on, until the next game";
 }
 
 TEST_P(InvitationTest, MadeUpPlayersComeAtOnceToWhoIsAlone)
@@ -230,7 +230,7 @@ TEST_P(InvitationTest, MadeUpPlayersComeAtOnceToWhoIsAlone)
     EXPECT_GE(table->players().size(), size_t(std::min(table->seats(), 4)));
 }
 
-TEST_P(InvitationTest, WhoComesAfterHisMatchIsAwaitedAtAPrivateTable)
+TEST_P(InvitationTest, WhoComesAfterAMatchIsAwaitedAtAPrivateTable)
 {
     constexpr int kMatch = 120;
     const DesktopExchange exchange;
@@ -240,14 +240,15 @@ TEST_P(InvitationTest, WhoComesAfterHisMatchIsAwaitedAtAPrivateTable)
     EXPECT_EQ(table->hasBegun(), !table->terms.isPrivate);
     leaveMatch();
     ASSERT_TRUE(wait([this] { return table->find(account().playerId) != nullptr; }));
-    EXPECT_EQ(table->find(account().playerId)->seat > 0, table->terms.isPrivate) << "elsewhere she looks on at first";
+    EXPECT_EQ(table->find(account().playerId)->seat > 0, table->terms.isPrivate)
+        << "at other tables the player looks on at first";
 }
 
 INSTANTIATE_TEST_SUITE_P(Halls, InvitationTest,
                          testing::Values(server::kLudoTeamHall, int(ludo::PrivateRoom), server::kDiceFriendsHall, 25,
                                          server::kGuessHall, server::kSpyQuickHall));
 
-/// Omar has invited her, and Mia comes, too.
+/// Omar has invited the player, and Mia comes, too.
 class PromiseTest : public InvitationTest {
 protected:
     void live(int seconds)
@@ -258,7 +259,7 @@ protected:
     void comeInThrees()
     {
         ASSERT_NO_FATAL_FAILURE(promise());
-        live(1); // and so she finds a seat
+        live(1); // mia is online, so a seat is kept
         ASSERT_TRUE(dev->lobby.sitDown(mia, *table));
         table->onArrive(*table->find(mia.playerId));
     }
@@ -273,7 +274,7 @@ TEST_P(PromiseTest, KeepsNobodyElseWaiting)
     live(60);
     const bool waitsForOwner = table->waitsForOwner();
     EXPECT_EQ(table->hasBegun(), !waitsForOwner);
-    EXPECT_EQ(Call::current.isPostponed, waitsForOwner) << "else she need not come any more";
+    EXPECT_EQ(Call::current.isPostponed, waitsForOwner) << "else the player need not come any more";
 }
 
 TEST_P(PromiseTest, EndsWhenTheFriendHasGone)
@@ -303,14 +304,14 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
 
     play();
     ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
-    for (const bool comes : {true, false, true}) { // he may take back his word
+    for (const bool comes : {true, false, true}) { // the answer can be changed
         invite();
         answerInMatch(comes ? "btn_sure" : "btn_cancel");
         EXPECT_EQ(Call::current.isPostponed, comes);
     }
     dev->lobby.standUp(omar);
     EXPECT_TRUE(wait([] { return !Call::current.isPostponed; }));
-    EXPECT_EQ(messages(), Lines{}) << "in the match he would hardly read it";
+    EXPECT_EQ(messages(), Lines{}) << "nobody would read it during the match";
     leaveMatch();
     ASSERT_TRUE(wait([this] { return !messages().empty(); }));
     EXPECT_EQ(messages()[0], "\u200eIt is too late for the table of \u2068omar\u2069.");
@@ -333,7 +334,7 @@ TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
     EXPECT_EQ(messages(), Lines{});
 }
 
-TEST_F(DesktopTest, WhoIsInvitedByTwoGetsToTheOneWhomHeAnswersLast)
+TEST_F(DesktopTest, WhoIsInvitedByTwoGetsToTheOneAnsweredLast)
 {
     const DesktopExchange exchange;
     logInAs("layla");
@@ -350,7 +351,7 @@ TEST_F(DesktopTest, WhoIsInvitedByTwoGetsToTheOneWhomHeAnswersLast)
     EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
 }
 
-TEST_F(DesktopTest, NobodyIsInvitedToWhereHeIs)
+TEST_F(DesktopTest, NobodyIsInvitedToWhereTheyAre)
 {
     const DesktopExchange exchange;
     useTable(GAME_SPY_ID);
@@ -364,7 +365,7 @@ TEST_F(DesktopTest, NobodyIsInvitedToWhereHeIs)
     EXPECT_EQ(messages(), Lines{});
 }
 
-TEST_F(DesktopTest, WhoIsInvitedDuringHisTurnIsAskedAfterwards)
+TEST_F(DesktopTest, WhoIsInvitedDuringATurnIsAskedAfterwards)
 {
     const DesktopExchange exchange;
     useTable(GAME_YAHTZEE_ID);
@@ -389,7 +390,7 @@ TEST_F(DesktopTest, WhoIsInvitedDuringHisTurnIsAskedAfterwards)
     EXPECT_TRUE(wait([=] { return room() == table; }));
 }
 
-TEST_F(DesktopTest, WhoIsInvitedDuringHisFirstLessonGetsThereAfterIt)
+TEST_F(DesktopTest, WhoIsInvitedDuringTheFirstLessonGetsThereAfterIt)
 {
     const DesktopExchange exchange;
     useTable(GAME_YAHTZEE_ID);
@@ -402,7 +403,7 @@ TEST_F(DesktopTest, WhoIsInvitedDuringHisFirstLessonGetsThereAfterIt)
     advance(1);
     invite(omar, GAME_LUDO_ID, {{"roomId", table}});
     advance(3);
-    EXPECT_EQ(messages(), Lines{}) << "it is his turn";
+    EXPECT_EQ(messages(), Lines{}) << "it is the player's turn";
     const auto playUntil = [this](const std::function<bool()>& isDone) {
         for (int step = 0; step < 6000 && !isDone(); ++step) {
             tap(YahtzeeFinger::next(*stage.scene()).value_or(Vec2{5, 5}));
@@ -411,9 +412,9 @@ TEST_F(DesktopTest, WhoIsInvitedDuringHisFirstLessonGetsThereAfterIt)
         ASSERT_TRUE(isDone());
     };
     playUntil([this] { return !messages().empty(); });
-    EXPECT_FALSE(find("sp_confirm")) << "he hears of it before the end";
+    EXPECT_FALSE(find("sp_confirm")) << "the invitation shows before the end of the match";
     advance(5);
-    ASSERT_EQ(messages().size(), 1u) << "he has time to answer";
+    ASSERT_EQ(messages().size(), 1u) << "there is time to answer";
     EXPECT_NE(messages()[0].find(clientTexts.get("GO_THERE_LATER")), std::string::npos);
     tap(find("btn_sure"));
     playUntil([this] { return find("sp_confirm"); });
@@ -432,7 +433,7 @@ TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)
     std::string typed;
     Platform::showInput("", [&](const std::string& text) { typed = text; });
     stage.textTarget()->submitText();
-    tap(find("btn_sure")); // nothing could be sent yet, and he writes on
+    tap(find("btn_sure")); // an empty text cannot be sent, and the field stays open
     type("a cat");
     stage.textTarget()->submitText();
     EXPECT_EQ(typed, "a cat");
@@ -480,7 +481,7 @@ TEST_F(DesktopTest, GiftsArePaidForAndCounted)
     EXPECT_EQ(ask(ACT_GET_MYINFO_CODE, {{"playerId", omar.playerId}})["baseInfo"]["flower_num"], 2 + 10);
 }
 
-TEST_F(DesktopTest, WhoAsksForAFriendshipCanChallengeHisFriend)
+TEST_F(DesktopTest, WhoAsksForAFriendshipCanChallengeTheFriend)
 {
     const DesktopExchange exchange;
     DesktopHost::answersAll = true;

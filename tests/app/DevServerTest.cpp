@@ -22,7 +22,7 @@ class DevServerTest : public ServerTest {
 protected:
     static json hallFor(int hid, long long ante) { return {{"hid", hid}, {"ante", ante}, {"play_model", 1}}; }
 
-    /// Goes where the reply to a join request leads, over the connection that most games share.
+    /// Connects to the game server that the reply to a join request names.
     void enter(const json& way)
     {
         app->gameUser =
@@ -37,7 +37,7 @@ protected:
         const json& server = fieldOf(way, "gameServer");
         app->gameUser->line->connect(toText(server, "url"), int(toInteger(server, "port")));
     }
-    /// The data of the next message with this command, or null when none comes.
+    /// Waits for a message with this command. Returns its data, or null when none comes.
     json hear(int command)
     {
         heard_.erase(command);
@@ -66,7 +66,7 @@ TEST_F(DevServerTest, AnyNameAndPasswordLeadToTheHall)
     ASSERT_TRUE(wait([&] { return app->userData != nullptr; }));
     EXPECT_EQ(app->userData->nickname, "ليلى");
     EXPECT_GT(app->userData->getGold(), 0);
-    EXPECT_EQ(app->userData->getLevel(), 1) << "else the dice game would not teach him";
+    EXPECT_EQ(app->userData->getLevel(), 1) << "else the dice game would not teach the player";
     EXPECT_EQ(app->userData->hall_data.size(), 3u);
     EXPECT_NEAR(double(SERVERTIME), Clock::wall(), 60);
 }
@@ -103,7 +103,7 @@ TEST_F(DevServerTest, TheLastSeatAmongFriendsWaitsForSomebodyWhoIsThere)
     EXPECT_EQ(pass(60), 3u);
     EXPECT_EQ(pass(60), 3u);
     advance(15);
-    EXPECT_EQ(table->players().size(), 4u) << "she has gone";
+    EXPECT_EQ(table->players().size(), 4u) << "omar has gone";
 }
 
 TEST_F(DevServerTest, RequestsChangeTheAccount)
@@ -113,7 +113,7 @@ TEST_F(DevServerTest, RequestsChangeTheAccount)
         const char* what;
         int protocolNo;
         json fields;
-        json expected; // of the reply, at least
+        json expected; // fields that the reply must have
     };
     const json refused{{"code", 500}};
     account().paidProducts = {"1"};
@@ -270,7 +270,7 @@ TEST_F(DevServerTest, APlayerSitsPlaysAndLeaves)
     EXPECT_TRUE(account().table.expired());
 }
 
-/// Whatever the line does, who comes back finds all that he has said, each thing once.
+/// Whatever happens to the line, the server gets everything that the player says, and each thing once.
 TEST_F(DevServerTest, NothingIsLostOnABadLine)
 {
     std::vector<Trouble> troubles(2);
@@ -345,15 +345,15 @@ TEST_F(DevServerTest, NoBytesBringItDown)
         }
     });
     EXPECT_EQ(ask(ACT_GET_PLAYING_ROOM_INFO_CODE)["code"], 200);
-    errors.clear(); // what tables say of messages that make no sense
+    errors.clear(); // tables report messages that make no sense
 }
 
 // ---- Files
 
-/// Else it would listen at another one, and the client find nobody.
+/// Otherwise the server would listen at another port, and no client would find it.
 TEST_F(DevServerTest, RefusesAPortThatThereIsNot)
 {
-    for (int port : {99999, 65530}) // matches have one above
+    for (int port : {99999, 65530}) // matches use the port above it
         EXPECT_THROW(server::DevServer{port}, std::system_error) << port;
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// "S" stands for a text in the signatures of Android.
+/// Writes out "S", which stands for Java's String in the tests' signatures.
 std::string spelledOut(std::string call)
 {
     const size_t signature = call.rfind('(');
@@ -111,7 +111,7 @@ TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
     }
 }
 
-/// Answers mean the same on both phones.
+/// An answer means the same on both phones.
 class HostAnswers : public AppTest, public testing::WithParamInterface<StandInHost::Phone> {
 protected:
     StandInHost host{GetParam()};
@@ -177,7 +177,7 @@ TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
         Platform::sendPlayerGift(1, 2, 3, [&] { given += " given"; });
         host.answer(reply);
         if (!given.empty())
-            host.answer({{"params", R"({"result":1,"gold":5})"}}); // some hosts say it twice
+            host.answer({{"params", R"({"result":1,"gold":5})"}}); // some hosts answer twice
         const UserData& account = *app->userData;
         EXPECT_EQ(std::to_string(account.getGold()) + " " + std::to_string(account.getDiamonds()) + given, expected)
             << reply;
@@ -194,7 +194,7 @@ TEST_P(HostAnswers, SharesAndInputsTellTheirResult)
     host.answer(json::object());
     Platform::shareToMoments(share, [this](int result) { heard.push_back(std::to_string(result)); });
     host.answer({{"result", 1}});
-    host.answer({{"result", 1}}); // some hosts say it twice
+    host.answer({{"result", 1}}); // some hosts answer twice
     Platform::showInput("", [this](const std::string& text) { heard.push_back(text); });
     host.answer({{"text", "a cat"}});
     host.answer(json::object());
@@ -256,7 +256,7 @@ TEST_P(HostAnswers, TheClientEndsUnlessTheHostOfAnIphoneRefuses)
     EXPECT_TRUE(stage.ended());
 }
 
-/// The host listens to nothing once the client has ended.
+/// The host app ignores a client that has ended.
 TEST_F(AppTest, WhoEndsTheClientHasLeftItsVoiceRoomBefore)
 {
     StandInHost host(StandInHost::Ios);
@@ -294,7 +294,7 @@ TEST_F(Desktop, AsksAServerThatKnowsNoOtherPlayersOnlyOnce)
     EXPECT_EQ(server.requests().size(), 1u);
 }
 
-/// A scene that writes down what it is told.
+/// A scene that notes each event from the host app.
 class Listening : public ViewBase {
 public:
     static inline Lines heard;
@@ -396,7 +396,7 @@ TEST_F(HostNewsTest, WithoutASessionOnlyWhatIsPlayedOnOneDeviceGoesOn)
     qelGlobalOnSessionExpired();
     app->userData = std::make_unique<UserData>(7001, 42, "anew");
     advance(1);
-    EXPECT_TRUE(messages().empty()) << "he has logged in since";
+    EXPECT_TRUE(messages().empty()) << "the player has logged in since";
 }
 
 TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)

@@ -23,7 +23,7 @@ json accountReply(json more = json::object())
     return reply;
 }
 
-/// The rooms of a game, as far as they are watched here.
+/// A game's room that notes only whether it is entered again.
 struct Room : BaseUser {
     using BaseUser::BaseUser;
     void setReconnection(bool back) override { reconnection = back; }
@@ -32,7 +32,7 @@ struct Room : BaseUser {
 
 class LoginTest : public AppTest {
 protected:
-    /// Games that note who comes in.
+    /// Makes the games only note which match they would enter.
     LoginTest()
     {
         for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID}) {
@@ -49,7 +49,7 @@ protected:
     Lines entered;
 };
 
-// ---- The way on
+// ---- Where a login leads
 
 const json kServer{{"url", "game.server"}, {"port", "9000"}, {"game_id", 3}};
 
@@ -58,7 +58,7 @@ json roomOf(int gameId)
     return {{"room", {{"game_id", std::to_string(gameId)}, {"hid", 12}}}, {"gameServer", kServer}};
 }
 
-/// All that a route says, in words.
+/// The route in words.
 std::string describe(const LoginRoute& route)
 {
     if (route.way != LoginRoute::Hall)
@@ -150,8 +150,8 @@ TEST_F(LoginTest, OnlyWhoIsCalledElsewhereGoesThereAfterTheMatchUnderWay)
         bool isCalledAway;
     };
     for (const Case& c :
-         {Case{"his table", 0, 88, false}, Case{"another table", 0, 89, true}, Case{"his team", 77, 0, false},
-          Case{"his team, by its room", 88, 0, false}, Case{"another team", 79, 0, true}}) {
+         {Case{"the same table", 0, 88, false}, Case{"another table", 0, 89, true}, Case{"the same team", 77, 0, false},
+          Case{"the same team, by its room", 88, 0, false}, Case{"another team", 79, 0, true}}) {
         const LoginReply login(reply, {GAME_LUDO_ID, c.teamId, c.roomId});
         login.takeAccount();
         login.follow(login.route());
@@ -159,7 +159,7 @@ TEST_F(LoginTest, OnlyWhoIsCalledElsewhereGoesThereAfterTheMatchUnderWay)
     }
 }
 
-TEST_F(LoginTest, AnInvitationWaitsForHimWhomItCalled)
+TEST_F(LoginTest, AnInvitationWaitsForWhomItCalled)
 {
     json reply = accountReply(roomOf(GAME_YAHTZEE_ID));
     const auto logIn = [&](const Call& call) {
@@ -169,7 +169,7 @@ TEST_F(LoginTest, AnInvitationWaitsForHimWhomItCalled)
         return Call::current.roomId;
     };
     EXPECT_EQ(logIn({GAME_LUDO_ID, 0, 89}), 89);
-    EXPECT_EQ(logIn({GAME_LUDO_ID}), 89) << "he logs in anew";
+    EXPECT_EQ(logIn({GAME_LUDO_ID}), 89) << "the player logs in anew";
     reply["player"]["playerId"] = "7002";
     EXPECT_EQ(logIn({GAME_LUDO_ID}), 0) << "somebody else does";
 }
@@ -211,7 +211,7 @@ TEST_F(PhoneLoginTest, TradesTheHostsSessionForAnAccountAndGoesOn)
     EXPECT_EQ(Preferences::text("playerId"), "7001");
 }
 
-TEST_F(PhoneLoginTest, WhoseMatchIsOverWhenHeLogsInAnewStillGetsToHisFriend)
+TEST_F(PhoneLoginTest, ACallOutlivesAMatchThatIsOverAtTheNextLogin)
 {
     constexpr int kJoin = 1006;
     Platform::gameId = GAME_LUDO_ID;
@@ -236,7 +236,7 @@ TEST_F(PhoneLoginTest, WhoIsAskedTwiceLogsInOnce)
     advance(1);
     EXPECT_EQ(server.requests().size(), 1u);
     app->enterLoginScene();
-    EXPECT_TRUE(wait([&] { return entered.size() == 2; })) << "this time he has to";
+    EXPECT_TRUE(wait([&] { return entered.size() == 2; })) << "the first login is over";
 }
 
 TEST_F(PhoneLoginTest, AChallengeOutlivesABusyServer)
@@ -346,7 +346,7 @@ TEST_F(DesktopLoginTest, TheWindowThatClosesLastIsNamedFirst)
     logIn();
     app->userData->defaultName = "layla";
     DesktopPlayer::note("layla");
-    Files::append("preferences.txt", R"({"openid":"omar"})"); // in another window
+    Files::append("preferences.txt", R"({"openid":"omar"})"); // from a second client
     app->end();
     Preferences::load();
     app->userData.reset();

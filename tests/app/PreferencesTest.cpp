@@ -22,7 +22,7 @@ protected:
         Preferences::load();
     }
 
-    /// The next frame begins; then the client crashes and starts anew.
+    /// Ends the frame, crashes the client, and starts it again.
     void restart()
     {
         advance(0);

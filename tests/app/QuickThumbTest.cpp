@@ -12,7 +12,7 @@ struct CostlyHall {
     friend void PrintTo(const CostlyHall& hall, std::ostream* out) { *out << Game::find(hall.gameId)->name; }
 };
 
-/// On a phone the host app has logged him in: nothing but a picture shows before the hall.
+/// On a phone the host app has logged the player in: nothing but a picture shows before the hall.
 class QuickThumbTest : public HallTest, public testing::WithParamInterface<CostlyHall> {
 protected:
     QuickThumbTest() : HallTest(GetParam().gameId)
@@ -51,7 +51,7 @@ TEST_P(QuickThumbTest, WhoTapsOnWhileTheClientLoadsSitsDownNowhere)
             advance(before);
             const double last = stage.time() + kLongest;
             for (float stood = 0; stood < kLooks && !me.table.lock(); stood += isInHall() ? kPause : 0) {
-                ASSERT_LT(stage.time(), last) << "he gets to no hall";
+                ASSERT_LT(stage.time(), last) << "the player gets to no hall";
                 const Vec2 place = room + miss;
                 miss = miss * -1;
                 stage.touchBegan(0, place);

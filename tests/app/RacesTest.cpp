@@ -8,13 +8,13 @@
 
 namespace {
 
-/// A phone whose host agrees to everything.
+/// A phone whose host app agrees to everything.
 class AgreeingPhone : public DesktopHost {
 public:
     std::string platform() const override { return "android"; }
 };
 
-/// Two things happen at once. The player must end in a scene that can be played, with all that he has paid for.
+/// Two things happen at once. The player must end in a scene that can be played, with all that they have paid for.
 class RacesTest : public HallTest, public testing::WithParamInterface<bool> {
 protected:
     RacesTest() : HallTest(GAME_LUDO_ID)
@@ -54,7 +54,7 @@ protected:
         {"the way into a match", [] { play(); }},
     };
 
-    /// Also when his session has ended.
+    /// The player's account, also after the session has ended.
     server::Account& me() { return *dev->lobby.findPlayer(app->userData->playerId); }
     static void play() { HttpRpcCode::rpcJoinRoom(1, 100, 1, false); }
     void followFriend()
@@ -71,7 +71,8 @@ protected:
             stage.scene()->search([](const Node& node) { return dynamic_cast<const Loading*>(&node) != nullptr; });
         return !waits && (match() ? match()->room().line->isConnected() : isIn("HallScene"));
     }
-    /// He reads what there is to read, until nothing more happens. Ten frames a second are enough to see that.
+    /// Reads all messages until nothing has changed for two seconds. True when that happens. Ten frames a second are
+    /// enough to see it.
     bool settles()
     {
         constexpr float kFrame = 0.1f;
@@ -110,7 +111,7 @@ TEST_P(RacesTest, EndInASceneThatCanBePlayed)
         }
 }
 
-// Side by side
+// Two suites, which ctest runs side by side.
 INSTANTIATE_TEST_SUITE_P(InTheHall, RacesTest, testing::Values(false));
 INSTANTIATE_TEST_SUITE_P(InAMatch, RacesTest, testing::Values(true));
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Ends and answers as the test says, and notes what the player says but for whether he is heard.
+/// A line that breaks and answers as the test says. Notes the commands that the player sends, except heartbeats.
 class StoryLine : public RoomLine {
 public:
     std::vector<int> said;
@@ -33,7 +33,7 @@ public:
         answers_ += command == TcpFrame::Heartbeat;
         hear_(command, data);
     }
-    /// One that is shown comes back by itself.
+    /// Breaks the line. If a view shows the room, the line connects again at once.
     void breakOff()
     {
         isConnected_ = false;
@@ -45,7 +45,8 @@ private:
     int beats_ = 0, answers_ = 0;
 };
 
-/// What happens one after the other, and what he says then: "leave:41". 1 is a login, and 41 the farewell.
+/// What happens one after the other, each with the commands that the player sends then: "leave:41". 1 is the login, 41
+/// the farewell.
 struct Story {
     const char* about;
     const char* events;
@@ -117,10 +118,10 @@ protected:
     const std::shared_ptr<StoryLine> line = std::make_shared<StoryLine>();
     const std::shared_ptr<ludo::GameUser> room = std::make_shared<ludo::GameUser>(7001, 42, "session", line);
     Seat seat{room, {7001, GAME_LUDO_ID, {1, 55}, 4, "here", 1}};
-    std::shared_ptr<void> login; // to the web server
+    std::shared_ptr<void> login; // a login to the web server, while it lasts
 };
 
-TEST_P(SeatTest, SaysWhatHeWants)
+TEST_P(SeatTest, SaysWhatThePlayerWants)
 {
     std::istringstream events(GetParam().events);
     for (std::string event; events >> event;) {
@@ -139,23 +140,24 @@ INSTANTIATE_TEST_SUITE_P(
         Story{"the server answers", "waits leave:41 out", Story::Out},
         Story{"it only hears", "waits leave:41 echo 3", Story::Out},
         Story{"it has yet to tell how far the match is", "leave waits:41 out", Story::Out},
-        Story{"the match begins as he leaves", "waits leave:41 runs echo 9", Story::There},
-        Story{"and then he gives it up", "waits leave:41 runs echo 9 yes:41 out", Story::Out},
+        Story{"the match begins as the player leaves", "waits leave:41 runs echo 9", Story::There},
+        Story{"the match begins as the player leaves, and is then given up", "waits leave:41 runs echo 9 yes:41 out",
+              Story::Out},
         Story{"the first answer is not that to the second word", "waits leave:41 runs yes:41 echo 3:1", Story::Open},
         Story{"a YES in the second of the stakes is passed over", "runs yes:41 echo 3:41 out", Story::Out},
         Story{"or has no answer", "runs yes:41 echo 3:41 echo 3", Story::Out},
-        Story{"the line breaks behind his word", "waits leave:41 cut:1 waits:41 out", Story::Out},
+        Story{"the line breaks behind the farewell", "waits leave:41 cut:1 waits:41 out", Story::Out},
         Story{"and meanwhile the match begins", "waits leave:41 hide cut 0:1 runs", Story::Led},
         Story{"the line dies without a word", "waits leave:41 hide 3:1 waits:41 out", Story::Out},
-        Story{"he has rested there before", "waits hide 60 leave:1 waits:41 out", Story::Out},
+        Story{"the line was idle for a minute before", "waits hide 60 leave:1 waits:41 out", Story::Out},
         Story{
-            "a server that hangs up on him is called twice, and then only while it may have a seat for him",
+            "after a server has hung up twice, it is called only while it may keep the seat",
             "waits leave:41 hide cut 0:1 waits:41 cut 2:1 waits:41 cut 4 named:1 waits:41 cut 8 unnamed 16 unnamed 99",
             Story::Open},
-        Story{"a login ends, and he still sees his match", "runs login 9 over 1:1", Story::There},
-        Story{"it has led him to a hall", "runs login hide over 9", Story::There},
-        Story{"he is to be led back, and logs in elsewhere", "waits leave:41 hide cut 0:1 runs login 9 over 1:1 runs",
-              Story::Led},
+        Story{"a login ends while the match shows", "runs login 9 over 1:1", Story::There},
+        Story{"a login has led to the hall", "runs login hide over 9", Story::There},
+        Story{"the player is to be led back, and logs in elsewhere",
+              "waits leave:41 hide cut 0:1 runs login 9 over 1:1 runs", Story::Led},
         Story{"one that never comes back is forgotten in the end",
               "waits hide leave:1 cut 0:1 cut 2:1 cut 4:1 cut 8:1 cut 16:1 cut 32:1 cut 64:1 cut 128:1 cut 256 unnamed",
               Story::Out}));

@@ -15,7 +15,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player of Ludo who waits at a friend's table, and a server that the test speaks for.
+/// A player of Ludo at a friend's table. The test speaks for the game server.
 class SeatsTest : public AppTest {
 protected:
     SeatsTest()
@@ -41,7 +41,7 @@ protected:
         ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->isMatch(); }));
         advance(1);
     }
-    /// A new connection, and what is said first.
+    /// Accepts the client's new connection. Returns the first message on it.
     Lines meet()
     {
         EXPECT_TRUE(wait([this] { return peer.called(); }));
@@ -49,7 +49,7 @@ protected:
         advance(0.5f);
         return news();
     }
-    /// Until the server listens again.
+    /// Cuts the line. The client can't connect again before peer.listen().
     void breakLine()
     {
         peer.refuse();
@@ -67,21 +67,21 @@ protected:
         hear(2, json::parse("[5,55,4,1,500," + std::to_string(state) +
                             R"(,4,[2],0,0,[[7001,"me",1,1,"",[],[],[],0,[],1,0,0,0,42]]])"));
     }
-    /// What the server has heard since, but for whether it hears.
+    /// What the server has received since the last call, except heartbeats.
     Lines news()
     {
         Lines lines = peer.heard();
         lines.erase(std::remove(lines.begin(), lines.end(), "100 {}"), lines.end());
         return lines;
     }
-    /// As the web server names a room.
+    /// The web server's reply that leads to this room.
     json placeAt(int gameId, int room) const
     {
         return {{"code", 200},
                 {"gameServer", {{"url", "127.0.0.1"}, {"port", peer.port()}, {"game_id", gameId}}},
                 {"room", {{"room_id", room}, {"game_id", gameId}, {"hid", int(ludo::PrivateRoom)}}}};
     }
-    /// So slowly that real connections come about.
+    /// Lets time pass slowly enough for real connections.
     void live(double seconds)
     {
         for (const double end = stage.time() + seconds; stage.time() < end;
@@ -109,9 +109,10 @@ TEST_F(SeatsTest, NoFarewellGoesOutBeforeTheServerHasToldHowFarTheMatchIs)
             EXPECT_EQ(news(), Lines{"41 {}"});
             hear(42, {7001, 0});
             advance(5);
-            EXPECT_FALSE(peer.called()) << "he is out";
+            EXPECT_FALSE(peer.called()) << "the player is out";
         } else {
-            EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"}) << "his stake is in, and he is led there";
+            EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"})
+                << "the stake is paid, and the player is led there";
             hear(1, {0});
             EXPECT_TRUE(isInMatch());
         }
@@ -136,7 +137,7 @@ TEST_F(SeatsTest, AFarewellThatNobodyAnswersIsSaidOnceOnEachConnection)
     EXPECT_FALSE(peer.called()) << "it has heard what came behind the farewell";
 }
 
-TEST_F(SeatsTest, WhoComesBackTakesHisWishBack)
+TEST_F(SeatsTest, WhoComesBackNoLongerWantsToLeave)
 {
     sitDown();
     breakLine();
@@ -149,8 +150,8 @@ TEST_F(SeatsTest, WhoComesBackTakesHisWishBack)
     EXPECT_FALSE(peer.called());
 }
 
-/// In the hall he knows no more than that his match runs somewhere.
-TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeHeSitsDownElsewhere)
+/// The hall knows only that a match runs somewhere.
+TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
 {
     const auto play = [] { HttpRpcCode::rpcJoinRoom(ludo::TwoPlayers, 100, 1, false); };
     const auto hasAsked = [this] {
@@ -164,7 +165,7 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeHeSitsDownElsewhere)
     hearRoom(kRuns);
     play();
     advance(1);
-    EXPECT_FALSE(hasAsked()) << "a join that was on its way when he was led back";
+    EXPECT_FALSE(hasAsked()) << "a join that was on its way when the player was led back";
     breakLine();
     app->enterHall();
     advance(1);
@@ -182,10 +183,10 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeHeSitsDownElsewhere)
     EXPECT_EQ(meet(), Lines{kBack});
     hear(1, {0});
     hearRoom(kRuns);
-    EXPECT_EQ(news(), Lines{"41 {}"}) << "he has agreed to that";
+    EXPECT_EQ(news(), Lines{"41 {}"}) << "the player has agreed to leave";
 }
 
-/// The web server may not know of it: it names no tournaments.
+/// The web server may not know of the match: it names no tournaments.
 TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
 {
     sitDown();
@@ -198,7 +199,7 @@ TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
     EXPECT_TRUE(peer.called());
 }
 
-/// In the first seconds of a new network many servers are still out of reach.
+/// In the first seconds of a new network, many servers can't be reached yet.
 TEST_F(SeatsTest, WithANewNetworkAServerIsCalledOftenAgain)
 {
     sitDown();
@@ -212,7 +213,7 @@ TEST_F(SeatsTest, WithANewNetworkAServerIsCalledOftenAgain)
     EXPECT_TRUE(peer.called());
 }
 
-/// And a server that reads his farewell without a word would seat him again.
+/// The server reads the farewell, but does not answer. On a new line it would only give the player the seat again.
 TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
 {
     const auto joinAndWait = [this] {
@@ -236,8 +237,8 @@ TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
     joinAndWait();
 }
 
-/// The login finds no room for who still sits elsewhere.
-TEST_F(SeatsTest, WhoHasGivenUpHisMatchAndOpensTheDrawingGameIsNotLedBack)
+/// The login leads back to the old match, since the server has not had the farewell yet.
+TEST_F(SeatsTest, WhoHasGivenUpAMatchAndOpensTheDrawingGameIsNotLedBack)
 {
     sitDown();
     hearRoom(kRuns);
@@ -267,7 +268,7 @@ TEST_F(SeatsTest, WhoIsOutDoesNotLogInAgainWhenTheServerHangsUp)
     EXPECT_FALSE(isInMatch());
 }
 
-/// The device has kept it, and asks with the session of today.
+/// The device keeps the wish to leave. The farewell goes out with the new session.
 TEST_F(SeatsTest, AWishOutlivesTheProgram)
 {
     sitDown();
@@ -287,7 +288,7 @@ TEST_F(SeatsTest, AWishOutlivesTheProgram)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// A spy game lets nobody go before it is over, and its server may forget him without a word.
+/// A spy game lets nobody go before it is over, and its server may forget the player without a message.
 TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
@@ -312,9 +313,8 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
     EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
 }
 
-/// The next one would take his stake again.
-/// His session has ended in his match.
-TEST_F(SeatsTest, OnlyALoginUnderWayKeepsHimFromHisMatch)
+/// The session has ended during the match.
+TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
     sitDown();
@@ -326,12 +326,13 @@ TEST_F(SeatsTest, OnlyALoginUnderWayKeepsHimFromHisMatch)
     app->enterLoginScene();
     live(3);
     EXPECT_TRUE(messages().empty());
-    EXPECT_FALSE(peer.called()) << "a line that stands would say that he has given it up";
+    EXPECT_FALSE(peer.called()) << "a connected line would count as giving the match up";
     ASSERT_TRUE(wait([this] { return !messages().empty(); }));
     EXPECT_EQ(meet(), Lines{kBack});
     Host::set(nullptr);
 }
 
+/// The next game would take the stake again.
 TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
@@ -348,8 +349,8 @@ TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// On a desktop she has logged in after him, and on a phone its owner has changed.
-TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksHer)
+/// On a desktop somebody else has logged in, and on a phone the owner has changed.
+TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksThePlayer)
 {
     const auto logIn = [](long long playerId) {
         app->userData = std::make_unique<UserData>(playerId, 42, "session of " + std::to_string(playerId));
@@ -380,7 +381,7 @@ TEST_F(SeatsTest, SomebodyElsesFarewellIsStillSaid)
     sitDown();
     breakLine();
     app->seats->leave(*app->gameUser);
-    app->userData = std::make_unique<UserData>(7002, 43, "hers");
+    app->userData = std::make_unique<UserData>(7002, 43, "another session");
     app->userData->gameId = GAME_LUDO_ID;
     app->seats->resume({});
     app->enterHall();
@@ -406,8 +407,8 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
     }
 }
 
-/// The web server hears of it a moment later.
-TEST_F(SeatsTest, HeIsNotLedBackToWhatHasJustLetHimGo)
+/// The web server learns of the departure a moment later, and still names the match.
+TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
 {
     sitDown();
     app->seats->leave(*app->gameUser);
@@ -421,16 +422,16 @@ TEST_F(SeatsTest, HeIsNotLedBackToWhatHasJustLetHimGo)
     EXPECT_FALSE(peer.called());
 }
 
-/// Servers lead to a match that runs, whatever he has asked for.
-TEST_F(SeatsTest, AJoinMayNameHisMatchOfAnotherGame)
+/// The server leads to a running match, whatever the player has asked for.
+TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 {
     answer({placeAt(GAME_SPY_ID, 5)});
     HttpRpcCode::rpcJoinPrivateRoom(77);
     EXPECT_EQ(meet().at(0).rfind("1 [\"session\",5,", 0), 0u);
 }
 
-/// The login has led him back to his match first, and told the halls of the other game alone.
-TEST_F(SeatsTest, WhoseMatchIsOverWhenHeComesBackGetsToWhereHeWasCalled)
+/// The login has led back to the match first. It has sent the data of the called game's hall only.
+TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
 {
     Call::current.gameId = app->userData->gameId = GAME_SPY_ID;
     Call::current.isPostponed = true;
@@ -442,12 +443,12 @@ TEST_F(SeatsTest, WhoseMatchIsOverWhenHeComesBackGetsToWhereHeWasCalled)
     meet();
     hear(1, {9});
     advance(1);
-    ASSERT_TRUE(stage.scene()->find("btn_sure")) << "he reads that the table is closed";
+    ASSERT_TRUE(stage.scene()->find("btn_sure")) << "a message says that the table is closed";
     tap(stage.scene()->find("btn_sure"));
     EXPECT_TRUE(wait([] { return dynamic_cast<spy::SpyHallScene*>(AppBase::getRunningScene()); }));
 }
 
-/// He has paid for it, and the login for another game tells nothing of it.
+/// The tournament is paid for, and the login for another game doesn't mention it.
 TEST_F(SeatsTest, ATournamentThatRunsIsNotForgottenInAnotherGame)
 {
     constexpr int kTournamentLogin = 110;
@@ -457,7 +458,7 @@ TEST_F(SeatsTest, ATournamentThatRunsIsNotForgottenInAnotherGame)
     app->seats->resume({});
     EXPECT_EQ(meet(), Lines{"110 [77,7001]"});
     hear(kTournamentLogin, {0});
-    EXPECT_EQ(meet(), Lines{"110 [77,7001]"}) << "he is led there";
+    EXPECT_EQ(meet(), Lines{"110 [77,7001]"}) << "the player is led there";
 }
 
 } // namespace

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// A keyring that is slow to open, the more so the longer the secret.
+/// A keyring that takes longer to open, the longer the secret is.
 class SlowKeyring : public Keyring {
 public:
     std::string find(const std::string& name) override

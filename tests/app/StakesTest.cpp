@@ -19,7 +19,7 @@ namespace {
 
 constexpr long long kStake = 500;
 
-/// What matches cost and bring, told by the accounts of those who play. They have no client.
+/// What matches cost and bring, as the accounts of the players show it. No client takes part.
 class StakesTest : public testing::Test {
 protected:
     template <class Game = Table> std::shared_ptr<Game> sitDown(Account& account, const Terms& terms)
@@ -42,12 +42,12 @@ protected:
     Account& omar = *lobby.logIn("omar");
 };
 
-/// Both throw the same dice, and write them into the same boxes.
+/// Both players throw the same dice, and write them into the same boxes.
 TEST_F(StakesTest, ADrawCostsNobodyAnything)
 {
     using namespace yahtzee;
     const long long gold = layla.gold;
-    layla.petId = 5006; // she pays less
+    layla.petId = 5006; // this pet lowers the stake
     const Terms terms{GAME_YAHTZEE_ID, RankedHall, kStake};
     lobby.sitDown(omar, terms);
     const auto table = sitDown<YahtzeeTable>(layla, terms);
@@ -91,7 +91,7 @@ TEST_F(StakesTest, OnlyWhatStrangersLoseCountsInTheLeagues)
     }
 }
 
-TEST_F(StakesTest, WhoHasSpentSomeOfHisStakePaysWhatIsLeft)
+TEST_F(StakesTest, WhoHasSpentSomeOfTheStakePaysWhatIsLeft)
 {
     for (const Terms& terms : {Terms{GAME_LUDO_ID, 1, kStake}, Terms{GAME_BALOOT_ID, 20, kStake}}) {
         const auto table = sitDown(layla, terms);
@@ -118,7 +118,7 @@ TEST_F(StakesTest, AProfileTellsTheVictoriesInARow)
     EXPECT_EQ(playUntilLeft(layla), 0);
 }
 
-TEST_F(StakesTest, NobodyWinsAChallengeOfWhichHeHasNeverHeard)
+TEST_F(StakesTest, NobodyWinsAChallengeThatNeverReachedThem)
 {
     Terms terms{GAME_YAHTZEE_ID, yahtzee::FriendsHall, kStake, 2};
     terms.opponent = omar.playerId;
@@ -130,7 +130,7 @@ TEST_F(StakesTest, NobodyWinsAChallengeOfWhichHeHasNeverHeard)
     EXPECT_EQ(lobby.challenges.at(terms.challenge).answered, 0) << "it is in nobody's record";
 }
 
-/// As the room has told him.
+/// The price is the one that the room has named.
 TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
 {
     for (const auto& [hall, price] : {std::pair(spy::SixWriters, 200), std::pair(spy::EightWriters, 300)}) {
@@ -142,7 +142,7 @@ TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
     }
 }
 
-/// He has asked when nothing seemed to have begun.
+/// The player has asked to leave when the match did not seem to have begun.
 TEST_F(StakesTest, WhoLeavesJustAsAMatchBeginsPlaysOn)
 {
     const std::tuple<Terms, int, int> games[] = {

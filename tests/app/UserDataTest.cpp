@@ -15,7 +15,7 @@ class UserDataTest : public AppTest {
 protected:
     UserDataTest() { logIn(); }
 
-    /// Notes the events of the account as they are raised.
+    /// Notes the account's events as they are raised.
     void listen()
     {
         for (const char* name :
@@ -81,7 +81,7 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
         EXPECT_EQ(profile[key], value) << key;
 
     account().updateInfo(nullptr, {{"stage_list", {70}}});
-    EXPECT_TRUE(account().isGuideNoForce(71)) << "the server has yet to hear that he has seen it";
+    EXPECT_TRUE(account().isGuideNoForce(71)) << "the server has yet to learn that the player has seen it";
     account().updateInfo(nullptr, json::object());
     EXPECT_EQ(account().getLevel(), 0) << "always told, so that a missing one is 0";
     EXPECT_EQ(of<Dice>().pets, (Ids{5001, 5002})) << "told only when it changes";
@@ -89,7 +89,7 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
 
 TEST_F(UserDataTest, SurvivesValuesOfAnyType)
 {
-    // Each field that a reply can have, found by asking for it.
+    // The fields that a reply can have.
     const char* keys[] = {"gold",    "username",   "icon",        "lv",          "exp",        "petList",
                           "pveInfo", "items",      "pveList",     "currectPve",  "language",   "player_friends",
                           "guide",   "stage_list", "dailyl_gift", "gift_awards", "icon_update"};

@@ -12,7 +12,7 @@ namespace {
 struct Visit {
     int home;
     int game;
-    /// Of private tables.
+    /// The hall of the private table.
     int hid;
 };
 
@@ -35,7 +35,7 @@ std::vector<Visit> allVisits()
     return visits;
 }
 
-/// A player on a desktop, who comes from the hall of one game. In each game he has another level.
+/// A player on a desktop who comes from the hall of another game. Their level is different in each game.
 class VisitsTest : public HallTest, public testing::WithParamInterface<Visit> {
 protected:
     VisitsTest() : HallTest(GetParam().home)
@@ -51,7 +51,7 @@ protected:
         advance(0.1f);
     }
 
-    /// He accepts an invitation to a table or a team.
+    /// Accepts an invitation to a table or a team.
     static void follow(long long teamId, long long roomId)
     {
         Call call{GetParam().game, teamId, roomId};
@@ -73,7 +73,7 @@ protected:
     static constexpr int kAtHome = 3, kElsewhere = 9;
 };
 
-TEST_P(VisitsTest, LeaveHisOwnLevelAndPacksAsTheyAre)
+TEST_P(VisitsTest, LeaveTheOwnLevelAndPacksAsTheyAre)
 {
     const std::string hall = running().sceneName;
     const long long table = friendsTable(GetParam().hid);
@@ -83,7 +83,7 @@ TEST_P(VisitsTest, LeaveHisOwnLevelAndPacksAsTheyAre)
     EXPECT_EQ(app->userData->getLevel(), kAtHome);
     const Profile* card = Profile::open(running());
     EXPECT_TRUE(wait([=] { return card->find<Label>("ttf_level")->text() == std::to_string(kElsewhere); }))
-        << "there he is who he is in that game";
+        << "the card shows the level in that game";
 
     app->seats->leave(*app->gameUser, Seat::GiveUp);
     GameEntryArgs args;
@@ -116,7 +116,7 @@ TEST_P(TeamVisitsTest, LeadIntoAWholeHallWithALessonThatIsOver)
     EXPECT_FALSE(GuideController::isLearning());
 }
 
-TEST_P(TeamVisitsTest, EndInTheOwnHallWhenTheServerDoesNotLetHimIn)
+TEST_P(TeamVisitsTest, EndInTheOwnHallWhenTheServerRefuses)
 {
     const std::string hall = running().sceneName;
     for (const auto day : {server::Trouble::Refused, server::Trouble::Wordless, server::Trouble::WebPage}) {
@@ -140,9 +140,9 @@ INSTANTIATE_TEST_SUITE_P(Ways, TeamVisitsTest,
                                          Visit{GAME_BALOOT_ID, GAME_LUDO_ID, server::kLudoTeamHall},
                                          Visit{GAME_SPY_ID, GAME_LUDO_ID, server::kLudoTeamHall}));
 
-// ---- What he hears on his way
+// ---- News that would show on the way to a table
 
-/// Somebody with news of his league, who is called to a friend's table.
+/// A player with news of their league who is called to a friend's table.
 class NewsOnTheWayTest : public HallTest, public testing::WithParamInterface<Visit> {
 protected:
     NewsOnTheWayTest() : HallTest(GetParam().game)
@@ -162,7 +162,7 @@ protected:
     }
 };
 
-TEST_P(NewsOnTheWayTest, WaitForAHallInWhichHeStays)
+TEST_P(NewsOnTheWayTest, WaitForAHallInWhichThePlayerStays)
 {
     const std::string& way = Game::current().login.privateRoom;
     const long long table =

@@ -7,7 +7,7 @@ namespace baloot {
 
 namespace {
 
-/// A player who looks for others, and a server that the test speaks for.
+/// A player who looks for others. The test speaks for the game server.
 class BalootEntryTest : public AppTest {
 protected:
     BalootEntryTest()
@@ -25,7 +25,7 @@ protected:
         app->enterMatch(GAME_BALOOT_ID, args);
     }
 
-    /// The server lets him in, and tells who sits where.
+    /// Lets the player in, and sends who sits where.
     void connect(const std::vector<int>& seats)
     {
         wait([this] { return peer.called(); });

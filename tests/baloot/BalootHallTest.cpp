@@ -68,7 +68,7 @@ TEST_F(BalootHallTest, ASearchCanBeGivenUpAfterThreeSeconds)
 TEST_F(BalootHallTest, RoomsOfOtherGamesAreLeftOut)
 {
     json rooms{{{"game_id", GAME_LUDO_ID}, {"hid", 1}}, {{"game_id", GAME_BALOOT_ID}, {"hid", 22}, {"ante", 777}}};
-    config.LOGIN_PLATFORM = true; // on phones all of them are there
+    config.LOGIN_PLATFORM = true; // phones get all rooms
     app->userData->setHallData(rooms);
     enterHall();
     EXPECT_EQ(running().find("ck_1")->find<Label>("ttf_num_01")->text(), "777");
@@ -140,7 +140,7 @@ TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
     const std::string code = std::to_string(app->gameUser->room_id);
     EXPECT_EQ(app->gameUser->getAnte(), 2000);
 
-    app->seats = std::make_unique<Seats>(); // she stays there, on her phone
+    app->seats = std::make_unique<Seats>(); // the first player stays at the table, on a phone of their own
     logInAs("omar", GAME_BALOOT_ID);
     enterHall();
     press("ck_5");
@@ -168,7 +168,7 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     enterHall();
     EXPECT_TRUE(shown<PrivateTable>());
     EXPECT_EQ(messages(), std::vector<std::string>{"Not enough Gold"});
-    advance(3); // the toast has risen
+    advance(3); // until the toast has risen
     press("btn_close");
     EXPECT_FALSE(Call::current.isBattle);
     EXPECT_FALSE(Call::tellBattle()) << "the next table is none";
@@ -177,11 +177,11 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
 }
 
-/// Whatever comes between.
-TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
+/// disturb() happens at each point.
+TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToTheFirstTable)
 {
     using Guide = BalootGuide;
-    app->userData->setGuide(4); // he left in the middle
+    app->userData->setGuide(4); // the player left the client during the lesson
     enterHall();
     const auto follow = [this](int point) {
         ASSERT_TRUE(wait([&] { return awaited().first == point + 1 && wanted(); })) << point;
@@ -215,7 +215,7 @@ TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
     EXPECT_EQ(account().guide[GAME_BALOOT_ID], kLearned);
 }
 
-/// There the settings take long to open.
+/// On a slow device, the settings take long to open.
 TEST_F(BalootHallTest, ANewPlayerFindsTheRulesOnASlowDevice)
 {
     app->userData->setGuide(4);
@@ -232,7 +232,7 @@ TEST_F(BalootHallTest, ANewPlayerFindsTheRulesOnASlowDevice)
     EXPECT_TRUE(shown<Rules>());
 }
 
-/// He may want to sit down with a friend, or lack the gold for that table.
+/// The player may want to sit down with a friend, or lack the gold for that table.
 TEST_F(BalootHallTest, ATapBesideTheLastRingEndsTheTutorialInTheHall)
 {
     using Guide = BalootGuide;
@@ -266,7 +266,7 @@ TEST_F(BalootHallTest, AnOfferStandsInTheHallUntilItIsBought)
     EXPECT_EQ(place->childCount(), 0u);
 }
 
-/// He has come back to a match before he has seen all of the hall.
+/// The player has come back to a match before seeing all of the hall.
 TEST_F(BalootHallTest, TheTableHasItsHintsAlsoBeforeTheTutorialIsOver)
 {
     enterHall();
@@ -279,7 +279,7 @@ TEST_F(BalootHallTest, AHintWithTheAccountOfAnotherGameLeavesTheTutorialOver)
 {
     enterHall();
     account().guide[GAME_BALOOT_ID] = UserData::kRefusedGuide;
-    app->userData->gameId = GAME_SPY_ID; // a friend has called him there, but his match came first
+    app->userData->gameId = GAME_SPY_ID; // a friend has called the player there, but a match came first
     app->userData->setGuide(0);
     GuideController::offerStage(BidHint);
     advance(1);
@@ -290,7 +290,7 @@ TEST_F(BalootHallTest, AHintWithTheAccountOfAnotherGameLeavesTheTutorialOver)
 
 class TournamentTest : public BalootHallTest {
 protected:
-    /// The player's next tournament begins in so many seconds.
+    /// Enters the hall `seconds` before the player's next tournament begins.
     void enterHallBefore(long long seconds)
     {
         server::Lobby& lobby = dev->lobby;
@@ -317,14 +317,14 @@ protected:
     {
         playUntil(seconds, [] { return false; });
     }
-    /// The server has him on its list, and his client knows.
+    /// Signs the player up on the server, and updates the client.
     void enrol()
     {
         account().tournament = dev->lobby.nextTournament();
         HttpRpcCode::updatePlayerInfo();
         ASSERT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 1; }));
     }
-    /// The client is closed and started again.
+    /// Closes the client and starts it again.
     void restart()
     {
         app->gameUser = nullptr;
@@ -340,7 +340,7 @@ protected:
         press("ck_1");
         ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     }
-    /// A finger that comes just when his turn begins counts for nothing.
+    /// Leaves the table. Tries again, since a tap is ignored if the player's turn has just begun.
     void leaveTable()
     {
         ASSERT_TRUE(playUntil(5, [this] {
@@ -352,7 +352,7 @@ protected:
     }
 };
 
-TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToHisTable)
+TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToTheTable)
 {
     enterHallBefore(100);
     const long long gold = account().gold;
@@ -380,11 +380,11 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
     const long long closed = app->userData->of<baloot::Account>().matchId();
     EXPECT_TRUE(playUntil(60, [=] { return app->userData->of<baloot::Account>().matchId() == closed + 1; }))
         << "the next one";
-    EXPECT_TRUE(isIn("BalootHallScene")) << "he has not signed up";
+    EXPECT_TRUE(isIn("BalootHallScene")) << "the player has not signed up";
     EXPECT_EQ(account().gold, gold);
 }
 
-/// The server's clock is a moment behind, so at first it still names the one that begins.
+/// The server's clock is a moment behind. So at first it still names the tournament that begins.
 TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
 {
     enterHallBefore(6);
@@ -393,14 +393,14 @@ TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
     EXPECT_TRUE(playUntil(12, [=] { return app->userData->of<baloot::Account>().matchId() == begun + 1; }));
 }
 
-/// What it covers is his table, and he pays for leaving that.
+/// The reminder covers the player's table, and leaving that costs the stake.
 TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
 {
     enterHallBefore(100);
     ASSERT_NO_FATAL_FAILURE(enrol());
     ASSERT_NO_FATAL_FAILURE(findTable());
     ASSERT_TRUE(playUntil(60, [] { return AppBase::getRunningScene()->isAsked(); }));
-    ASSERT_TRUE(playUntil(60, [] { return !AppBase::getRunningScene()->isAsked(); })) << "his turn is over";
+    ASSERT_TRUE(playUntil(60, [] { return !AppBase::getRunningScene()->isAsked(); })) << "the turn is over";
     SERVERTIME += app->userData->of<baloot::Account>().secondsToMatch() - 11;
     ASSERT_TRUE(playUntil(3, [] { return shown<TableAlert>(); }));
     const auto pressPlay = [this] { tap(running().find("btn_sure")); };
@@ -428,7 +428,7 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     EXPECT_TRUE(running().child(TournamentSignUp::kTag));
 }
 
-/// Else he would sit at an ordinary table seconds later, and pay for it.
+/// Otherwise the player would sit at an ordinary table seconds later, and pay for it.
 TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
 {
     enterHallBefore(13);
@@ -439,14 +439,14 @@ TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
     const std::shared_ptr<server::Table> table = account().table.lock();
     ASSERT_TRUE(table);
     ASSERT_TRUE(playUntil(4, [] { return shown<TableAlert>(); }));
-    advance(0.6f); // nobody answers it in passing
+    advance(0.6f); // quick taps don't answer the reminder
     press("btn_sure");
     EXPECT_TRUE(wait([&] { return !table->find(account().playerId); }));
     EXPECT_EQ(account().gold, gold);
     EXPECT_TRUE(wait([] { return running().child(TournamentSignUp::kTag) || isIn("BalootRaceGameScene"); }));
 }
 
-/// His account has moved on while the line was lost.
+/// The account has moved on to the next tournament while the line was lost.
 TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
 {
     enterHallBefore(5);
@@ -458,15 +458,15 @@ TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
     EXPECT_TRUE(playUntil(20, [] { return isIn("BalootHallScene"); }));
 }
 
-/// Where he is when it begins.
-TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
+/// Each case says where the player is when the tournament begins.
+TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
 {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"in the hall", [] {}},
-        {"he looks for a table",
+        {"looking for a table",
          [this] {
              play(15);
-             press("btn_cancel"); // of the reminder
+             press("btn_cancel"); // closes the reminder
              press("ck_1");
              ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
          }},
@@ -474,10 +474,10 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
          [this] {
              findTable();
              play(20);
-             EXPECT_TRUE(isIn("BalootGameScene")) << "nobody takes him away";
+             EXPECT_TRUE(isIn("BalootGameScene")) << "the player stays at the table";
              leaveTable();
          }},
-        {"his phone sleeps",
+        {"while the phone sleeps",
          [this] {
              running().qelGlobalfunctionOnPause();
              dev->lobby.advance(30);
@@ -488,7 +488,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
              dev->lobby.advance(30);
              restart();
          }},
-        {"he has just logged in", [this] { restart(); }},
+        {"just logged in", [this] { restart(); }},
         {"the line is lost",
          [this] {
              play(19);
@@ -500,7 +500,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
              tournament.erase("gameServer");
              app->userData->of<baloot::Account>().setMatchInfo(tournament);
          }},
-        {"he closes the client at his table",
+        {"the client is closed at the table",
          [this] {
              ASSERT_TRUE(playUntil(40, [] { return isIn("BalootRaceGameScene"); }));
              restart();
@@ -511,7 +511,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
         SCOPED_TRACE(where);
         account().tournament = 0;
         dev->lobby.standUp(account());
-        app->seats = std::make_unique<Seats>(); // nobody has told them
+        app->seats = std::make_unique<Seats>(); // drops the seats without a farewell
         ASSERT_NO_FATAL_FAILURE(enterHallBefore(20));
         ASSERT_NO_FATAL_FAILURE(enrol());
         ASSERT_NO_FATAL_FAILURE(happens());
@@ -519,7 +519,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
     }
 }
 
-/// The server plays for him, and his stake is in.
+/// The server plays for the player, whose stake is paid.
 TEST_F(TournamentTest, WhoHasGivenUpALostLineComesBackWhenTheServerAnswers)
 {
     enterHallBefore(5);
@@ -535,15 +535,15 @@ TEST_F(TournamentTest, WhoIsRefusedReadsItOnce)
 {
     enterHallBefore(5);
     enrol();
-    account().tournament = 0; // the server no longer knows of it
+    account().tournament = 0; // the server has lost the registration
     ASSERT_TRUE(playUntil(15, [this] { return !messages().empty(); }));
     play(10);
     EXPECT_EQ(messages(), std::vector<std::string>{"You have not signed up for this tournament."});
     EXPECT_TRUE(isIn("BalootHallScene"));
 }
 
-/// The table comes later: until then the hall is his.
-TEST_F(TournamentTest, WhoIsLetInBeforeHeHasASeatCanUseTheHall)
+/// The seat comes later. Until then, the player can use the hall.
+TEST_F(TournamentTest, WhoIsLetInBeforeThereIsASeatCanUseTheHall)
 {
     enterHall();
     const json gameServer{{"url", "127.0.0.1"}, {"port", dev->lobby.gamePort}, {"hid", 26}};

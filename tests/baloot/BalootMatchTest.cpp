@@ -8,7 +8,7 @@ namespace baloot {
 
 namespace {
 
-/// Answers what the server asks, as somebody who knows no more than the room.
+/// Answers the server's questions at random, knowing only what the room knows.
 class BalootPlayer {
 public:
     BalootPlayer(GameUser& room, Node& scene) : room_(room)
@@ -32,7 +32,7 @@ public:
     std::function<void()> onOwnTurn;
 
 private:
-    /// The number of an entry that is offered, from 1 on.
+    /// Chooses one of the offered entries at random. Returns its number, from 1.
     static int choose(const std::vector<int>& flags)
     {
         for (;;)
@@ -73,7 +73,7 @@ protected:
             stage.advance(0.1f);
         return condition();
     }
-    /// What the client believes about everybody is what the server knows.
+    /// What the client knows of each player must be what the server knows.
     void compare()
     {
         const Referee& referee = table->referee();
@@ -94,7 +94,7 @@ protected:
     std::shared_ptr<server::BalootTable> table;
 };
 
-/// Half of them against a server with a stranger's manners. MATCHES says how many, one after the other.
+/// Every second match is played with `Lobby::isStrange`. The variable MATCHES says how many there are.
 TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -118,8 +118,8 @@ TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
     }
 }
 
-/// Also when his partner wins without him.
-TEST_F(BalootMatchTest, TheResultTellsThatWhoHasLeftHasLostHisStake)
+/// The stake is lost even if the partner wins alone.
+TEST_F(BalootMatchTest, TheResultTellsThatWhoHasLeftHasLostTheStake)
 {
     server::Account& omar = *dev->lobby.logIn("omar");
     for (bool hasWon = false; !hasWon;) {

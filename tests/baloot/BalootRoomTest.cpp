@@ -6,7 +6,7 @@ namespace baloot {
 
 namespace {
 
-/// The messages as they come over the line, entry by entry.
+/// The test sends the room its messages, as they come over the line.
 class BalootRoomTest : public AppTest {
 protected:
     BalootRoomTest()
@@ -15,7 +15,7 @@ protected:
         app->gameUser = room;
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
-    /// The player sits at seat 3, and has been dealt cards.
+    /// The player sits at seat 3, and has these cards.
     void hearRoom(const std::string& cards = "[311,207]")
     {
         hear(2, R"([5,100,20,9,0,2000,0,2,[
@@ -80,8 +80,9 @@ TEST_F(BalootRoomTest, WhileSearchingPlayersAddUp)
     EXPECT_TRUE(room->getPlayerInfo(7003)) << "who has the seat now";
 }
 
-/// Who wants to leave is told so when all seats are taken. Somebody may still go before the game begins.
-TEST_F(BalootRoomTest, ANoToHisFarewellHoldsWhileTheTableIsFull)
+/// The server refuses to let the player leave when all seats are taken. The game has begun then, unless somebody else
+/// leaves.
+TEST_F(BalootRoomTest, ARefusalToLeaveHoldsWhileTheTableIsFull)
 {
     room->search();
     const auto seat = [this](int number, int phase = 0) {
@@ -106,8 +107,8 @@ TEST_F(BalootRoomTest, ANoToHisFarewellHoldsWhileTheTableIsFull)
 
 TEST_F(BalootRoomTest, TheHandSurvivesWhatThePlayerSaysBeforeItIsWhole)
 {
-    room->stopPlaying();          // the line was lost
-    room->setReconnection(false); // he says something at once
+    room->stopPlaying();          // the line is lost
+    room->setReconnection(false); // the player sends something at once
     EXPECT_TRUE(room->isReconnection);
     hearRoom();
     hear(4, "[7002]");
@@ -128,7 +129,7 @@ TEST_F(BalootRoomTest, ADealAsItIsTold)
     EXPECT_EQ(room->getPlayerInfo(7002)->hand_cards.size(), 5u);
     hear(22, "[307]");
     hear(10, "[7003,0,5]");
-    EXPECT_EQ(room->getTrumps().suit, 0) << "he has only passed";
+    EXPECT_EQ(room->getTrumps().suit, 0) << "the player has only passed";
     hear(10, "[7001,3,3]");
     hear(25, "[7001,307]");
     EXPECT_EQ(hand(), (Cards{110, 101, 307, 309, 311, 401}));
@@ -159,7 +160,7 @@ TEST_F(BalootRoomTest, KnowsWhyACardMayNotBePlayed)
     };
     hearRoom("[311,307,207]");
     hear(10, "[7001,3,3]");
-    EXPECT_EQ(room->getRuleAgainst(311), "") << "it is not his turn";
+    EXPECT_EQ(room->getRuleAgainst(311), "") << "it is not the player's turn";
     for (const auto& [table, playable, card, rule] : kCases) {
         hear(31, table);
         hear(27, playable);

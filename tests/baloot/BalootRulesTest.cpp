@@ -6,13 +6,15 @@ namespace baloot {
 
 namespace {
 
-/// Deals hands of eight to the seats from 1 on, and lets seat 1 buy at once with the suit of the face-up card, or Sun.
+/// A deal with these hands for seats 1 to 4. Seat 1 buys at once, with the suit of the face-up card, or Sun if `trumps`
+/// is 0.
 class DealOf : public Referee {
 public:
     DealOf(const std::array<Cards, 4>& hands, int trumps)
     {
         Cards cards;
-        // Dealt from the end: five to each, the face-up card, then the rest. Seat 1 begins, since seat 4 deals.
+        // Cards are dealt from the end: five to each player, the face-up card, then the rest. Seat 1 begins, since seat
+        // 4 deals.
         for (const Cards& hand : hands)
             cards.insert(cards.begin(), hand.begin(), hand.begin() + 5);
         const size_t place = size_t(std::find_if(hands[0].begin() + 5, hands[0].end(),
@@ -45,12 +47,12 @@ public:
     Cards allowed() const { return getPlayable().of(getPlayer(getTurn()).hand); }
 };
 
-/// Each holds a whole suit.
+/// Each player holds a whole suit.
 const std::array<Cards, 4> kSuits{Cards{101, 107, 108, 109, 110, 111, 112, 113},
                                   {201, 207, 208, 209, 210, 211, 212, 213},
                                   {301, 307, 308, 309, 310, 311, 312, 313},
                                   {401, 407, 408, 409, 410, 411, 412, 413}};
-/// Everybody has two of each suit.
+/// Each player holds two cards of each suit.
 const std::array<Cards, 4> kMixed{Cards{111, 107, 201, 207, 301, 109, 312, 410},
                                   {113, 112, 213, 212, 313, 307, 407, 408},
                                   {108, 101, 208, 209, 308, 309, 401, 413},
@@ -87,7 +89,7 @@ TEST(BalootRulesTest, Projects)
         const char* what;
         Cards hand;
         Projects found;
-        Projects best; // in Sun
+        Projects best; // the best ones in Sun
     };
     const Case cases[] = {
         {"the ace follows the king", {201, 213, 212, 107, 307, 308, 407, 408}, {{212, 213, 201}}, {{212, 213, 201}}},
@@ -136,7 +138,7 @@ TEST(BalootRulesTest, TheAuction)
     referee.bid(Hokom);
     EXPECT_EQ(referee.getContract().trumps, suitOf(referee.getFaceUp()));
 
-    referee.deal(cards); // nobody wants the suit, and then seat 3 another one
+    referee.deal(cards); // nobody wants the face-up suit, then seat 3 wants another one
     for (int i = 0; i < 4; ++i)
         referee.bid(Pass);
     EXPECT_EQ(referee.getPhase(), SecondBids);
@@ -148,12 +150,12 @@ TEST(BalootRulesTest, TheAuction)
     EXPECT_FALSE(referee.mayChoose(suitOf(referee.getFaceUp())));
     EXPECT_FALSE(referee.mayChoose(kNoSuit));
 
-    referee.deal(cards); // nobody wants anything
+    referee.deal(cards); // everybody passes twice
     for (int i = 0; i < 8; ++i)
         referee.bid(Pass);
     EXPECT_EQ(referee.getPhase(), Waiting);
 
-    referee.deal(cards); // the dealer's partner gets the card
+    referee.deal(cards); // the dealer calls Ashkal, so the partner gets the face-up card
     EXPECT_EQ(referee.getDealer(), 4);
     for (int bid : {Pass, Pass, Pass, Ashkal})
         referee.bid(bid);
@@ -234,9 +236,9 @@ TEST(BalootRulesTest, WhichCardsMayBePlayed)
     EXPECT_FALSE(deal.mayPlay(111)) << "not in this hand";
 }
 
-TEST(BalootRulesTest, WhoCannotFollowTrumpsUnlessHisPartnerWins)
+TEST(BalootRulesTest, WhoCannotFollowTrumpsUnlessThePartnerWins)
 {
-    // Seat 2 and 4 have no clubs.
+    // Seats 2 and 4 have no clubs.
     const std::array<Cards, 4> hands{Cards{201, 207, 208, 209, 111, 107, 307, 407},
                                      {109, 108, 301, 308, 309, 408, 409, 410},
                                      {210, 211, 212, 213, 112, 310, 311, 411},
@@ -259,7 +261,8 @@ TEST(BalootRulesTest, TheScore)
         DoubleLevel level;
         int us, them;
     };
-    // Everybody's suit makes a 100 and a Sira; of those that are alike, the first one's count, and his partner's.
+    // Each player's suit makes a 100 and a Sira. Of equal projects, only those of the first player and the partner
+    // count.
     const Case cases[] = {
         {"all tricks with two 100s and two Siras, and Baloot", Diamonds, NotDoubled, 25 + 24 + 2, 0},
         {"doubled, but for Baloot", Diamonds, Double, 2 * (25 + 24) + 2, 0},
@@ -300,7 +303,7 @@ TEST(BalootRulesTest, AGahwaDecidesTheGameAndLeavesTheOthersWhatTheyHad)
 
 TEST(BalootRulesTest, BuyersWithFewerPointsGetNothing)
 {
-    // The same hands, but seat 1 has bought with a suit in which others have all that counts.
+    // Seat 1 has bought with a suit in which the others hold all valuable cards.
     const std::array<Cards, 4> hands{Cards{107, 108, 207, 208, 307, 112, 308, 407},
                                      {111, 109, 101, 110, 113, 201, 301, 401},
                                      {209, 211, 212, 309, 311, 312, 408, 409},
@@ -326,7 +329,7 @@ TEST(BalootRulesTest, WhoWinsADoubledDealHasAllOfIt)
             deal.play(server::BalootRobot(deal).chooseCard());
         const auto& [buyers, others] = deal.getResults();
         ASSERT_FALSE(deal.getContract().hasFailed);
-        const int baloot = others.balootPoints / 10; // which is theirs in any case
+        const int baloot = others.balootPoints / 10; // the others keep these points in any case
         EXPECT_EQ(others.score > baloot, level == NotDoubled) << level;
         EXPECT_EQ(buyers.score + others.score, 16 * std::max(level, 1) + baloot) << level;
     }

@@ -23,7 +23,7 @@ protected:
         app->userData->setLanguage("en");
     }
 
-    /// Takes a seat, and waits until the table is there.
+    /// Takes a seat, and waits for the table's scene.
     void enter(int hid = 20)
     {
         dev->trouble = {};
@@ -34,7 +34,7 @@ protected:
         table = std::dynamic_pointer_cast<server::BalootTable>(dev->lobby.findTable(game()->room().room_id));
         ASSERT_TRUE(table);
     }
-    /// Somebody else comes, whose client shows nothing.
+    /// Lets another player join the table, with a client that shows nothing.
     std::shared_ptr<GameUser> join(server::Account& account)
     {
         EXPECT_TRUE(dev->lobby.sitDown(account, *table));
@@ -48,7 +48,7 @@ protected:
     static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
     static const Node* resultView() { return BalootFinger::viewOf<GameResultView>(*game()); }
 
-    /// What lies at the table is what the room knows.
+    /// The cards on the screen must be those that the room knows.
     void checkTable()
     {
         const GameUser& room = game()->room();
@@ -65,7 +65,7 @@ protected:
     BalootFinger finger;
 };
 
-/// Against a server with a stranger's manners. MATCHES says how many.
+/// Played with `Lobby::isStrange`. The variable MATCHES says how many games there are.
 TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -105,12 +105,12 @@ TEST_F(BalootSceneTest, WhoGivesUpASearchAndComesBackIsAtTheTable)
     EXPECT_TRUE(game()->seatOf(omar.playerId));
 }
 
-/// He has put his phone away, so the server plays for him.
+/// The friend doesn't play, so the server plays for them.
 TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
 {
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
     ASSERT_TRUE(wait([] { return BalootFinger::viewOf<PrivateRoomTip>(*game()) != nullptr; }))
-        << "the number to tell him";
+        << "the number to tell the friend";
     ASSERT_TRUE(wait([] { return game()->room().roomPlayers.size() == 2; })) << "a stranger is faster";
     server::Account& account = *dev->lobby.logIn("omar");
     const std::shared_ptr<GameUser> guest = join(account);
@@ -128,7 +128,7 @@ TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
     EXPECT_EQ(table->refusals(), 0);
 }
 
-TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughHisLineIsSlow)
+TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughTheLineIsSlow)
 {
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
     ASSERT_TRUE(wait([this] { return table->players().size() == 3; }));
@@ -139,7 +139,7 @@ TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughHisLineIsSlow)
     EXPECT_TRUE(game()->seatOf(omar.playerId));
 }
 
-/// One of them comes back.
+/// One of the two comes back.
 TEST_F(BalootSceneTest, TwoFriendsLeaveAtBadMoments)
 {
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
@@ -187,7 +187,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     tap(game()->find("bg_2"));
     ASSERT_TRUE(wait([&] { return ranking() != nullptr; }));
     const auto place = [] { return game()->find("bg_2")->find<Label>("ttf")->text(); };
-    EXPECT_TRUE(wait([&] { return place() != "-"; })) << "the bar knows his place as well";
+    EXPECT_TRUE(wait([&] { return place() != "-"; })) << "the bar shows the rank as well";
     advance(0.5f);
     tap(ranking()->find("btn_close"));
     advance(0.5f);
@@ -212,7 +212,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     EXPECT_EQ(game()->room().round, 4);
     EXPECT_GT(ranking()->find("list")->childCount(), 4u);
     EXPECT_EQ(app->userData->getGold(), gold + kFirstPrize);
-    EXPECT_EQ(dev->lobby.champions.front().second, account().tournamentScore) << "his partner may be on a par";
+    EXPECT_EQ(dev->lobby.champions.front().second, account().tournamentScore) << "the partner may have the same score";
     advance(0.5f);
     tap(ranking()->find("btn_close"));
     advance(0.1f);
@@ -220,7 +220,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     EXPECT_EQ(dev->lobby.champions.size(), 3u);
     HttpRpcCode::updatePlayerInfo();
     EXPECT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 0; }))
-        << "it is over for him";
+        << "the tournament is over for the player";
 }
 
 } // namespace

@@ -7,7 +7,7 @@ namespace baloot {
 
 namespace {
 
-/// Who looks for players, and a server that others have written.
+/// A player who is looking for others. The test speaks for the game server.
 class BalootSearchTest : public AppTest {
 protected:
     BalootSearchTest()
@@ -43,8 +43,8 @@ protected:
     GamePeer peer;
 };
 
-/// A notice takes the place of its window while the line is away.
-TEST_F(BalootSearchTest, CancelEndsItAlsoWhenTheServerOnlyHangsUpAndLetsHimInAgain)
+/// While the line is lost, a notice replaces the window of the search.
+TEST_F(BalootSearchTest, CancelEndsItAlsoWhenTheServerOnlyHangsUpAndTakesTheNextLogin)
 {
     ASSERT_TRUE(search());
     tap(search()->find("btn_give_up"));
@@ -53,7 +53,7 @@ TEST_F(BalootSearchTest, CancelEndsItAlsoWhenTheServerOnlyHangsUpAndLetsHimInAga
     for (; calls < 20 && search(); ++calls) {
         peer.hangUp();
         letIn();
-        advance(0.5f); // and says his farewell
+        advance(0.5f); // the client says farewell again
     }
     EXPECT_LT(calls, 6);
     EXPECT_FALSE(search());

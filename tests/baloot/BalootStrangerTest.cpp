@@ -24,7 +24,7 @@ namespace baloot {
 
 namespace {
 
-/// The table, and a server that others have written: the test speaks for it, entry by entry.
+/// The table without a server: the test itself sends the room each message.
 class BalootStrangerTest : public StrangerTest<GameUser> {
 protected:
     BalootStrangerTest() : StrangerTest(GAME_BALOOT_ID, ",0")
@@ -33,7 +33,7 @@ protected:
         advance(0);
         hearRoom(Playing);
         hear(4, "[7002]");
-        advance(2); // the deck has moved
+        advance(2); // until the deck has moved
     }
 
     static std::string roomOf(int phase, const std::string& cards = "3,[113,311,312]")
@@ -47,7 +47,7 @@ protected:
         hear(11, "[7001,10]");
         hear(27, cards);
     }
-    /// Lifts it, and lets it go. The next one to the right lies on it.
+    /// Lifts a card and plays it. Taps its left edge, since the next card covers the rest.
     void play(int number)
     {
         for (const Node* child : table().find("cards_cont1")->children())
@@ -57,7 +57,7 @@ protected:
                     advance(0.3f);
                 }
     }
-    /// What the player may play now.
+    /// The cards that the player may play now.
     Cards lit() const
     {
         Cards cards;
@@ -70,7 +70,7 @@ protected:
     static BalootGameScene& table() { return dynamic_cast<BalootGameScene&>(*AppBase::getRunningScene()); }
 };
 
-TEST_F(BalootStrangerTest, ALongSentenceOfHisOwnCanBeRead)
+TEST_F(BalootStrangerTest, ALongSentenceOfThePlayersOwnCanBeRead)
 {
     ChatMessage message;
     message.playerId = 7001;
@@ -81,7 +81,7 @@ TEST_F(BalootStrangerTest, ALongSentenceOfHisOwnCanBeRead)
     const Node& seat = *table().find("node_player_1");
     EXPECT_TRUE(seat.find("chat_ttf")->visibleOnStage());
     EXPECT_GE(seat.find("send_bg")->toScreen({}).y, 0) << "the screen's edge cuts it";
-    EXPECT_GT(seat.z(), table().find("cards_cont1")->z()) << "his cards lie over it";
+    EXPECT_GT(seat.z(), table().find("cards_cont1")->z()) << "the player's cards lie over it";
 }
 
 TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
@@ -90,7 +90,7 @@ TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
     ASSERT_EQ(lit(), (Cards{311, 312}));
     play(312);
     hearRoom(Playing);
-    hear(13, "[7001,2]"); // how he has doubled, as in all that is told again
+    hear(13, "[7001,2]"); // the last double, which comes again with the room
     ask();
     advance(1);
     EXPECT_EQ(lit(), Cards()) << "the server has not heard it yet";
@@ -125,7 +125,7 @@ TEST_F(BalootStrangerTest, AHokomMayBeToldBeforeItsSuit)
     hear(10, "[7001,3,0]");
     hear(8, "[7001,[1,1,1,1]]");
     advance(1);
-    EXPECT_FALSE(menu<SuitQuestion>()) << "he has chosen";
+    EXPECT_FALSE(menu<SuitQuestion>()) << "the player has chosen";
     EXPECT_EQ(asked, Lines{"9 [2]"});
 }
 
@@ -141,7 +141,7 @@ TEST_F(BalootStrangerTest, ACardWithoutAnAnswerIsNotTheEnd)
     EXPECT_EQ(lit(), (Cards{311, 312}));
 }
 
-TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanSayAgainThatHeIsBack)
+TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanTakeOverAgain)
 {
     hear(36, "[7001,1]");
     tap(menu<AwayNotice>()->find("btn"));
@@ -154,8 +154,8 @@ TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanSayAgainThatHeIsBack)
     EXPECT_TRUE(menu<AwayNotice>());
 }
 
-/// The answer is lost with the line, and after the login there is nothing to say of it.
-TEST_F(BalootStrangerTest, WhoIsBackDeclaresHisProjects)
+/// The answer to the return is lost with the line. After the login, the server does not send it again.
+TEST_F(BalootStrangerTest, WhoIsBackDeclaresTheirProjects)
 {
     hear(36, "[7001,1]");
     tap(menu<AwayNotice>()->find("btn"));
@@ -180,7 +180,7 @@ TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
     for (const Case& c : {
              Case{"the turn comes later", {{27, "[7001,[3],[]]"}, {11, "[7001]"}}, hearts},
              Case{"no suits", {{27, "[7001]"}}, all},
-             Case{"a suit that he lacks", {{27, "[7001,[2]]"}}, all},
+             Case{"a suit that the player lacks", {{27, "[7001,[2]]"}}, all},
              Case{"numbers as texts, and more than is known", {{27, R"(["7001",["3"],[0,0],{"a":1},5])"}}, hearts},
              Case{"the dealer again", {{4, "[7002]"}, {27, "[7001,[3]]"}}, hearts},
              Case{"the cards again", {{3, "[7001,3,2,[311,312]]"}, {27, "[7001,[3]]"}}, hearts},
@@ -195,7 +195,7 @@ TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
     EXPECT_EQ(lit(), hearts) << "a room without cards";
 }
 
-/// Who comes back while cards are dealt does not wait for them, and what follows places them anew.
+/// Who comes back while cards are dealt doesn't wait for them: the next messages put the cards in place.
 TEST_F(BalootStrangerTest, CardsThatHaveNotLeftTheDeckCanBePlayed)
 {
     room->resync();
@@ -220,12 +220,13 @@ TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
     EXPECT_TRUE(menu<BidQuestion>()) << "the room told again";
     hear(36, "[7001,1]");
     hear(36, "[7001,0]");
-    EXPECT_TRUE(menu<BidQuestion>()) << "back before the server has played for him";
+    EXPECT_TRUE(menu<BidQuestion>()) << "back before the server has played for the player";
     hear(7, "[7001,4]");
     EXPECT_FALSE(menu<BidQuestion>());
 }
 
-/// He is asked for the trumps when all others have bid: the last turn that was told is somebody else's.
+/// The player is asked for the trumps after all others have bid. So the last turn that the server has announced is
+/// another player's.
 TEST_F(BalootStrangerTest, WhoComesBackTakesNobodysQuestionAway)
 {
     hear(11, "[7002,10]");
@@ -264,7 +265,7 @@ TEST_F(BalootStrangerTest, ProjectsCanBeChosenWhileOthersPlay)
     hear(15, "[[[311,312,313]]]");
     hear(11, "[7002,10]");
     hear(13, "[7002,0]");
-    hear(10, "[7001,3,2]"); // again, for who is back
+    hear(10, "[7001,3,2]"); // sent again to a player who has come back
     EXPECT_TRUE(menu<ProjectQuestion>());
 }
 
@@ -286,7 +287,7 @@ TEST_F(BalootStrangerTest, ANewDealForgetsTheOneBefore)
     hear(10, "[7001,3,2]");
     hear(32, "[7002,-1]");
     hear(28, "[7001]");
-    hearRoom(Playing); // again, and no dealer after it
+    hearRoom(Playing); // sent again, without the dealer
     hear(23, "[2]");
     hear(4, "[7003]");
     advance(2);
@@ -323,7 +324,7 @@ TEST_F(BalootStrangerTest, APrivateTableMayBeToldLate)
     hear(15, "[[[311,312,313]]]");
     ask();
     hearRoom(Playing);
-    EXPECT_TRUE(menu<AwayNotice>()) << "else he cannot take the play back";
+    EXPECT_TRUE(menu<AwayNotice>()) << "else the player cannot end auto play";
     EXPECT_EQ(lit(), (Cards{311, 312}));
 }
 
@@ -332,7 +333,7 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     hear(11, "[7001,10]");
     hear(14, "[7001,2]");
     ASSERT_TRUE(menu<DoubleQuestion>());
-    ask(); // and nobody has doubled
+    ask(); // the cards are played now: nobody has doubled
     EXPECT_FALSE(menu<DoubleQuestion>());
     EXPECT_EQ(lit(), (Cards{311, 312}));
 
@@ -340,10 +341,10 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     advance(0.1f);
     room->resync();
     advance(1);
-    EXPECT_FALSE(menu<SuitQuestion>()) << "he cannot answer it now";
+    EXPECT_FALSE(menu<SuitQuestion>()) << "it can't be answered now";
 }
 
-/// The server asks again before it has heard him, and goes on without a word about his answer.
+/// The server asks again before it has the answer, and then goes on without confirming it.
 TEST_F(BalootStrangerTest, AnAnsweredQuestionDoesNotComeBackLater)
 {
     hear(23, "[7]");
@@ -397,7 +398,7 @@ TEST_F(BalootStrangerTest, EachRoundOfATournamentWaitsForFour)
     EXPECT_FALSE(menu<PrivateRoomTip>()) << "it has begun";
 }
 
-/// The server need not say so.
+/// The server need not announce that the deal has ended.
 TEST_F(BalootStrangerTest, AfterItsResultADealIsOffTheTable)
 {
     hear(10, "[7001,1,5]");
@@ -435,7 +436,7 @@ TEST_F(BalootStrangerTest, AfterATournamentsRoundTheOthersGo)
     }
 }
 
-/// The notice lies over the table, but neither over the way out nor over what ends a deal or the game.
+/// The notice covers the table, but neither the way out nor the results of a deal or the game.
 TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
 {
     const auto pressHome = [this] {
@@ -456,7 +457,7 @@ TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
     EXPECT_FALSE(pressHome()) << "the result has its own way out";
 }
 
-/// The last deal is shown first.
+/// The result of the last deal comes first.
 TEST_F(BalootStrangerTest, WhoGivesUpCanReadTheResult)
 {
     tap(table().find("btn_home"));
@@ -471,7 +472,7 @@ TEST_F(BalootStrangerTest, WhoGivesUpCanReadTheResult)
     EXPECT_TRUE(menu<GameResultView>());
 }
 
-TEST_F(BalootStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
+TEST_F(BalootStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)
 {
     takeRoom();
     app->enterScene("baloot/views/BalootGameScene", {});
@@ -487,18 +488,18 @@ TEST_F(BalootStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
     }
 }
 
-TEST_F(BalootStrangerTest, WhoLeavesAGameKeepsHisSeatUntilItHasAnotherPlayer)
+TEST_F(BalootStrangerTest, WhoLeavesAGameKeepsTheSeatUntilAnotherPlayerComes)
 {
     const Node& middle = *table().find("deskCont");
     hear(35, "[7002]");
     ASSERT_TRUE(table().seatOf(7002));
     EXPECT_TRUE(table().find("node_player_2")->find("left")->visible());
     hearRoom(Playing);
-    EXPECT_FALSE(table().find("node_player_2")->find("left")->visible()) << "he is back";
+    EXPECT_FALSE(table().find("node_player_2")->find("left")->visible()) << "the player is back";
     hear(35, "[7002]");
     hear(19, "[7002,310]");
     advance(0.5f);
-    EXPECT_EQ(middle.childCount(), 1u) << "the server plays for him";
+    EXPECT_EQ(middle.childCount(), 1u) << "the server plays for the player";
     hear(28, "[7002]");
     advance(2);
     EXPECT_EQ(middle.childCount(), 0u);
@@ -525,7 +526,7 @@ TEST_F(BalootStrangerTest, ATrickOfSomebodyUnknownDoesNotStayOnTheTable)
     EXPECT_EQ(table().find("deskCont")->childCount(), 0u);
 }
 
-TEST_F(BalootStrangerTest, AFriendWhoLeavesBeforeTheGameLeavesHisSeat)
+TEST_F(BalootStrangerTest, AFriendWhoLeavesBeforeTheGameLeavesTheSeat)
 {
     takeRoom();
     app->enterScene("baloot/views/BalootGameScene", {});
@@ -538,7 +539,7 @@ TEST_F(BalootStrangerTest, AFriendWhoLeavesBeforeTheGameLeavesHisSeat)
     EXPECT_FALSE(seat.find("sp_gift")->visible());
 }
 
-/// In the second round of bids nobody can choose the suit that nobody has wanted in the first.
+/// In the second round of bids, the suit of the face-up card can no longer be chosen.
 TEST_F(BalootStrangerTest, OnlyASuitThatCanBeChosenStandsBesideHokom)
 {
     for (const auto& [phase, shows] :
@@ -551,7 +552,7 @@ TEST_F(BalootStrangerTest, OnlyASuitThatCanBeChosenStandsBesideHokom)
     }
 }
 
-/// His question covers what the others have said.
+/// The question covers the other players' bids.
 TEST_F(BalootStrangerTest, WhoIsAskedForABidSeesWhoHasCalledHokom)
 {
     hear(23, "[3]");
@@ -561,7 +562,7 @@ TEST_F(BalootStrangerTest, WhoIsAskedForABidSeesWhoHasCalledHokom)
     hear(5, "[7001,[1,0,0,1]]");
     EXPECT_TRUE(menu<BidQuestion>()->find("caller")->visible());
     hear(7, "[7001,4]");
-    hear(4, "[7001]"); // the next deal
+    hear(4, "[7001]"); // the next deal begins
     advance(2);
     hear(5, "[7001,[1,0,1,1]]");
     EXPECT_FALSE(menu<BidQuestion>()->find("caller")->visible());
@@ -578,12 +579,12 @@ TEST_F(BalootStrangerTest, AResultSaysWhatTheDealHasBrought)
     hear(20, "[0,[0,20,58],[0,132,96,10]]");
     EXPECT_EQ(shown("gain_us") + shown("gain_them"), "+0+22");
     advance(6);
-    hear(4, "[7001]"); // no scores are told in this one
+    hear(4, "[7001]"); // this deal brings no scores on the way
     advance(2);
     hear(20, "[1,[0,20,80],[0,132,96,10]]");
     EXPECT_EQ(shown("gain_us") + shown("gain_them"), "+22+0");
     advance(6);
-    hear(20, "[0,[0,20,4],[0,132,22,10]]"); // without those of earlier deals
+    hear(20, "[0,[0,20,4],[0,132,22,10]]"); // these scores leave out earlier deals
     EXPECT_EQ(shown("gain_us") + shown("gain_them"), "");
 }
 
@@ -622,13 +623,13 @@ TEST_F(BalootStrangerTest, TheFirstCardIsPlayedThroughItsHint)
     EXPECT_EQ(asked, Lines{"18 [312]"});
 }
 
-TEST_F(BalootStrangerTest, WhoHasTurnedFromTheChatToTheTableSeesHisCards)
+TEST_F(BalootStrangerTest, WhoHasTurnedFromTheChatToTheTableSeesTheCards)
 {
     stage.hasKeys = true;
     tap(table().find("btn_chat"));
     const auto* field = menu<ChatPanel>()->find<TextField>("edix_bg");
     tap(field);
-    tap(field->toScreen({0, -20})); // on the panel
+    tap(field->toScreen({0, -20})); // a tap on the panel
     EXPECT_TRUE(field->editing());
     tap({100, 1000});
     ask();
@@ -652,7 +653,7 @@ TEST_F(BalootStrangerTest, WhoTapsOnPassesAgainAndBidsNothing)
     }
 }
 
-/// Its text lies on the quantities.
+/// The hint's text covers the buttons for the number of gifts.
 TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
 {
     GuideController::begin<BalootGuide>();
@@ -668,7 +669,7 @@ TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
     EXPECT_EQ(count->text(), "99");
 }
 
-TEST_F(BalootStrangerTest, NothingHidesThatHeIsAsked)
+TEST_F(BalootStrangerTest, NothingHidesAQuestionToThePlayer)
 {
     for (const auto& [command, question] : {std::pair{5, "[7001,[1,0,1,1]]"},
                                             {8, "[7001,[1,1,1,0]]"},
@@ -694,7 +695,7 @@ TEST_F(BalootStrangerTest, ATapMeantForTheStoreIsNoBid)
     EXPECT_EQ(asked, Lines{"6 [3]"});
 }
 
-TEST_F(BalootStrangerTest, WhatHeWasWritingWaitsForHim)
+TEST_F(BalootStrangerTest, AnUnfinishedMessageWaitsInTheChat)
 {
     const auto openChat = [this] {
         advance(0.5f);
@@ -718,7 +719,7 @@ TEST_F(BalootStrangerTest, WhoIsWritingIsInterruptedByNoQuestion)
         field->beginEditing();
         hear(11, "[7002,10]");
         tap(aboveChat);
-        ASSERT_TRUE(menu<ChatPanel>()) << "nobody waits for him";
+        ASSERT_TRUE(menu<ChatPanel>()) << "nobody waits for the player";
         field->beginEditing();
         hear(11, "[7001,10]");
         hear(command, question);
@@ -749,7 +750,7 @@ TEST_F(BalootStrangerTest, DoublingLastsUntilSomebodyHasAnswered)
     EXPECT_FALSE(menu<DoubleQuestion>());
 }
 
-TEST_F(BalootStrangerTest, WhoLeavesForHisTournamentSeesNoResult)
+TEST_F(BalootStrangerTest, WhoLeavesForATournamentSeesNoResult)
 {
     table().leaveForTournament();
     hear(30, "[1]");
@@ -757,7 +758,7 @@ TEST_F(BalootStrangerTest, WhoLeavesForHisTournamentSeesNoResult)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
 }
 
-TEST_F(BalootStrangerTest, ATournamentTellsWhereHeStands)
+TEST_F(BalootStrangerTest, ATournamentTellsThePlayersRank)
 {
     app->enterScene("baloot/views/race/BalootRaceGameScene", {});
     advance(0.1f);
@@ -789,23 +790,23 @@ TEST_F(BalootStrangerTest, TheFinalRankingOutlivesTheLine)
     app->enterScene("baloot/views/race/BalootRaceGameScene", {});
     advance(0);
     hearRoom(Playing);
-    hear(20, "[1]"); // the last deal's result shows for 5 s
+    hear(20, "[1]"); // its result shows for 5 s
     hear(113, R"([[7002,"b",90],[7001,"me",70]])");
     asked.clear();
-    room->line->reconnect(); // the server has hung up
+    room->line->reconnect(); // after the server has hung up
     EXPECT_EQ(asked, Lines());
     advance(7);
     EXPECT_TRUE(BalootFinger::viewOf<Standings>(table()));
 }
 
-TEST_F(BalootStrangerTest, HisDepartureDoesNotTakeTheResultAway)
+TEST_F(BalootStrangerTest, TheResultStaysOnceThePlayerHasLeft)
 {
     hear(55, "[[35,[7001]],[30,[1]]]");
     advance(3);
     EXPECT_TRUE(menu<GameResultView>());
 }
 
-/// Some answer his farewell, and nothing follows: the game had begun meanwhile.
+/// Some servers answer the farewell, but never send the player's departure, since the game had begun meanwhile.
 TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
 {
     hear(21, "[1]");
@@ -813,10 +814,10 @@ TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
-/// What was to lead him out has been dropped with all else that was waiting.
+/// The event that was to lead the player out has been dropped with all others that were waiting.
 TEST_F(BalootStrangerTest, WhoIsRemovedAndAwayForAMomentIsNotLeftAtTheTable)
 {
-    hear(20, "[1]"); // the last deal's result shows for 5 s
+    hear(20, "[1]"); // its result shows for 5 s
     hear(35, "[7001,1]");
     table().qelGlobalfunctionOnPause();
     table().qelGlobalfunctionOnResume();

@@ -17,14 +17,14 @@ TEST(BalootTournamentTest, WhoPlaysAtATableIsRankedAmongTheOthers)
     for (long long playerId : {(long long)kPlayer, partner})
         tournament.seat(playerId);
     tournament.playElsewhere(kDeals);
-    EXPECT_EQ(tournament.scoreOf(partner), 0) << "his table counts for him";
+    EXPECT_EQ(tournament.scoreOf(partner), 0) << "at a table only its own results count";
     const auto before = tournament.standings();
     EXPECT_EQ(before.size(), people.size() + 1);
     EXPECT_GT(before.front().score, 0);
 
     for (long long playerId : {(long long)kPlayer, partner})
         tournament.addScore(playerId, int(before.front().score) + 1);
-    tournament.playElsewhere(kDeals); // nobody is ahead of his table
+    tournament.playElsewhere(kDeals); // nobody gets ahead of the two partners
     const auto after = tournament.standings();
     EXPECT_EQ(after[0].place, 1);
     EXPECT_EQ(after[1].place, 1) << "both partners";

@@ -7,7 +7,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Reads in pieces of `size` bytes, and says at last what is wrong.
+/// Reads all frames, in pieces of `size` bytes. The last line says what was wrong, if anything.
 Lines read(std::string_view bytes, size_t size)
 {
     FrameReader reader;

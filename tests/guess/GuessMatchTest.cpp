@@ -9,7 +9,7 @@ namespace guess {
 
 namespace {
 
-/// Plays as his scene would, and scribbles while it is his turn.
+/// A player without a scene, who draws and guesses at random.
 class GuessPlayer {
 public:
     GuessPlayer(const json& login, int port)
@@ -38,7 +38,7 @@ public:
     }
 
     const std::shared_ptr<GameUser> room;
-    /// The server's picture, at some time since the turn was over.
+    /// Whether this client has had the server's picture at any time since the turn ended.
     bool agreed = false;
 
 private:
@@ -106,7 +106,7 @@ TEST_F(GuessMatchTest, WhoLooksOnHasASeatOnceTheGameIsOver)
     playUntil([&] { return omar->room->getSeatedMe() != nullptr; }, 2);
 }
 
-TEST_F(GuessMatchTest, WhoHasClosedTheClientWhileHeLookedOnPaysForNoGame)
+TEST_F(GuessMatchTest, WhoHasClosedTheClientWhileLookingOnPaysForNoGame)
 {
     const auto mia = join("mia");
     playUntil([&] { return table->stage() != Phase::Waiting; });
@@ -117,13 +117,13 @@ TEST_F(GuessMatchTest, WhoHasClosedTheClientWhileHeLookedOnPaysForNoGame)
     playUntil([&] { return omar->room->getViewerInfo(id) != nullptr; });
     omar->room->line->close();
     playUntil([&] {
-        mia->room->ask(Guess{"a worm?"}); // she is there
-        return table->gamesPlayed() == 3; // he is put out after the second, and the others play on
+        mia->room->ask(Guess{"a worm?"}); // mia is awake
+        return table->gamesPlayed() == 3; // omar is removed after the second game, and the others play on
     });
     EXPECT_EQ(account.gold, gold);
 }
 
-/// Several people, each of whom does something.
+/// Several players who all send guesses, so that nobody counts as asleep.
 class GuessCrowdTest : public GuessMatchTest {
 protected:
     void joinAll(const std::vector<const char*>& names)
@@ -157,7 +157,7 @@ protected:
     std::vector<std::unique_ptr<GuessPlayer>> players;
 };
 
-TEST_F(GuessCrowdTest, WhoIsAwayBetweenTwoGamesLeavesHisSeatForOneOnly)
+TEST_F(GuessCrowdTest, WhoIsAwayBetweenTwoGamesMissesOneOnly)
 {
     joinAll({"mia", "layla", "huda", "sara", "zain", "omar"});
     const GuessPlayer& omar = *players.back();
@@ -173,17 +173,17 @@ TEST_F(GuessCrowdTest, WhoIsAwayBetweenTwoGamesLeavesHisSeatForOneOnly)
     omar.room->line->reconnect();
     playGame();
     awaitGame();
-    EXPECT_GT(seatOf(omar), 0) << "he had nothing to do";
+    EXPECT_GT(seatOf(omar), 0) << "the player had nothing to do";
 }
 
-TEST_F(GuessCrowdTest, WhoSitsDownAsSomebodyIsPutOutHoldsUpNoGame)
+TEST_F(GuessCrowdTest, WhoSitsDownAsSomebodyIsRemovedHoldsUpNoGame)
 {
     dev->lobby.sendsGuests = false;
     joinAll({"mia", "layla", "huda", "sara"});
     const auto sleeper = join("omar");
     playGame();
     advance(13);
-    ASSERT_TRUE(dev->lobby.sitDown(*dev->lobby.logIn("late"), *table)); // his line is slow
+    ASSERT_TRUE(dev->lobby.sitDown(*dev->lobby.logIn("late"), *table)); // the newcomer is slow to connect
     playUntil([&] { return table->stage() != Phase::Waiting; }, 60);
     EXPECT_EQ(seatOf(*sleeper), -1);
 }
@@ -243,7 +243,7 @@ TEST_F(GuessMatchTest, WhoComesLateHearsWhoIsAway)
     EXPECT_FALSE(late->room->isAway(layla->room->playerId));
 }
 
-/// The page of rules, counted once more. Who has guessed a word may leave.
+/// Counts the points of the rules once more. Who has guessed the word may leave.
 TEST_F(GuessMatchTest, ThePointsAreThoseOfTheRules)
 {
     const auto layla = join("layla");
@@ -271,7 +271,7 @@ TEST_F(GuessMatchTest, ThePointsAreThoseOfTheRules)
     EXPECT_GT(answers, 0);
 }
 
-/// She has spent the rest on other words.
+/// The player has too little gold left for the whole loss.
 TEST_F(GuessMatchTest, TheRankingTellsWhatTheLastOneHasReallyLost)
 {
     const auto mia = join("mia");
@@ -289,8 +289,8 @@ TEST_F(GuessMatchTest, TheRankingTellsWhatTheLastOneHasReallyLost)
     EXPECT_EQ(told.value_or(0), account.gold - kLeft);
 }
 
-/// Half of them against a server with a stranger's manners, and all over a line that breaks now and then. MATCHES says
-/// how many.
+/// Every second game is played with `Lobby::isStrange`, and all over a line that breaks now and then. The variable
+/// MATCHES says how many there are.
 TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
 {
     const char* matches = getenv("MATCHES");
@@ -302,7 +302,7 @@ TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
     for (int match = matches ? atoi(matches) : 4; match > 0; --match) {
         dev->lobby.isStrange = match % 2;
         const int before = table->gamesPlayed();
-        std::map<long long, std::string> words; // by who has drawn them
+        std::map<long long, std::string> words; // by the player who has drawn them
         playUntil([&] {
             dev->trouble.breakAfterSent = Random::whole(1, 600) == 1 ? 0 : server::Trouble::kNever;
             if (match == 1 && table->stage() == Phase::Drawing && players.size() == 2)

@@ -31,7 +31,7 @@ protected:
         server.take(news);
         watcher.take(news);
     }
-    /// The drawer asks, and the answer comes later.
+    /// Asks for an undo or a redo. answer() carries it out later.
     void ask(Picture::Change change = Picture::Change::Undo) { send(), own.await(change); }
     void answer(void (Picture::*change)())
     {
@@ -155,12 +155,12 @@ TEST_F(GuessPictureTest, StraightLinesNeedFewPoints)
     expectEqual();
 }
 
-TEST_F(GuessPictureTest, WhoTakesTheServersStateOnlyDoesSoWhereHisOwnDoesNotGoOnFromIt)
+TEST_F(GuessPictureTest, TheServersPictureIsTakenOnlyWhereTheOwnDoesNotContinueIt)
 {
     stroke(100);
     send();
     stroke(200, 5);
-    json lost = pencil.takeNews(); // only half of it has arrived
+    json lost = pencil.takeNews(); // only half of these strokes arrive
     server.take(json(json::array_t(lost.begin(), lost.begin() + 3)));
     stroke(300);
     pencil.catchUp(Picture::read(server.write()));
@@ -175,11 +175,11 @@ TEST_F(GuessPictureTest, WhoTakesTheServersStateOnlyDoesSoWhereHisOwnDoesNotGoOn
     EXPECT_TRUE(own == other);
 }
 
-/// Anything may be cut off at any moment: strokes, the questions for an undo, and their answers.
+/// The line may cut off anything: strokes, requests for an undo, and their answers.
 TEST_F(GuessPictureTest, AllPicturesAgreeOverCutLines)
 {
     struct Asked {
-        json before; // the strokes
+        json before; // the strokes sent before the request
         Picture::Change change;
     };
     const auto make = [](Picture& picture, Picture::Change change) {
@@ -212,7 +212,7 @@ TEST_F(GuessPictureTest, AllPicturesAgreeOverCutLines)
             }
         for (size_t i = 0; i < answered; ++i)
             make(own, asked[i].change);
-        if (own.isAwaiting() || Random::whole(1, 20) == 1) { // the line was cut
+        if (own.isAwaiting() || Random::whole(1, 20) == 1) { // the line breaks
             const json onItsWay = heard < asked.size() ? asked[heard].before : pencil.takeNews();
             const json arrived(json::array_t(onItsWay.begin(), onItsWay.begin() + long(some(onItsWay.size()))));
             server.take(arrived);
@@ -242,7 +242,7 @@ protected:
         for (int x = 150; x <= 900; x += 50)
             picture.take({{x, 500, x - 50, 500}});
     }
-    /// In hundredths of the page.
+    /// Whether the red line shows at `x`, in hundredths of the page's width.
     bool isDrawnAt(int x) { return shown(int(kPage.width) * x / 100, int(kPage.height) / 2) == Color(238, 0, 0); }
 
     static constexpr Size kPage = PictureView::kPage;

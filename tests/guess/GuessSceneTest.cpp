@@ -20,7 +20,7 @@ namespace guess {
 
 namespace {
 
-/// The scene on a device, and the server at the other end.
+/// The match scene on a device, connected to the development server.
 class GuessSceneTest : public ServerTest {
 protected:
     GuessSceneTest()
@@ -30,7 +30,7 @@ protected:
         start();
     }
 
-    /// The program, also when it has ended before.
+    /// Starts the client, for the first time or again.
     void start()
     {
         const json login = logInToPlay("mia");
@@ -44,7 +44,7 @@ protected:
     {
         return ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", GAME_GUESS_ID}});
     }
-    /// Another client at the same table, without a screen.
+    /// Another player at the table, with a client that shows nothing.
     std::shared_ptr<GameUser> join(const std::string& name)
     {
         const json login = logInToPlay(name);
@@ -86,7 +86,7 @@ protected:
             return label && label->visibleOnStage() && label->text() == text;
         }) != nullptr;
     }
-    /// What somebody else would say at the server's place.
+    /// Gives the room a message that the server has not sent.
     template <class Message> void hear(const Message& message)
     {
         room->dataDispatch(Message::command, Entries::write(message));
@@ -114,7 +114,7 @@ TEST_F(GuessSceneTest, TheFingerDrawsWhatEverybodySees)
     EXPECT_TRUE(table->picture() == room->picture);
 
     room->undo();
-    drag(middle, middle + Vec2{0, 90}); // before the answer
+    drag(middle, middle + Vec2{0, 90}); // before the server has answered the undo
     advance(1);
     EXPECT_EQ(table->picture().operations().size(), 3u);
     EXPECT_TRUE(table->picture() == room->picture);
@@ -136,7 +136,7 @@ TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
     const auto strokes = [this] { return room->picture.operations().size(); };
     const Vec2 thumb = page.toScreen({60, page.size().height / 2});
     stage.touchBegan(1, thumb);
-    stage.touchMoved(1, thumb + Vec2{0, 30}); // it slips
+    stage.touchMoved(1, thumb + Vec2{0, 30}); // the thumb slips
     advance(1.1f);
     drag(middle, middle + Vec2{100, 50});
     EXPECT_EQ(strokes(), 2u);
@@ -147,13 +147,13 @@ TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
     advance(1);
     stage.touchBegan(2, middle + Vec2{90, 0});
     stage.touchMoved(0, middle + Vec2{0, 120});
-    EXPECT_EQ(strokes(), 3u) << "who draws keeps it, also when he rests";
+    EXPECT_EQ(strokes(), 3u) << "the drawing finger keeps the picture, also at rest";
     stage.touchEnded(2, middle);
     stage.touchEnded(0, middle);
 
     stage.touchBegan(0, middle);
     for (int turn = 0; turn < 2; ++turn)
-        for (const Vec2 corner : {Vec2{15, 0}, {15, 15}, {0, 15}, {0, 0}}) // an eye, slowly
+        for (const Vec2 corner : {Vec2{15, 0}, {15, 15}, {0, 15}, {0, 0}}) // an eye, drawn slowly
             stage.touchMoved(0, middle + corner);
     advance(2);
     stage.touchBegan(2, middle + Vec2{90, 0});
@@ -166,7 +166,7 @@ TEST_F(GuessSceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
     playUntil([&] { return table->gamesPlayed() == 1; });
     playUntil([&] { return room->getPhase() == Phase::Waiting; });
     advance(0.1f);
-    room->ask(Guess{"well played"}); // she is awake
+    room->ask(Guess{"well played"}); // the player is awake
     const double end = stage.time();
     const auto count = [this] { return atoi(dynamic_cast<Label*>(part("remaining_time"))->text().c_str()); };
     int last = count();
@@ -204,7 +204,7 @@ TEST_F(GuessSceneTest, WhoIsTooPoorForASeatIsLedToTheStore)
 
 TEST_F(GuessSceneTest, EveryScreenHasTheSamePageAndRoomForItsTools)
 {
-    room->line->hold({}); // the server leads another game
+    room->line->hold({}); // keeps the server's own messages away
     for (const float width : {540.0f, 576.0f, 720.0f, 960.0f}) {
         SCOPED_TRACE(width);
         stage.setWindow({width, 1280});
@@ -230,7 +230,7 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     tap(field);
     type("a worm?");
     stage.textTarget()->submitText();
-    type(table->wordFor(room->playerId)); // the keyboard has stayed
+    type(table->wordFor(room->playerId)); // the keyboard is still open
     tap(part("btn_send"));
     playUntil([&] { return room->getSeatedMe()->sum_score > 0; });
     EXPECT_EQ(field->text(), "");
@@ -251,7 +251,7 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     EXPECT_FALSE(shown<Settlement>());
 }
 
-TEST_F(GuessSceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsWhileSheDraws)
+TEST_F(GuessSceneTest, TwoFriendsPlayAGameThoughTheClientOfTheDrawerEnds)
 {
     const std::shared_ptr<GameUser> omar = join("omar");
     ASSERT_EQ(omar->room_id, room->room_id);
@@ -348,7 +348,7 @@ TEST_F(GuessSceneTest, WhoSleepsThroughAGamePaysForNoOther)
     playUntil([] { return !dynamic_cast<DrawGameScene*>(AppBase::getRunningScene()); });
 }
 
-TEST_F(GuessSceneTest, WhoIsPutOutOnAPhoneFindsAnotherRoom)
+TEST_F(GuessSceneTest, WhoIsRemovedOnAPhoneFindsAnotherRoom)
 {
     StandInHost phone(StandInHost::Ios);
     phone.serve = [](const std::string& method, const json& values) {
@@ -383,8 +383,8 @@ TEST_F(GuessSceneTest, WhoWantsToLeaveIsGoneAtOnce)
     EXPECT_TRUE(messages().empty());
 }
 
-/// The login refuses who has too little.
-TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldGetsSomeOrLeaves)
+/// The login refuses players with too little gold.
+TEST_F(GuessSceneTest, WhoIsRemovedForWantOfGoldGetsSomeOrLeaves)
 {
     StandInHost phone(StandInHost::Ios);
     phone.serve = [](const std::string& method, const json& values) {
@@ -395,11 +395,11 @@ TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldGetsSomeOrLeaves)
     mia.gold = 100;
     playUntil([&] { return shown<Settlement>() != nullptr; });
     playUntil([&] { return shown<Shortage>() != nullptr; });
-    EXPECT_FALSE(shown<Settlement>()) << "he reads first how it has ended";
+    EXPECT_FALSE(shown<Settlement>()) << "the result shows first";
     cutLines();
-    scene().qelGlobalfunctionOnResume(); // he was with the host
+    scene().qelGlobalfunctionOnResume(); // the player was with the host app
     advance(6);
-    EXPECT_FALSE(room->line->isConnected()) << "he does not log in again";
+    EXPECT_FALSE(room->line->isConnected()) << "the client does not log in again";
     for (const long long gold : {200, 1000}) {
         ASSERT_TRUE(shown<Shortage>());
         tap(shown<Shortage>()->find("btn_recharge"));
@@ -415,7 +415,7 @@ TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldGetsSomeOrLeaves)
     EXPECT_TRUE(dynamic_cast<DrawGameScene*>(&scene()));
 }
 
-TEST_F(GuessSceneTest, WhoIsPutOutBeforeThePictureOfTheTurnPlaysOnOnceHisPaymentHasArrived)
+TEST_F(GuessSceneTest, WhoIsRemovedBeforeThePictureOfTheTurnPlaysOnOnceThePaymentHasArrived)
 {
     StandInHost phone(StandInHost::Ios);
     phone.serve = [](const std::string& method, const json& values) {
@@ -457,7 +457,7 @@ TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)
     EXPECT_FALSE(shown<Settings>() || shown<Shortage>());
     tap(part("ci_bg1"));
     playUntil([&] { return room->getPhase() == Phase::Showing; });
-    EXPECT_EQ(shown<TextField>()->text(), "a worm wi") << "he can write on";
+    EXPECT_EQ(shown<TextField>()->text(), "a worm wi") << "the player can write on";
 }
 
 TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForThePictureAndTheRanking)

@@ -9,7 +9,7 @@ namespace guess {
 
 namespace {
 
-/// The drawing room, and a server that others have written.
+/// The drawing room without a server: the test itself sends the room each message.
 class GuessStrangerTest : public StrangerTest<GameUser> {
 protected:
     GuessStrangerTest() : StrangerTest(GAME_GUESS_ID, R"(,"en")") { app->userData->setGold(10000); }
@@ -19,7 +19,7 @@ protected:
         app->enterScene("guess/views/DrawGameScene", GameEntryArgs());
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::STAGE_CHANGED); }));
     }
-    /// Three players: 7001 is the own one.
+    /// Sends the room with three players. The player has the id 7001.
     void hearRoom(int drawer, Phase stage, int left = 60, int newcomer = 0, const char* right = "[]")
     {
         json info{
@@ -46,7 +46,7 @@ protected:
     {
         return AppBase::getRunningScene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
     }
-    /// The server knows him, too, and does not tell what he owns.
+    /// Opens the card of a player. The server does not say what that player owns.
     void openCardOf(int seat)
     {
         answer({json{{"code", 200},
@@ -55,9 +55,9 @@ protected:
         ASSERT_TRUE(wait([] { return shown<Profile>() && shown<Profile>()->find("figures")->visibleOnStage(); }));
         advance(0.5f);
     }
-    /// Of the talk.
+    /// The number of lines in the chat.
     static size_t lines() { return part("bg_chat").children().front()->children().size(); }
-    /// Whether one of the words can still be chosen. If so, it is.
+    /// Taps this word. False when words can't be chosen any more.
     bool choose(const char* word)
     {
         advance(0.5f);
@@ -71,7 +71,7 @@ protected:
         for (int i = 1; i <= count; ++i)
             drag(middleOf(part("draw_bg")), middleOf(part("draw_bg")) + Vec2{30.0f * float(i), 50});
     }
-    /// What he has undone and redone since the last call.
+    /// The undos and redos that the client has asked for since the last call.
     Lines changes()
     {
         Lines all = news();
@@ -101,7 +101,7 @@ TEST_F(GuessStrangerTest, WhenSomebodyHasChosenNoWordTheNextOneBegins)
 TEST_F(GuessStrangerTest, NobodyHasMissedATurnBeforeTheGameBegins)
 {
     open();
-    hearRoom(7002, Phase::Waiting); // who drew last
+    hearRoom(7002, Phase::Waiting); // the player who drew last
     hear(14, "1");
     hear(11, "7003");
     EXPECT_EQ(room->missedBy, 0);
@@ -142,7 +142,7 @@ TEST_F(GuessStrangerTest, WhoeverEntersAStageSeesWhatToDoAndHowLong)
             }
 }
 
-TEST_F(GuessStrangerTest, WhoHasYetToGetReadySeesHowLongHeMay)
+TEST_F(GuessStrangerTest, WhoHasYetToGetReadySeesHowMuchTimeIsLeft)
 {
     open();
     hear(2, R"([5,100,1,500,0,0,0,0,0,7001,[],[[7001,42,"me",1,"",1,0,0,9,0,0,0]],[]])");
@@ -163,12 +163,12 @@ TEST_F(GuessStrangerTest, WhoGuessesLastReadsWhatItHasBrought)
     EXPECT_TRUE(part("playerNode3").find("first_answer")->visible());
 }
 
-TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverHeSendsThem)
+TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverTheyAreSent)
 {
     open();
     hearRoom(7002, Phase::Waiting);
     tap(&part("img_voice_bg"));
-    EXPECT_FALSE(part("input_bg").visibleOnStage()) << "between games he speaks";
+    EXPECT_FALSE(part("input_bg").visibleOnStage()) << "between games players speak";
     hearRoom(7002, Phase::Drawing);
     tap(&part("input_bg"));
     news();
@@ -182,7 +182,7 @@ TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverHeSendsThem)
     EXPECT_EQ(news(), (Lines{R"(7 ["a worm"])", R"(7 ["a snake"])", R"(7 ["a rope"])"}));
 }
 
-TEST_F(GuessStrangerTest, HisOwnCardSaysWhatHeCanSpend)
+TEST_F(GuessStrangerTest, TheOwnCardSaysWhatThePlayerCanSpend)
 {
     open();
     hearRoom(7002, Phase::Waiting);
@@ -269,7 +269,7 @@ TEST_F(GuessStrangerTest, HoweverFastOthersGuessTheHeadsShowAtOnceWhoHasIt)
                       part(("playerNode" + std::to_string(seat)).c_str()).find("error_answer")->find("text_answer"))
                       ->text(),
                   "guess 14");
-    EXPECT_TRUE(shows(3, "first_answer")) << "no older guess of his takes its place";
+    EXPECT_TRUE(shows(3, "first_answer")) << "no older guess takes its place";
 }
 
 TEST_F(GuessStrangerTest, WhatIsGivenToOthersClosesNothing)
@@ -296,13 +296,13 @@ TEST_F(GuessStrangerTest, AnAnswerThatWasLostWithTheLineIsToldAfterwards)
     }
 }
 
-TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
+TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndNotWelcomedAgain)
 {
     open();
     hearRoom(7002, Phase::Drawing);
     const Node& sign = *part("playerNode2").find("img_away");
     hearRoom(7002, Phase::Drawing, 60, 7003);
-    EXPECT_FALSE(says("Welcome player 3.")) << "he was here first";
+    EXPECT_FALSE(says("Welcome player 3.")) << "player 3 was here first";
     EXPECT_FALSE(sign.visible());
     hear(34, "[2,[7002]]");
     EXPECT_TRUE(sign.visible());
@@ -318,17 +318,17 @@ TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
     hear(12, "[3,10]");
     hear(24, R"([7002,1,"0",4,4])");
     hear(34, "[11,[]]");
-    EXPECT_TRUE(sign.visible()) << "his picture brings him points without him";
+    EXPECT_TRUE(sign.visible()) << "points for the picture don't mean that its drawer is back";
     room->resync();
     hearRoom(7002, Phase::Showing, 60, 7001);
-    EXPECT_FALSE(sign.visible()) << "he has come back meanwhile";
+    EXPECT_FALSE(sign.visible()) << "the drawer has come back meanwhile";
 }
 
-TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBroughtHim)
+TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBrought)
 {
     const struct {
         int drawer;
-        int told; // points, before the line was lost
+        int told; // the player's points, as announced before the line was lost
         int sum;
     } turns[] = {{7001, 0, 4}, {7002, 0, 0}, {7002, 5, 5}};
     for (const auto& [drawer, told, sum] : turns) {
@@ -353,7 +353,7 @@ TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBroughtHim)
 TEST_F(GuessStrangerTest, ADrawerWhoMissesThePictureReadsWhyItHasBroughtNothing)
 {
     const struct {
-        int second, third; // points of the others, afterwards
+        int second, third; // points of the other players after the turn
         const char* reason;
         bool isSaid;
     } turns[] = {{0, 0, "No points: nobody guessed it", true},
@@ -375,7 +375,7 @@ TEST_F(GuessStrangerTest, ADrawerWhoMissesThePictureReadsWhyItHasBroughtNothing)
     }
 }
 
-TEST_F(GuessStrangerTest, WhoIsAwayWhileHeIsToChooseReadsThatHisTurnHasGone)
+TEST_F(GuessStrangerTest, WhoIsAwayInsteadOfChoosingReadsThatTheTurnHasGone)
 {
     for (const bool hasChosen : {false, true}) {
         takeRoom();
@@ -429,7 +429,7 @@ TEST_F(GuessStrangerTest, AGameMayHaveTwoTurnsForEach)
     EXPECT_FALSE(says("The game ended while you were away"));
 }
 
-/// What has arrived while the client stood still comes all at once, and then he logs in again.
+/// Messages have piled up while the client was frozen. It reads all of them at once, and then logs in again.
 TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
 {
     for (const int drawer : {7001, 7002}) {
@@ -456,9 +456,9 @@ TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
             says("\u200eFinal ranking: 1.\u00a0\u2068player 1\u2069\u00a0(5) · 2.\u00a0\u2068player 3\u2069\u00a0(2) · "
                  "3.\u00a0\u2068player 2\u2069\u00a0(0)"));
         EXPECT_TRUE(says("Your gold: \u200e+500"));
-        EXPECT_FALSE(says("The game ended while you were away")) << "he has seen it";
+        EXPECT_FALSE(says("The game ended while you were away")) << "the player has seen it";
         EXPECT_EQ(AppBase::getRunningScene()->find("podium") != nullptr, drawer != 7001) << "while others choose";
-        advance(1); // the praise for his guess goes
+        advance(1); // until the praise for the player's guess has gone
         if (drawer == 7001)
             EXPECT_TRUE(choose("ci_bg1"));
         hear(12, "[2,60]");
@@ -508,7 +508,7 @@ TEST_F(GuessStrangerTest, WhenTheLastDrawerChoosesNoWordEverybodyIsTold)
     }
 }
 
-TEST_F(GuessStrangerTest, TheDrawerReadsWhyHisPictureHasBroughtNothing)
+TEST_F(GuessStrangerTest, TheDrawerReadsWhyThePictureHasBroughtNothing)
 {
     const struct {
         const char* right;
@@ -533,7 +533,7 @@ TEST_F(GuessStrangerTest, NoFinishedPictureLiesOverTheNextOne)
     open();
     hearRoom(7002, Phase::Drawing);
     hear(12, "[3,10]");
-    room->resync(); // after a while
+    room->resync(); // the line was lost for a while
     hearRoom(7003, Phase::Drawing);
     advance(3);
     EXPECT_FALSE(AppBase::getRunningScene()->find("rosette"));
@@ -605,7 +605,7 @@ TEST_F(GuessStrangerTest, TheDrawerToldAgainDrawsOn)
     open();
     hearRoom(7002, Phase::Choosing);
     hear(11, "7002");
-    EXPECT_EQ(room->missedBy, 0) << "he is about to choose";
+    EXPECT_EQ(room->missedBy, 0) << "the drawer is about to choose";
     hear(12, "[2,80]");
     hear(6, "[[0,1,1],[500,500]]");
     hear(11, "[7002]");
@@ -663,8 +663,8 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
-/// The next game begins between his farewell and the answer; or he plays on after all, and is removed later.
-TEST_F(GuessStrangerTest, WhoLeavesHimselfHasNotBeenRemoved)
+/// The next game begins between the farewell and the answer. Or the player plays on after all, and is removed later.
+TEST_F(GuessStrangerTest, WhoLeavesHasNotBeenRemoved)
 {
     for (const float later : {0.5f, 300.0f}) {
         takeRoom();
@@ -689,19 +689,19 @@ TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)
     news();
     tap(&part("btn_refresh"));
     EXPECT_EQ(news().size(), 1u);
-    hear(10, kOffer); // the old words, told again
+    hear(10, kOffer); // the server repeats the old words
     advance(0.5f);
     tap(&part("btn_refresh"));
     EXPECT_TRUE(news().empty()) << "others are on their way";
     hear(10, R"([0,1,[[5,"hot air balloon"],[6,"bee"],[7,"tea"],[8,"ice"]]])");
     tap(&part("btn_refresh"));
-    EXPECT_TRUE(news().empty()) << "he has not seen the price";
+    EXPECT_TRUE(news().empty()) << "the player has not seen the price";
     advance(0.8f);
     tap(&part("btn_refresh"));
     EXPECT_EQ(news().size(), 1u);
 }
 
-TEST_F(GuessStrangerTest, WhoHasNoAnswerToHisChoiceCanChooseAgain)
+TEST_F(GuessStrangerTest, WhoHasNoAnswerToAChoiceCanChooseAgain)
 {
     for (const char* choice : {"ci_bg1", "btn_refresh"}) {
         takeRoom();
@@ -731,7 +731,7 @@ TEST_F(GuessStrangerTest, AShortWordIsAsLargeAfterALongOne)
     EXPECT_EQ(word->textSize(), size);
 }
 
-TEST_F(GuessStrangerTest, WhoChangesTheLanguageWhileHeDrawsReadsHisWordInIt)
+TEST_F(GuessStrangerTest, WhoChangesTheLanguageWhileDrawingReadsTheWordInIt)
 {
     open();
     hearRoom(7001, Phase::Choosing);
@@ -755,7 +755,7 @@ TEST_F(GuessStrangerTest, EachTapOnUndoTakesBackAStep)
     for (size_t i = 0; i < three.size(); ++i)
         tap(&part("btn_rewoke"));
     EXPECT_EQ(changes(), three);
-    drawLines(1); // it is later than all of them
+    drawLines(1); // drawn after the taps, so no undo takes this line back
     for (size_t i = 0; i < three.size(); ++i)
         hear(18, "{}");
     EXPECT_EQ(room->picture.operations().size(), 2u);
@@ -780,7 +780,7 @@ TEST_F(GuessStrangerTest, AnUndoWithoutAnAnswerIsNotTheEnd)
     EXPECT_EQ(changes(), Lines{"17 {}"});
 }
 
-TEST_F(GuessStrangerTest, WhoComesBackToAnotherTurnOfHisDoesNotSendTheOldPicture)
+TEST_F(GuessStrangerTest, WhoComesBackToTheirNextTurnDoesNotSendTheOldPicture)
 {
     open();
     hearRoom(7001, Phase::Drawing);
@@ -803,7 +803,7 @@ TEST_F(GuessStrangerTest, WhoHasDrawnSeesWhatTheNextOneDraws)
         drag(middleOf(part("draw_bg")), middleOf(part("draw_bg")) + Vec2{100, 0});
         room->resync();
         hear(30, "0");
-        hear(33, next); // whose it is comes later
+        hear(33, next); // the message that names the drawer comes later
         hearRoom(7002, Phase::Drawing);
         hear(30, "1");
         EXPECT_TRUE(room->picture == Picture::read(json::parse(next))) << next;

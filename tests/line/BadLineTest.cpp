@@ -5,8 +5,8 @@
 
 namespace {
 
-/// A match of two who take turns, on a server whose line breaks every few seconds: between messages, within them,
-/// before it has read what the player said, and now and then for a while.
+/// The server of a match of two who take turns. Its line breaks every few seconds: between or within messages, or
+/// before it has read what the player said. Now and then it stays away for a while.
 class BadServer {
 public:
     void play(double now)
@@ -87,7 +87,7 @@ private:
 
 class BadLineTest : public ConnectionTest {
 protected:
-    /// Plays for an hour. The player moves whenever he sees that it is his turn.
+    /// Plays for an hour. The player moves in each of their turns.
     void play(std::shared_ptr<RoomLine> line)
     {
         enterRoom(line);

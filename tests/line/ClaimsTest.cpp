@@ -10,7 +10,7 @@ namespace {
 
 using Requests = std::vector<int>;
 
-/// Somebody whose host takes every payment, while the server has its bad days.
+/// The host app takes every payment, while the server may have trouble.
 class ClaimsTest : public AppTest {
 protected:
     ClaimsTest()
@@ -25,7 +25,7 @@ protected:
         Platform::startPay(product, nullptr);
         phone.answer({{"result", 1}}, "callback");
     }
-    /// The client was killed, and somebody logs in.
+    /// Starts the client again after a crash, and logs in.
     void startAnew(long long playerId, int giftId = 0)
     {
         Preferences::load();
@@ -33,7 +33,7 @@ protected:
         app->userData->gift_id = giftId;
         Claims::claimAfterLogin();
     }
-    /// Requests that have come since the last call, once there are so many and their answers have been read.
+    /// Waits for at least `count` new requests and for their answers. Returns all requests since the last call.
     Requests asked(size_t count)
     {
         wait([&] { return server.requests().size() >= heard_ + count; });
@@ -103,8 +103,8 @@ TEST_F(ClaimsTest, TheLessonsPrizeIsAskedForUntilAnyAnswerComesInItsOwnGame)
     Platform::gameId = GAME_LUDO_ID;
     startAnew(7001);
     EXPECT_EQ(asked(1).at(0), ACT_GUIDE_GET_AWARDS_CODE);
-    EXPECT_EQ(sent(1)["gameId"], GAME_YAHTZEE_ID) << "the server would give him Ludo's";
-    EXPECT_TRUE(messages().empty()) << "he knows";
+    EXPECT_EQ(sent(1)["gameId"], GAME_YAHTZEE_ID) << "the server would give Ludo's prize";
+    EXPECT_TRUE(messages().empty()) << "the player knows";
     startAnew(7001);
     EXPECT_EQ(asked(0), Requests());
 }
@@ -124,20 +124,20 @@ TEST_F(ClaimsTest, WhoWasNotThereWhenTheHostWasPaidAsksAfterTheNextLogin)
     Platform::startPay(7, nullptr);
     phone.answer({{"result", 0}}, "callback");
     startAnew(7001);
-    EXPECT_EQ(asked(0), Requests()) << "he has changed his mind";
+    EXPECT_EQ(asked(0), Requests()) << "the payment was cancelled";
 
     answer({{{"code", 300}, {"msg", "There is no such order."}}});
     Platform::startPay(7, nullptr);
     startAnew(7001);
     EXPECT_EQ(asked(1), Requests{1048});
-    EXPECT_TRUE(messages().empty()) << "he would read it after each login";
+    EXPECT_TRUE(messages().empty()) << "it would show after each login";
 }
 
 TEST_F(ClaimsTest, WhatAHostHasTakenWithoutAWordIsClaimedInTheSameSession)
 {
     server.answer(kPath, {credited});
     Platform::startPay(7, nullptr);
-    EXPECT_EQ(asked(0), Requests()) << "he may still choose how to pay";
+    EXPECT_EQ(asked(0), Requests()) << "the player may still choose how to pay";
     for (float pause : {30, 60, 120}) {
         advance(pause + 0.5f);
         EXPECT_EQ(asked(1), Requests{1048}) << pause;
@@ -180,7 +180,7 @@ TEST_F(ClaimsTest, WhatIsRefusedIsClaimedAgainAndAgainWithoutAWord)
         answer({{{"code", refusal}, {"msg", "Not yet."}}});
         pay(product);
         EXPECT_EQ(asked(1), Requests{request});
-        EXPECT_EQ(messages().size(), 1u) << "he has just paid";
+        EXPECT_EQ(messages().size(), 1u) << "the player has just paid";
         AlertView::clear();
         for (float pause : {30, 60, 120}) {
             advance(pause - 5);
@@ -238,7 +238,7 @@ TEST_F(ClaimsTest, APackIsThatOfTheHallInWhichItWasOnOffer)
     constexpr int kDicePack = 13, kLudoPack = 16;
     app->userData->gameId = GAME_YAHTZEE_ID;
     app->userData->gift_id = kDicePack;
-    Platform::gameId = GAME_LUDO_ID; // a friend's table
+    Platform::gameId = GAME_LUDO_ID; // at a friend's table
     const json account{{"code", 200}, {"player", {{"gift_id", kDicePack}, {"lv", 9}}}};
     server.answer(kPath, {{500, ""}, answerOf({{"responseData", account}}), credited});
     pay(kDicePack);
@@ -247,8 +247,8 @@ TEST_F(ClaimsTest, APackIsThatOfTheHallInWhichItWasOnOffer)
     EXPECT_EQ(asked(2), (Requests{1001, 2010}));
     for (size_t request = 0; request < 3; ++request)
         EXPECT_EQ(sent(request)["gameId"], GAME_YAHTZEE_ID) << request;
-    EXPECT_EQ(app->userData->getLevel(), 0) << "he is in another hall now";
-    EXPECT_FALSE(app->userData->getIsBigGift()) << "whose pack he can still buy";
+    EXPECT_EQ(app->userData->getLevel(), 0) << "the player is in another game's hall now";
+    EXPECT_FALSE(app->userData->getIsBigGift()) << "Ludo's pack can still be bought";
 }
 
 TEST_F(ClaimsTest, AnotherPackCanBeBoughtWhileTheLastOneIsOnItsWay)

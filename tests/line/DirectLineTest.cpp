@@ -30,7 +30,7 @@ TEST_F(DirectLineTest, SendsAtOnceOrTogether)
     line().send(5, {3});
     line().send(7, "now", RoomLine::Drop, RoomLine::AtOnce);
     line().send(9, json::object());
-    EXPECT_EQ(peer.heard(2), (Lines{"55 [[5,[0]],[5,[3]]]", "7 \"now\""})) << "as he has said it";
+    EXPECT_EQ(peer.heard(2), (Lines{"55 [[5,[0]],[5,[3]]]", "7 \"now\""})) << "in the order of sending";
     advance(0.25f);
     EXPECT_EQ(peer.heard(1), Lines{"55 [[9,{}]]"});
     advance(1);
@@ -42,7 +42,7 @@ TEST_F(DirectLineTest, TellsWhenTheServerHasHeardAllThatWasSaidBefore)
     enterRoom(std::make_shared<DirectLine>(DirectLine::Pulse{25, 65, 1}));
     line().onConnected([this] { line().send(1, {"session"}); });
     logIn();
-    line().hold(); // before the scene stands, too
+    line().hold(); // works before the match's scene exists, too
     const int first = line().beat(RoomLine::AtOnce);
     line().send(41, json::object(), RoomLine::Drop, RoomLine::AtOnce);
     const int second = line().beat(RoomLine::AtOnce);
@@ -147,7 +147,7 @@ TEST_F(DirectLineTest, StaysClosed)
     EXPECT_FALSE(peer.called());
     EXPECT_EQ(peer.heard(), Lines{});
 
-    // While it tries to come back, too.
+    // A line that is connecting again stays closed, too.
     logIn();
     peer.hangUp();
     advance(1);

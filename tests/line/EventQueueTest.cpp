@@ -5,7 +5,7 @@ namespace {
 
 class EventQueueTest : public StageTest {
 protected:
-    /// A step that waits for its end in `ends`.
+    /// Adds a step that lasts until the test calls its entry in `ends`.
     void push(char name)
     {
         queue->push([this, name](const EventQueue::Done& done) {
@@ -25,7 +25,7 @@ TEST_F(EventQueueTest, PlaysOneStepAfterTheOther)
         push(step);
     EXPECT_EQ(played, "a");
     ends[0]();
-    ends[0](); // once is enough
+    ends[0](); // a second call changes nothing
     EXPECT_EQ(played, "ab");
 
     queue->restart();

@@ -16,7 +16,7 @@ Lines read(FrameReader& reader, std::string_view bytes)
     return lines;
 }
 
-/// A frame with any length in front, and any length said of its payload.
+/// A frame that may lie about its own length and about that of its payload.
 std::string frameOf(int length, int command, int payloadLength, const std::string& payload)
 {
     ByteArray bytes;

@@ -15,7 +15,7 @@ protected:
             [this](bool unreachable) { heard.push_back(unreachable ? "unreachable" : "refused"); }, showLoading,
             [this](long long) { heard.push_back("over"); });
     }
-    /// Plays until the server has been heard, and a little longer.
+    /// Waits until so many requests have reached the server and no Loading shows.
     void hear(size_t requests = 1)
     {
         wait([&] { return server.requests().size() >= requests && !waiting(); });
@@ -97,7 +97,7 @@ TEST_F(HttpTest, EachWayToFailIsToldApart)
     }
 }
 
-/// He may be logging in when the last answers of the old session come.
+/// The last answers of the old session may come while the player logs in again.
 TEST_F(HttpTest, TheEndOfASessionIsToldOnce)
 {
     logIn();

@@ -21,7 +21,7 @@ protected:
         line().connect("127.0.0.1", peer.port());
         meet();
     }
-    /// The connection stands and the login has gone out.
+    /// Connects the line, and waits until the login has reached the server.
     void logIn()
     {
         connect();
@@ -29,7 +29,7 @@ protected:
         advance(0.2f);
         ASSERT_EQ(peer.heard(1), kLogin);
     }
-    /// Every tenth of a second, what the room hears then.
+    /// What the room receives in each tenth of a second.
     std::vector<Lines> steps(int count)
     {
         std::vector<Lines> all;
@@ -243,7 +243,7 @@ TEST_F(PacedLineTest, PauseAndResync)
     EXPECT_FALSE(peer.called());
 }
 
-/// Each network may have another one.
+/// Each network may need another address.
 TEST_F(PacedLineTest, AnIphoneAsksForTheAddressBeforeEachConnection)
 {
     StandInHost host(StandInHost::Ios);
@@ -280,7 +280,7 @@ TEST_F(PacedLineTest, TakingPartEndsTheReconnection)
     meet();
     advance(0.5f);
     EXPECT_EQ(peer.heard(2), (Lines{"110 [5]", "35 \"a gift\""}));
-    EXPECT_TRUE(room->isReconnection) << "he has said it before";
+    EXPECT_TRUE(room->isReconnection) << "the gift is older than the new line";
 }
 
 TEST_F(PacedLineTest, AServerThatNeverRestsCannotFillTheMemory)

@@ -47,7 +47,7 @@ protected:
         return [this, what] { heard.push_back(what); };
     }
     Room& room() { return dynamic_cast<Room&>(*app->gameUser); }
-    /// Sends the request that the call makes, and plays until its reply has been dealt with.
+    /// Makes the request in `call`, answers it with `result`, and waits until the client has dealt with the reply.
     void run(const json& result, const std::function<void()>& call)
     {
         heard.clear();
@@ -58,7 +58,7 @@ protected:
         ASSERT_TRUE(wait([&] { return server.requests().size() > before; }));
         hearAll();
     }
-    /// The next reply comes after all others.
+    /// Waits until all replies have been dealt with.
     void hearAll()
     {
         bool after = false;
@@ -66,12 +66,12 @@ protected:
         ASSERT_TRUE(wait([&] { return after; }));
     }
 
-    /// Asked by itself: when an answer is lost, or the account has changed.
+    /// Whether the client sends this request by itself: after a lost answer, or when the account has changed.
     static bool isQuestion(long long request)
     {
         return request == 0 || request == ACT_UPDATE_PLAYER_BASE_CODE || request == ACT_GET_PLAYING_ROOM_INFO_CODE;
     }
-    /// What the player has asked for.
+    /// How many requests the player has made.
     size_t orders()
     {
         size_t count = 0;
@@ -114,7 +114,7 @@ TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
     EXPECT_EQ(app->userData->getGold(), 70);
 
     run(joined(5, 5), [] { HttpRpcCode::rpcJoinPrivateRoom(55); });
-    EXPECT_EQ(heard, (Lines{"enter spy 3"})) << "a match of his that runs";
+    EXPECT_EQ(heard, (Lines{"enter spy 3"})) << "the player's running match";
     run(joined(2, 2), [] { HttpRpcCode::rpcJoinOpenRoom(55); });
     EXPECT_EQ(heard, (Lines{"enter ludo 3"}));
 
@@ -153,7 +153,7 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
         const char* what;
         HttpServer::Answer answer;
         Lines heard;
-        /// By who waits for it, and by who does not.
+        /// The messages on the screen if the player waits for the answer, and if not.
         Lines read, readMeanwhile;
     };
     const End ends[] = {
@@ -162,7 +162,7 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
         {"or says so with its own code", refusal(1000, "Closed"), {"otherwise", "over 1000"}, {"Closed"}, {}},
         {"or with the other one", refusal(705, "Too late"), {"otherwise", "over 705"}, {"Too late"}, {}},
         {"or without a word", refusal(705, ""), {"otherwise", "over 705"}, {}, {}},
-        {"he cannot afford it", refusal(600, "Poor"), {"shortage", "over 600"}, {}, {}},
+        {"the player cannot afford it", refusal(600, "Poor"), {"shortage", "over 600"}, {}, {}},
         {"no answer", {500, ""}, {"otherwise", "over 0"}, unreachable, {}},
         {"a hotel's page", {200, "<html>"}, {"otherwise", "over 0"}, {"Network error"}, {}},
         {"the session has ended", answerOf({{"status", -3}}), {"otherwise", "over -3"}, relogin, relogin},
@@ -239,7 +239,7 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     });
 }
 
-TEST_F(RequestsTest, WhatHasBeenBoughtMeanwhileStaysHis)
+TEST_F(RequestsTest, WhatHasBeenBoughtMeanwhileIsKept)
 {
     const auto accountWith = [](int gold, const json& pets) {
         return answerOf({{"responseData",

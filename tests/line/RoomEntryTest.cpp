@@ -8,7 +8,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A game that waits for others, and asks for another room when one refuses the player.
+/// The entry to a game that waits for others, and that asks for another room when one refuses the player.
 class RoomEntryTest : public ConnectionTest {
 protected:
     RoomEntryTest()
@@ -115,10 +115,10 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
     peer.listen();
     advance(10);
-    EXPECT_TRUE(peer.called()) << "the server keeps his seat, and has to hear of it";
+    EXPECT_TRUE(peer.called()) << "the server keeps the seat, and has to get the farewell";
 }
 
-/// Also when the match still loads, as on a slow device.
+/// The match has loaded or, on a slow device, still loads.
 TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
 {
     Views::replace("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });

@@ -17,7 +17,7 @@ bool connects(TcpSocket& socket)
     return eventually([&] { return socket.connect() != State::Connecting; }) && socket.connect() == State::Connected;
 }
 
-/// All that comes until the connection ends, or until so many bytes are there.
+/// Reads until the connection ends, or until `most` bytes have come.
 std::string receiveAll(TcpSocket& socket, size_t most = std::string::npos)
 {
     std::string all;
@@ -106,7 +106,7 @@ TEST(TcpSocketTest, ReportsTheEndAfterTheLastBytesAndConnectsAnew)
     ASSERT_TRUE(connects(socket));
     Peer peer(listener);
     peer.close();
-    // The first of these meets a closed connection, the second one that has answered so: neither may end the program.
+    // The first of these goes into a closed connection, the others come after its refusal. Neither may end the program.
     for (int i = 0; i < 100; ++i)
         socket.send(std::string(10000, 'x'));
     EXPECT_EQ(receiveAll(socket), "");
@@ -124,7 +124,7 @@ TEST(TcpSocketTest, ShutdownEndsBothSides)
     EXPECT_EQ(peer.read(), "bye");
 }
 
-/// Switches the network of this process, which is its own.
+/// Switches the network on or off in this process, which has one of its own.
 void setNetwork(bool on)
 {
     ifreq request{};
@@ -135,7 +135,7 @@ void setNetwork(bool on)
     close(any);
 }
 
-/// Seconds until a connection is found dead that nobody has ended.
+/// How many seconds the socket takes to notice that its connection is dead.
 double secondsToNotice(bool sending)
 {
     setNetwork(true);

@@ -30,11 +30,11 @@ protected:
         args.teamId = 5;
     }
 
-    /// From the hall into a new room, up to the client's login.
+    /// Goes from the hall into a new room. Returns the first message on the line.
     Lines enter(void (*way)(const GameEntryArgs&))
     {
         AlertView::clear();
-        app->seats = std::make_unique<Seats>(); // of another evening
+        app->seats = std::make_unique<Seats>(); // without seats from before
         app->enterScene("Hall");
         advance(0);
         auto room = std::make_shared<ludo::GameUser>(7001, 42, "session");
@@ -58,7 +58,7 @@ protected:
     static bool isInMatch() { return AppBase::getRunningScene()->sceneName == "ludo/views/TolvaneGameScene"; }
     static bool waits() { return bool(AppBase::getRunningScene()->network_loading); }
 
-    /// And whether that is heard.
+    /// The farewell, and the heartbeat that asks whether the server has read it.
     const Lines kFarewell{"103 {}", "100 {}"};
     GamePeer peer;
     GameEntryArgs args;
@@ -124,11 +124,11 @@ TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
     ludo::TeamLobby::leave();
     EXPECT_EQ(connect(), Lines{"101 [5,7001]"}) << "the match may have begun meanwhile";
     hear(102, {0});
-    EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins with him, and takes his stake";
+    EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins, and takes the stake";
 }
 
-/// To a friend's table, or into a hall that no longer shows his team.
-TEST_F(LudoEntryTest, WhoeverGoesElsewhereWhileHisTeamWaitsTellsItSo)
+/// The player goes to a friend's table, or into a hall that no longer shows the team.
+TEST_F(LudoEntryTest, WhoeverGoesElsewhereTellsTheWaitingTeamSo)
 {
     const GamePeer other;
     const auto joinFriend = [&] {
@@ -142,7 +142,7 @@ TEST_F(LudoEntryTest, WhoeverGoesElsewhereWhileHisTeamWaitsTellsItSo)
         hear(102, {0});
         goElsewhere();
         advance(0.5f);
-        EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins without him, and takes his stake";
+        EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins without the player, and takes the stake";
         hear(104, {0});
     }
     enter(ludo::enterTeam);
@@ -151,7 +151,7 @@ TEST_F(LudoEntryTest, WhoeverGoesElsewhereWhileHisTeamWaitsTellsItSo)
     ASSERT_TRUE(isInMatch());
     joinFriend();
     advance(0.5f);
-    EXPECT_EQ(peer.heard(), Lines{}) << "he can come back to a match";
+    EXPECT_EQ(peer.heard(), Lines{}) << "the player can come back to a match";
 }
 
 TEST_F(LudoEntryTest, AMatchThatBeginsWhileALineIsLostIsFound)
@@ -171,7 +171,7 @@ TEST_F(LudoEntryTest, AMatchThatBeginsWhileALineIsLostIsFound)
     EXPECT_TRUE(isInMatch());
 }
 
-/// He comes back from the host app, where he has invited his friend.
+/// The player has invited the friend in the host app. The line was lost there, and with it the match's number.
 TEST_F(LudoEntryTest, ATeamsMatchThatHasNotToldItsNumberIsFound)
 {
     answer({{{"code", 200},

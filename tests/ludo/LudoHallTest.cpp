@@ -42,10 +42,10 @@ protected:
     {
         args.isLogin = true;
         app->enterHall(args);
-        advance(7); // the cards have passed by
+        advance(7); // until the cards have passed by
     }
     static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
-    /// Scrolls to the card of a kind of match, and opens it.
+    /// Scrolls to the card of this kind of match, and opens it.
     void openCard(RoomKind kind)
     {
         auto* cards = running().find<ScrollView>("scrollview");
@@ -54,7 +54,7 @@ protected:
         tap(cards->child(std::to_string(kind)));
         advance(0.5f);
     }
-    /// Logs in once more, which leads to the team that waits.
+    /// Logs in again, which leads to the waiting team.
     void comeBackToTeam()
     {
         const LoginReply login(
@@ -94,7 +94,7 @@ TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelToTheNext)
     EXPECT_NEAR(running().find("scrollview")->child("5")->scale(), 1, 0.01f);
 }
 
-/// After the login, the others pass by before the card that he played last.
+/// After the login, the other cards pass by before the one that the player has played last.
 TEST_F(LudoHallTest, ACardOpensOnceItStandsInTheMiddle)
 {
     const struct {
@@ -145,7 +145,7 @@ TEST_F(LudoHallTest, ATypedNameTakesThePlaceOfTheGivenOne)
     tap(running().find("editbox_ttf_2"));
     tap(name);
     type("h");
-    EXPECT_EQ(name->text().size(), 5u) << "his own one is kept";
+    EXPECT_EQ(name->text().size(), 5u) << "the player's own name is kept";
     LANGUAGE = "ar";
     EXPECT_EQ(running().add<LudoCreateOfflineLayer>()->find<TextField>("editbox_ttf_2")->text(), "اللاعب 2");
 }
@@ -194,7 +194,7 @@ TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
     EXPECT_FALSE(running().find("img_in_team")) << "a link is followed once";
 }
 
-/// The host starts the client for a friend's table, though there is still a match to finish.
+/// The host app starts the client for a friend's table, though the player still has a match to finish.
 TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
 {
     useTable(GAME_YAHTZEE_ID);
@@ -225,13 +225,13 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
         EXPECT_TRUE(wait([=] { return app->gameUser->room_id == table && !isIn("HallScene"); }));
         app->enterHall();
         advance(1);
-        EXPECT_TRUE(isIn("HallScene")) << "he has been there";
+        EXPECT_TRUE(isIn("HallScene")) << "the player has been there";
         EXPECT_FALSE(Call::current.isBattle);
     }
     Host::set(nullptr);
 }
 
-/// He has chosen another game, and the login has told him of that one alone.
+/// The player has chosen another game, so the login has brought the data of that game only.
 TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -255,7 +255,7 @@ TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
     Host::set(nullptr);
 }
 
-/// Wherever the tutorial stands: he practises, has not answered, or nobody has asked him yet.
+/// The player practises, hasn't answered the offer yet, or hasn't even been asked.
 TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
 {
     const auto isAsked = [] { return shown<PopUpLudoAlert>() != nullptr; };
@@ -310,7 +310,7 @@ TEST_F(LudoHallTest, ALinkComesBeforeTheTutorial)
     EXPECT_TRUE(wait([] { return shown<PopUpLudoAlert>() != nullptr; })) << "now there is time for it";
 }
 
-TEST_F(LudoHallTest, WhoseHostHasLeftStartsTheMatch)
+TEST_F(LudoHallTest, WhenTheOwnerHasLeftTheNextPlayerStartsTheMatch)
 {
     server::Account& omar = *dev->lobby.logIn("Omar");
     const std::shared_ptr<server::Table> table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, PrivateRoom, 100, Classic});
@@ -389,7 +389,7 @@ TEST_F(LudoHallTest, TheBackKeyClosesWhatIsOpenBeforeItAsksWhetherToLeave)
     EXPECT_TRUE(messages().empty());
     bool isRefused = false;
     press("btn_setting");
-    AlertView::show({"", "a friend invites him", nullptr, [&] { isRefused = true; }}, AlertView::Question);
+    AlertView::show({"", "a friend invites you", nullptr, [&] { isRefused = true; }}, AlertView::Question);
     back();
     EXPECT_TRUE(!isRefused && messages().empty());
     EXPECT_TRUE(shown<Settings>()) << "which lie below it";
@@ -429,7 +429,7 @@ TEST_F(LudoHallTest, TheFestivalsSkyComesAndGoesWithArabic)
     }
 }
 
-TEST_F(LudoHallTest, NobodyPlaysForMoreThanHeHas)
+TEST_F(LudoHallTest, NobodyPlaysForMoreThanTheyHave)
 {
     enterHall();
     openCard(TwoPlayers);
@@ -449,7 +449,7 @@ TEST_F(LudoHallTest, NobodyPlaysForMoreThanHeHas)
 
 TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
 {
-    stage.setWindow({1080, 2400}); // where popups are smaller
+    stage.setWindow({1080, 2400}); // a window in which popups are smaller
     enterHall();
     openCard(TeamUp);
     press("btn_play");
@@ -462,7 +462,7 @@ TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
 
     press("btn_back");
     press("btn_cancel");
-    EXPECT_TRUE(shown<LudoCreateLayer>()) << "he wants to stay";
+    EXPECT_TRUE(shown<LudoCreateLayer>()) << "the player wants to stay";
     press("btn_back");
     press("btn_sure");
     EXPECT_FALSE(shown<LudoCreateLayer>());
@@ -482,7 +482,7 @@ TEST_F(LudoHallTest, WhoHasJoinedATeamCanLeaveIt)
     EXPECT_FALSE(running().network_loading);
 }
 
-TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToHisTeam)
+TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToTheTeam)
 {
     dev->lobby.sitDown(account(), {GAME_LUDO_ID, TeamUp, 100, Classic, false, true});
     ASSERT_NO_FATAL_FAILURE(comeBackToTeam());
@@ -491,7 +491,7 @@ TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToHisTeam)
     EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
 }
 
-TEST_F(LudoHallTest, WhoLogsInAnewWhileHisTeamWaitsStaysInIt)
+TEST_F(LudoHallTest, WhoLogsInAnewStaysInAWaitingTeam)
 {
     enterHall();
     openCard(TeamUp);
@@ -549,7 +549,7 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     ASSERT_FALSE(shown<Settings>());
     EXPECT_TRUE(shown<GuideOverlay>());
 
-    running().find<ScrollView>("scrollview")->scrollTo({100, 0}); // he can turn the cards below it
+    running().find<ScrollView>("scrollview")->scrollTo({100, 0}); // the cards below the hint can still be turned
     LevelUp::open(running());
     advance(1);
     EXPECT_FALSE(shown<GuideOverlay>());
@@ -561,8 +561,8 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
 }
 
-/// He has refused the lesson, or came for a friend's table.
-TEST_F(LudoHallTest, WhoFindsHisWayAloneIsNotHeldUpByHints)
+/// The player has refused the lesson, or came for a friend's table.
+TEST_F(LudoHallTest, WhoNeedsNoLessonIsNotHeldUpByHints)
 {
     GameEntryArgs args;
     args.isLogin = true;
@@ -586,17 +586,17 @@ TEST_F(LudoHallTest, WhoFindsHisWayAloneIsNotHeldUpByHints)
     advance(1);
     ASSERT_TRUE(shown<GuideOverlay>());
     press("item_3");
-    EXPECT_TRUE(running().find("item_3")->find("mask")->visible()) << "he can choose what is explained";
+    EXPECT_TRUE(running().find("item_3")->find("mask")->visible()) << "the player can choose what is explained";
     advance(2);
     EXPECT_EQ(GuideController::current()->currentStage, AnteHint);
 
     GuideController::current()->currentStage = GuideController::kNoStage;
     app->userData->of<Account>().lostByFour = 1;
     comeAnew();
-    EXPECT_FALSE(shown<GuideOverlay>()) << "he has played";
+    EXPECT_FALSE(shown<GuideOverlay>()) << "the player has played";
 }
 
-TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoHisFirstMatch)
+TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoTheFirstMatch)
 {
     app->userData->guide_no_force.clear();
     enterHall();
@@ -609,7 +609,7 @@ TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoHisFirstMatch)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
-TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilHeKnows)
+TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilTheyKnowThem)
 {
     constexpr const char *kMaster = "item_2", *kQuick = "item_3", *kClassic = "item_1";
     const auto choose = [this](const std::vector<const char*>& buttons) {
@@ -630,7 +630,7 @@ TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilHeKnows)
     EXPECT_EQ(choose(std::vector(14, kQuick)), AnteHint) << "who taps on and on gets on";
 }
 
-TEST_F(LudoHallTest, WhoTapsOnWhereHeHasTouchedTheCardRaisesNoStake)
+TEST_F(LudoHallTest, WhoTapsOnWhereTheCardWasRaisesNoStake)
 {
     enterHall();
     openCard(TwoPlayers);
@@ -644,7 +644,7 @@ TEST_F(LudoHallTest, WhoTapsOnWhereHeHasTouchedTheCardRaisesNoStake)
     };
     EXPECT_EQ(tapOn(5), 1);
     advance(0.5f);
-    EXPECT_EQ(tapOn(2), 3) << "now he means it";
+    EXPECT_EQ(tapOn(2), 3) << "after a pause, taps count";
 }
 
 TEST_F(LudoHallTest, WhoTurnsToAnotherCardIsNotTurnedBack)
@@ -669,7 +669,8 @@ TEST_F(LudoHallTest, NobodyIsOfferedALessonInAMatchThatIsAboutToShow)
         app->userData->setGuide(0);
         app->enterHall(args);
         advance(0);
-        Ref<Node> open = running().add(std::make_unique<PopUpLudoAlert>("ExitRoom"), 2000); // the offer waits for it
+        // The offer of a lesson waits until this question closes.
+        Ref<Node> open = running().add(std::make_unique<PopUpLudoAlert>("ExitRoom"), 2000);
         for (int i = 0; i < 100 + frame; ++i)
             stage.advance(1 / 30.0f);
         stage.later([&] {
@@ -681,7 +682,7 @@ TEST_F(LudoHallTest, NobodyIsOfferedALessonInAMatchThatIsAboutToShow)
     }
 }
 
-TEST_F(LudoHallTest, TheCardsPassByAfterTheLoginUntilHeTouchesThem)
+TEST_F(LudoHallTest, TheCardsPassByAfterTheLoginUntilTheyAreTouched)
 {
     constexpr Vec2 kMiddle{360, 640};
     const auto isInFront = [](RoomKind kind) {
@@ -696,7 +697,7 @@ TEST_F(LudoHallTest, TheCardsPassByAfterTheLoginUntilHeTouchesThem)
     ASSERT_FALSE(isInFront(FourPlayers));
     tap(kMiddle);
     advance(0.5f);
-    EXPECT_FALSE(shown<LudoCreateLayer>()) << "he could not know which one he would get";
+    EXPECT_FALSE(shown<LudoCreateLayer>()) << "nobody could know which card this would open";
     EXPECT_TRUE(isInFront(FourPlayers));
     tap(kMiddle);
     EXPECT_TRUE(shown<LudoCreateLayer>());
@@ -728,7 +729,7 @@ TEST_F(LudoHallTest, AHintWaitsBelowWhatThePlayerHasOpened)
     advance(1);
     tap(Vec2{360, 640});
     advance(0.33f);
-    press("btn_help1"); // before the hint comes
+    press("btn_help1"); // before the hint shows
     ASSERT_TRUE(shown<Rules>());
     ASSERT_TRUE(GuideController::shown());
     EXPECT_FALSE(GuideController::shown()->visible());

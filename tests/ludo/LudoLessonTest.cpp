@@ -23,7 +23,7 @@ protected:
         advance(1);
     }
 
-    /// Touches what he is shown, and nothing else. Everything comes between once at each point.
+    /// Touches only what the lesson points to. disturb() happens once at each point.
     template <class Condition> void followUntil(Condition isOver)
     {
         constexpr double kLongest = 600;
@@ -32,7 +32,7 @@ protected:
             ASSERT_LT(stage.time(), start + kLongest) << "stopped at point " << awaited().first;
             if (wanted() && disturbed.insert(awaited()).second) {
                 ASSERT_NO_FATAL_FAILURE(disturb());
-                KW::remove(shown<LudoSelectView>()); // he is led back to the piece that opens it
+                KW::remove(shown<LudoSelectView>()); // the lesson leads back to the piece that opens it
             }
             if (const std::optional<Vec2> place = wanted())
                 tap(*place);
@@ -44,7 +44,7 @@ protected:
         press("btn_sure");
         ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
     }
-    /// One of what a slow phone, a bad network and a restless finger do.
+    /// Does one thing that a slow phone, a bad network or a restless finger would do.
     void fidget()
     {
         constexpr float kSlowFrame = 6;
@@ -56,7 +56,7 @@ protected:
         case 1: return stage.advance(kSlowFrame);
         case 2: dev->trouble.answers = Random::onceIn(2) ? server::Trouble::Lost : server::Trouble::WebPage; return;
         case 3: dev->trouble.answers = server::Trouble::Right; return;
-        case 4: // he touches the board in the frame in which a question has closed
+        case 4: // the board is touched in the same frame in which a question closes
             stage.keyReleased(Key::Back);
             advance(0.5f);
             if (const auto* question = dynamic_cast<const AlertView*>(Cover::top()))
@@ -71,7 +71,7 @@ protected:
     }
 };
 
-TEST_F(LudoLessonTest, ANewPlayerIsLedFromTheFirstQuestionToHisFirstMatch)
+TEST_F(LudoLessonTest, ANewPlayerIsLedFromTheFirstQuestionToTheFirstMatch)
 {
     ASSERT_NO_FATAL_FAILURE(practise());
     ASSERT_NO_FATAL_FAILURE(followUntil([] { return !app->userData->isGuide(); }));
@@ -107,7 +107,7 @@ TEST_P(LudoFidgetTest, TheLessonEndsWithItsGold)
 
 INSTANTIATE_TEST_SUITE_P(Seeds, LudoFidgetTest, testing::Values(1u, 6u, 21u, 49u));
 
-TEST_F(LudoLessonTest, NobodyIsLedToATableThatHeCannotPay)
+TEST_F(LudoLessonTest, NobodyIsLedToATableThatTheyCannotPay)
 {
     app->userData->setGold(account().gold = 0);
     press("btn_cancel");

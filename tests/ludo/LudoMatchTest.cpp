@@ -21,7 +21,7 @@ protected:
         logInAs("layla");
     }
 
-    /// Takes a seat, and makes the room.
+    /// Takes a seat at a new table, and connects its room.
     void join(const Way& way)
     {
         dev->trouble = {};
@@ -47,7 +47,7 @@ protected:
         return condition();
     }
 
-    /// What the client believes about everybody is what the server knows.
+    /// What the client knows of each player must be what the server knows.
     void compare()
     {
         for (const auto& [seat, side] : table->referee()->getPlayers()) {
@@ -62,7 +62,7 @@ protected:
             EXPECT_EQ(player->hand.size(), side.hand.size());
         }
     }
-    /// Now and then the line breaks in the middle of a message.
+    /// Makes the line break in the middle of a message now and then.
     void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
 
     std::shared_ptr<GameUser> room;
@@ -71,7 +71,7 @@ protected:
 
 class LudoMatchesTest : public LudoMatchTest, public testing::WithParamInterface<Way> {};
 
-/// Half of them against a server with a stranger's manners. MATCHES says how many of each kind, one after the other.
+/// Every second match is played with `Lobby::isStrange`. The variable MATCHES says how many of each kind.
 TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -105,7 +105,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoMatchesTest,
 
 TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
 {
-    Random::seed(1); // made-up players give up a match now and then
+    Random::seed(1); // so that no made-up player gives up this match
     join({TwoPlayers, Classic});
     Scene& scene = *stage.show(std::make_unique<Scene>("match"));
     std::vector<std::optional<bool>> states;
@@ -121,7 +121,7 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
     EXPECT_EQ(states, (std::vector<std::optional<bool>>{true, false}));
 }
 
-TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
+TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithThePrize)
 {
     const Dice dice;
     for (bool hasLeft = false; !hasLeft; room->line->close()) {
@@ -131,7 +131,7 @@ TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
         const auto place = [this] { return room->getMyInfo() ? room->getMyInfo()->ranking : 0; };
         ASSERT_TRUE(playUntil([&] { return place() > 0 || room->getResultData; }));
         if (table->referee()->isOver())
-            continue; // he was among the last
+            continue; // the player was among the last
         const server::Account& account = table->find(room->playerId)->account;
         const long long gold = account.gold;
         room->ask(AskLeave{});
@@ -166,7 +166,7 @@ TEST_F(LudoMatchTest, WhatTheRulesForbidIsRefused)
     Scene& scene = *stage.show(std::make_unique<Scene>("match"));
     room->listen<Turn>(scene, [&](const Turn& turn) {
         if (turn.playerId == room->playerId)
-            room->ask(AskMove{room->playerId, {0}, 6}); // before he has rolled
+            room->ask(AskMove{room->playerId, {0}, 6}); // before the roll
     });
     bool isOutOfStep = false;
     room->addEventListener(BaseUser::OUT_OF_STEP, scene, [&](const Event&) { isOutOfStep = table->refusals() > 0; });

@@ -20,12 +20,12 @@ namespace ludo {
 
 namespace {
 
-/// People who hand on one device, and touch whatever the scene lets them touch.
+/// Several people play on one device, and touch whatever the scene lets them touch.
 class LudoOfflineTest : public AppTest {
 protected:
     LudoOfflineTest()
     {
-        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
+        Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
         Platform::gameId = GAME_LUDO_ID;
         logIn();
     }
@@ -39,7 +39,7 @@ protected:
     static TolvaneOfflineScene& scene() { return dynamic_cast<TolvaneOfflineScene&>(*AppBase::getRunningScene()); }
     static GameUserOffline& game() { return dynamic_cast<GameUserOffline&>(*app->gameUser); }
 
-    /// Nothing unless somebody may roll.
+    /// The die that can be rolled now, or null.
     static Node* die()
     {
         for (int seat = 1; seat <= 4; ++seat)
@@ -102,7 +102,7 @@ protected:
         advance(1);
     }
 
-    /// Puts the match away and goes on with it, as after a new start.
+    /// Saves the match, and resumes it as after a new start of the client.
     void saveAndResume()
     {
         const long long thrower = game().referee->getThrower().playerId;
@@ -110,7 +110,7 @@ protected:
         for (const auto& [seat, side] : game().referee->getPlayers())
             steps[seat] = side.pieceSteps;
         stage.keyReleased(Key::Back);
-        if (!findQuestion()) { // it has closed the dice to choose from
+        if (!findQuestion()) { // the key has only closed the choice of dice
             advance(0.5f);
             stage.keyReleased(Key::Back);
         }
@@ -127,7 +127,7 @@ protected:
 
 class LudoOfflineMatchesTest : public LudoOfflineTest, public testing::WithParamInterface<const char*> {};
 
-/// MATCHES says how many of each kind.
+/// The variable MATCHES says how many of each kind.
 TEST_P(LudoOfflineMatchesTest, PlayToTheResult)
 {
     const char* matches = getenv("MATCHES");
@@ -168,7 +168,7 @@ TEST_F(LudoOfflineTest, AMatchOutlivesTheProgram)
         return game().referee->getPlayers().begin()->second.pieceSteps != start;
     }));
     const auto stood = game().referee->getPlayers().begin()->second.pieceSteps;
-    qelGlobalfunctionOnPause(); // so it begins when the window is closed
+    qelGlobalfunctionOnPause(); // a window that closes pauses first
     qelGlobalfunctionOnResume();
     open(GameUserOffline::getSaved(7001));
     EXPECT_EQ(game().referee->getPlayers().begin()->second.pieceSteps, stood);
@@ -201,7 +201,7 @@ TEST_F(LudoOfflineTest, NeedsNoNetwork)
     EXPECT_FALSE(game().operatorId == 7001 && game().getMyInfo()->hand.empty()) << "nobody can roll";
 }
 
-/// The tutorial's dice show 6 and 5.
+/// The tutorial's dice show 6 and 5. The last piece is six steps from home.
 TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
 {
     open(R"({"person_config": [{"name": "A", "diceData": [57, 57, 57, 51]}, {"name": "B"}]})", true);
@@ -212,7 +212,7 @@ TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
     EXPECT_TRUE(game().getResultData);
 }
 
-/// Awaits its points one after the other.
+/// Goes from one point of the tutorial to the next when the match reports it.
 class Tutorial : public GuideController {
 public:
     Tutorial() { currentStep = 1; }
@@ -223,7 +223,7 @@ public:
     void stageManage(int) override {}
 };
 
-/// The player does what he is shown; his opponent plays by himself.
+/// The player makes the moves that the tutorial shows. The opponent plays by itself.
 TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
 {
     Tutorial tutorial;
@@ -232,15 +232,15 @@ TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
                                           {0, 6}, {1, 2}, {1, 5}, {1, 6}, {1, 6}, {1, 6}, {1, 6}};
     for (const double start = stage.time(); tutorial.currentStep < 52 && stage.time() < start + 300;) {
         advance(0.1f);
-        if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // a touch ends what is explained there
+        if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // a touch ends the explanation
             tutorial.stepManage({25, 40});
         if (tutorial.currentStep == 42 || moves.empty())
-            continue; // he reads
+            continue; // an explanation is being read
         CardsNode& piece = *scene().seatAt(1)->pieces.find(moves.front().first);
         if (Node* button = headOf(1)->find("btn_shaizi_bg"); button->isTouched) {
             tap(button);
-        } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // the finger has yet to come
-            piece.func_click();                                          // others may stand before it
+        } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // the hint for the piece has yet to come
+            piece.func_click(); // not a tap, since other pieces may cover this one
             if (auto* picker =
                     scene().search([](const Node& node) { return dynamic_cast<const LudoSelectView*>(&node); }))
                 dynamic_cast<LudoSelectView*>(picker)->callback(moves.front().second);
@@ -261,13 +261,13 @@ TEST_F(LudoOfflineTest, WhoIsCalledAwayFromTheFirstQuestionHearsItAgain)
     AppTest::answer({json{{"code", 200}}});
     app->enterHall();
     ASSERT_TRUE(wait(isAsked));
-    app->enterHall(); // he has followed an invitation
+    app->enterHall(); // as when the player follows an invitation
     advance(0.1f);
     ASSERT_FALSE(isAsked());
     EXPECT_TRUE(wait(isAsked));
 }
 
-/// He touches only what the tutorial lets him touch.
+/// The player touches only what the tutorial points to.
 TEST_F(LudoOfflineTest, ANewPlayerIsLedFromTheFirstQuestionToTheAward)
 {
     AppTest::answer({json{{"code", 200}}});
@@ -303,7 +303,7 @@ TEST_F(LudoOfflineTest, BrokenMatchesAreNotBegun)
         EXPECT_TRUE(game().begin(match)) << "a match for two: " << match;
 }
 
-/// A whole match as its server would have told it.
+/// Records a whole match, as its server would have sent it.
 class LudoReplayTest : public LudoOfflineTest {
 protected:
     template <class Message> void record(const Message& message)
@@ -352,7 +352,7 @@ TEST_F(LudoReplayTest, ShowsTheMatchAgainAndHoldsItWhenAsked)
         });
     };
     const std::string count = "/" + std::to_string(log.size());
-    // By then the prizes are gone, which take all touches.
+    // By then the view of the prizes has gone, which takes all touches.
     ASSERT_TRUE(wait([&] { return find("9" + count); }));
     tap(find("9" + count));
     advance(5);

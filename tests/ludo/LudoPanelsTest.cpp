@@ -126,7 +126,7 @@ TEST_F(LudoPanelsTest, TheTipOfAutoPlayGoesWithItsButtonOrAfterTenSeconds)
     EXPECT_FALSE(tip);
 }
 
-/// He may read who he plays against, and miss his turn there.
+/// The player may be reading about an opponent, and miss their own turn.
 TEST_F(LudoPanelsTest, TheTipOfAutoPlayWaitsBelowAPopup)
 {
     const Ref<Node> tip = scene->add<LudoGameAutoTip>();

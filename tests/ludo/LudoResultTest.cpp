@@ -34,7 +34,7 @@ protected:
         result.ranking = {std::move(rows)};
         return result;
     }
-    /// What can be read in a row: name, captures, coins.
+    /// The texts of a row that show: name, captures, coins.
     static std::string lineOf(const Node& view, const std::string& name)
     {
         const Node& row = *view.find(name);
@@ -48,7 +48,7 @@ protected:
     {
         return view.search([](const Node& node) { return dynamic_cast<const ShareCard*>(&node); });
     }
-    /// Draws what the stage shows.
+    /// Draws the stage, which takes the picture to be shared.
     void draw() { screen().picture(stage); }
 
     TemporaryFiles files;
@@ -185,7 +185,7 @@ TEST_F(LudoResultTest, ACardThatCannotBeTakenGoesAway)
         tap(view->find("btn_share"));
         const Ref<Node> card = cardOf(*view);
         ASSERT_TRUE(card);
-        advance(5); // nothing is drawn
+        advance(5); // without draw(), no picture is taken
         EXPECT_FALSE(card);
     }
 }

@@ -5,7 +5,7 @@ namespace ludo {
 
 namespace {
 
-/// The messages as they come over the line, entry by entry.
+/// The test sends the room its messages, as they come over the line.
 class LudoRoomTest : public AppTest {
 protected:
     LudoRoomTest()
@@ -18,7 +18,7 @@ protected:
             [7004,"d",2,0,"",[],[-1,-1,-1,-1],[],0,[],0,0,1,0,45]]])");
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
-    /// The message that the event of this command brings, or nothing when there was none.
+    /// Sends a message to the room. Returns the event that it raises, or nothing.
     template <class Message> std::optional<Message> told(const std::string& data)
     {
         std::optional<Message> message;
@@ -69,13 +69,14 @@ TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
     const Ref<PlayerInfo> other = room->getPlayerInfo(7002);
     EXPECT_TRUE(told<RoomInfo>("[]"));
     EXPECT_EQ(room->room_id, 100);
-    // Who has finished stays so when the row says nothing of it, and who is missing stays in a match that runs.
+    // A player who has finished stays so when the row doesn't say it. A player missing from the list stays in a running
+    // match.
     hear(2, R"([5,100,3,2,500,1,4,[2],0,7001,[[7002,"new",4,1,"",[],[2,2,2,2],[],0,[],0,0,0,null,43]]])");
     EXPECT_EQ(other->nickname, "new");
     EXPECT_TRUE(other->isFinish);
     EXPECT_TRUE(room->getPlayerInfo(7003));
     EXPECT_TRUE(room->hasNoUndosLeft());
-    // A list may name only some. Only he goes whose seat somebody else has taken.
+    // Before a match, a list may name only some players. The others stay unless somebody else has taken their seat.
     hear(2, R"([5,100,4,2,500,0,4,[2],0,0,[[7003,"c",1,1,"",[],[],[],0,[],0,0,0,0,44]]])");
     EXPECT_TRUE(other);
     hear(2, R"([5,100,4,2,500,0,4,[2],0,0,[[7005,"e",4,1,"",[],[],[],0,[],0,0,0,0,46]]])");
@@ -96,7 +97,7 @@ TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
     EXPECT_EQ(roll.furtherRolls, 2);
     EXPECT_FALSE(told<Roll>("[0,7002,6,[1,2],1,7004,1]")->furtherRolls);
 
-    // The captures may come as a text.
+    // The captures may come as a record or as a text.
     for (const char* captures : {R"({"7003":[0,3]})", R"("{\"7003\":[0,3]}")"}) {
         const MoveResult moves =
             *told<MoveResult>("[0,[[7002,[1],9," + std::string(captures) + ",[[0,2]],1,15,4,4]],[2],7004]");
@@ -150,7 +151,7 @@ TEST_F(LudoRoomTest, AMoveChangesTheRecordsByItself)
     hear(11, "[7002,1]");
     hear(4, "[0,7002,6,[],1,7002,0,0,1]");
     hear(4, "[0,7002,4,[0],1,7002,0,0,0]");
-    // Nobody is named as the thrower: the mover has thrown the value himself.
+    // The message names no thrower: the mover has also rolled.
     hear(6, R"([0,[[7002,[0],5,{"7003":[1]},[],0,0,1,4]],[1]])");
     EXPECT_EQ(hand(7002), std::vector<int>{6});
     EXPECT_EQ(room->getPlayerInfo(7002)->pieceSteps[0], 5);

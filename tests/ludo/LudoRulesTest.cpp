@@ -9,14 +9,14 @@ namespace ludo {
 
 namespace {
 
-/// Where somebody's pieces are, which of them are pairs, and how often he has captured.
+/// A player's pieces, the pairs among them, and the number of captures.
 struct Stand {
     std::array<int, 4> steps{-1, -1, -1, -1};
     std::vector<Pieces> pairs;
     int kills = 0;
 };
 
-/// The first seat moves; the others are at seats 2 to 4.
+/// A board on which seat 1 is to move. The other players are at seats 2 to 4.
 class BoardOf {
 public:
     BoardOf(Mode mode, const std::vector<Stand>& stands)
@@ -33,7 +33,7 @@ public:
     Board board;
 };
 
-/// The step of seat 2 that is on the same cell as this step of seat 1.
+/// The step at which a piece of seat 2 is on the cell that a piece of seat 1 reaches at `step`.
 int seat2(int step)
 {
     return (step - RoadType::STEP_LENGTH + RoadType::TRACK_LENGTH) % RoadType::TRACK_LENGTH;
@@ -46,7 +46,7 @@ TEST(LudoRulesTest, WhatMayMove)
         Mode mode;
         std::vector<Stand> stands;
         Pieces pieces;
-        std::vector<int> values; // all by which it may
+        std::vector<int> values; // all values by which `pieces` may move
     };
     const Stand opponentPairAt23{{seat2(23), seat2(23), -1, -1}, {{0, 1}}};
     const Stand opponentPairAt2{{seat2(2), seat2(2), -1, -1}, {{0, 1}}};
@@ -57,8 +57,8 @@ TEST(LudoRulesTest, WhatMayMove)
         {"nobody blocks in classic mode", Classic, {{{20, -1, -1, -1}}, opponentPairAt23}, {0}, all},
         {"a pair of others blocks", Master, {{{20, -1, -1, -1}}, opponentPairAt23}, {0}, {1, 2}},
         {"and so does the own one", Master, {{{20, 23, 23, -1}, {{1, 2}}}}, {0}, {1, 2}},
-        {"not once he turns off home before it", Master, {{{48, -1, -1, -1}, {}, 1}, opponentPairAt2}, {0}, all},
-        {"but when he goes around", Master, {{{48, -1, -1, -1}}, opponentPairAt2}, {0}, {1, 2, 3, 4, 5}},
+        {"not a piece that turns off home before it", Master, {{{48, -1, -1, -1}, {}, 1}, opponentPairAt2}, {0}, all},
+        {"but one that goes around again", Master, {{{48, -1, -1, -1}}, opponentPairAt2}, {0}, {1, 2, 3, 4, 5}},
         {"before the turn in any case",
          Master,
          {{{48, -1, -1, -1}, {}, 1}, {{seat2(51), seat2(51), -1, -1}, {{0, 1}}}},
@@ -183,14 +183,14 @@ TEST(LudoRulesTest, DamagedPairsStay)
 
 // ---- The board
 
-/// Each step leads to a neighbouring cell, and everybody's steps are on the same board.
+/// Each step leads to a neighbouring cell, and all players walk the same track.
 TEST(LudoRulesTest, TheWayAroundIsOneLine)
 {
     for (int view = 1; view <= 4; ++view) {
         for (int step = 1; step < RoadType::MAX_STEP; ++step) {
             const Vec2 way = BoardPicture::getPos(BoardPicture::getCell(view, step + 1)) -
                              BoardPicture::getPos(BoardPicture::getCell(view, step));
-            // Beside the centre the track cuts a corner.
+            // Beside the centre, the track cuts a corner.
             EXPECT_LT(way.length(), BoardPicture::CELL_SIZE * 1.5f) << view << " " << step;
             EXPECT_GT(way.length(), BoardPicture::CELL_SIZE * 0.9f) << view << " " << step;
         }
@@ -215,7 +215,7 @@ public:
             addPlayer(players == 2 ? 2 * i - 1 : i, 100 + i);
         begin();
     }
-    /// Rolls, and makes the only or the first move when one is due.
+    /// Rolls these values. After each, makes the first possible move, if any.
     void play(const std::vector<int>& values)
     {
         for (int value : values) {
@@ -260,8 +260,8 @@ TEST(LudoRefereeTest, SixesRollAgainAndTheThirdIsVoid)
 TEST(LudoRefereeTest, ACaptureRollsAgainAndKeepsTheRest)
 {
     RefereeOf referee(Classic, 4);
-    referee.play({6, 1, 6, 2}); // 101 stands at 2, 102 at 3
-    referee.play({1, 1});       // 103 and 104 wait
+    referee.play({6, 1, 6, 2}); // player 101 gets to step 2, 102 to step 3
+    referee.play({1, 1});       // players 103 and 104 stay in their base
     EXPECT_EQ(referee.turn(), 101);
     referee.roll(6);
     referee.roll(6);

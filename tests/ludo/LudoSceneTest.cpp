@@ -40,7 +40,7 @@ protected:
         app->userData->setLanguage("en");
     }
 
-    /// Takes a seat, and waits until the match scene is there.
+    /// Takes a seat, and waits for the match scene.
     void enter(const Way& way)
     {
         dev->trouble = {};
@@ -53,7 +53,7 @@ protected:
 
     static TolvaneGameScene* match() { return dynamic_cast<TolvaneGameScene*>(AppBase::getRunningScene()); }
 
-    /// Touches the first thing that waits for it.
+    /// Touches the first thing that the player can touch.
     void act()
     {
         const std::optional<LudoFinger::Touch> touch = finger.next(*match());
@@ -69,7 +69,7 @@ protected:
         return step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(seat.seatId, id)
                                            : BoardPicture::getCell(seat.seatId, step);
     }
-    /// Once all has been played, whoever is not on his way stands on the cell that his record names.
+    /// Each piece that stands still must be on the cell of its step, once all events have been shown.
     void checkBoard()
     {
         if (match()->room().queue.size())
@@ -154,7 +154,7 @@ TEST_F(LudoSceneTest, TheTopButtonsKeepTheirOrderInALanguageReadFromTheRight)
     EXPECT_GT(x("btn_info"), x("btn_win"));
 }
 
-/// What the server says, without its doing.
+/// Gives the room a message that the server has not sent.
 template <class Message> void hear(const Message& message)
 {
     app->gameUser->dataDispatch(Message::command, Entries::write(message));
@@ -217,7 +217,7 @@ TEST_F(LudoSceneTest, AHintIsGoneWhenThePlayerCanRoll)
     EXPECT_FALSE(GuideController::shown());
 }
 
-TEST_F(LudoSceneTest, WhatSomebodySaysStandsBesideHisSeat)
+TEST_F(LudoSceneTest, WhatSomebodySaysStandsBesideTheirSeat)
 {
     ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
     ASSERT_TRUE(wait([&] { return match()->room().getRoomPlayers().size() == 4; }));
@@ -288,10 +288,10 @@ TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
     ASSERT_TRUE(own);
     EXPECT_LT(app->userData->getGold() + app->userData->getDiamonds(), 1005000);
     advance(1);
-    EXPECT_FLOAT_EQ(own->position().y, height) << "nobody hears of his own gift";
+    EXPECT_FLOAT_EQ(own->position().y, height) << "nobody is told of their own gift";
 }
 
-TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
+TEST_F(LudoSceneTest, WhoHasFinishedCanWatchTheOthers)
 {
     ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
     ASSERT_TRUE(wait([&] { return match()->room().room_state == 1; }));
@@ -302,13 +302,13 @@ TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
     stage.keyReleased(Key::Back);
     advance(1);
     ASSERT_TRUE(match()) << "the back key does nothing here";
-    room.operatorId = 0; // he rolls no more
+    room.operatorId = 0; // after the player's last roll
     match()->onMenuItemClick("exit");
     advance(0.5f);
-    EXPECT_FALSE(match()) << "the server has let him go before";
+    EXPECT_FALSE(match()) << "the server has let the player go before";
 }
 
-/// Whoever unfolds his phone or maximises the window.
+/// As when a foldable phone is opened or a window is maximised.
 TEST_F(LudoSceneTest, InAWiderWindowNothingLiesOverTheSeats)
 {
     stage.setWindow({1080, 2400});
@@ -331,8 +331,8 @@ TEST_F(LudoSceneTest, InAWiderWindowNothingLiesOverTheSeats)
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
-/// Against a server with a stranger's manners. MATCHES says how many of each kind; then every other one. Matches of
-/// four are played on a tall phone.
+/// The variable MATCHES says how many of each kind. Every second match is played with `Lobby::isStrange`, and those of
+/// four on a tall phone.
 TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 {
     stage.setWindow({GetParam().hid == FourPlayers ? 576.0f : 720.0f, 1280});
@@ -361,8 +361,8 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoScenesTest,
                                          Way{TeamUp, Classic}, Way{PrivateRoom, Master, true}),
                          [](const auto& way) { return way.param.name(); });
 
-/// The client is closed while the answer to a roll is on its way.
-TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithHisFriend)
+/// The client is closed before the answer to a roll arrives.
+TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithTheFriend)
 {
     const Dice dice;
     ASSERT_NO_FATAL_FAILURE(enter({PrivateRoom, Quick}));
@@ -393,7 +393,7 @@ TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithHisFriend)
     EXPECT_EQ(table->refusals(), 0);
 }
 
-/// The player takes rolls back and leaves the program all the time; act() compares the board with the server's.
+/// The player takes back rolls and leaves the client again and again. act() compares the board with the server's.
 TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)
 {
     const Dice dice;

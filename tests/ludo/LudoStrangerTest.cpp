@@ -18,7 +18,7 @@ namespace ludo {
 
 namespace {
 
-/// The match scene, and a server that others have written: the test speaks for it, entry by entry.
+/// The match scene without a server: the test itself sends the room each message.
 class LudoStrangerTest : public StrangerTest<GameUser> {
 protected:
     LudoStrangerTest() : StrangerTest(GAME_LUDO_ID, ",0.0,0.0") {}
@@ -30,7 +30,7 @@ protected:
         app->enterScene("ludo/views/TolvaneGameScene", args);
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::MATCH_OVER); }));
     }
-    /// Two players. The own one holds these dice, and his pieces stand on these steps.
+    /// Begins a match of two. `steps` says where the player's pieces are, and `hand` which dice the player holds.
     void hearRoom(const std::string& steps = "[5,20,-1,-1]", const std::string& hand = "[]", int type = 3)
     {
         hear(2, "[5,100," + std::to_string(type) + ",1,500,1,2,[2,6],0,7001,[[7001,\"me\",1,1,\"\"," + hand + "," +
@@ -60,7 +60,7 @@ TEST_F(LudoStrangerTest, APieceWalksNoFurtherThanTheBoardIsLong)
     EXPECT_EQ(room->getPlayerInfo(7001)->pieceSteps[0], 9);
 }
 
-TEST_F(LudoStrangerTest, HisDepartureDoesNotTakeTheResultAway)
+TEST_F(LudoStrangerTest, TheResultStaysOnceThePlayerHasLeft)
 {
     open();
     hearRoom();
@@ -76,11 +76,11 @@ TEST_F(LudoStrangerTest, WhoIsOutDoesNotLogInAgainWhileSomethingMoves)
     hear(4, "[0,7003,6,[0],1,7003,0,0,1]"); // the dice roll
     hear(42, "[7001,0]");
     news();
-    room->line->reconnect(); // the server has hung up
+    room->line->reconnect(); // after the server has hung up
     EXPECT_EQ(news(), Lines());
 }
 
-TEST_F(LudoStrangerTest, WhoLeavesHimselfHasNotBeenRemoved)
+TEST_F(LudoStrangerTest, WhoLeavesHasNotBeenRemoved)
 {
     open();
     hearRoom();
@@ -133,7 +133,7 @@ TEST_F(LudoStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
     EXPECT_TRUE(canRoll());
 }
 
-TEST_F(LudoStrangerTest, AfterASixThatMovesNothingTheNextTurnMayBeHis)
+TEST_F(LudoStrangerTest, AfterASixThatMovesNothingTheNextTurnMayBeThePlayersAgain)
 {
     open();
     hearRoom("[-1,-1,-1,-1]");
@@ -172,7 +172,7 @@ TEST_F(LudoStrangerTest, TellsOnceThatThereIsNoChoice)
         advance(3);
         EXPECT_EQ(news(), c.asked) << c.roll;
     }
-    // A single piece is no choice, unless several values can move it.
+    // A single piece leaves no choice, unless several values can move it.
     hearRoom("[5,57,57,57]");
     hear(11, "[7003,1]");
     hear(11, "[7001,1]");
@@ -241,7 +241,7 @@ TEST_F(LudoStrangerTest, ADoubleClickOnUndoTakesOneRollBackAndOpensNothing)
     }
     advance(1);
     tap(match().find("refresh_cont")->find("btn_refresh"));
-    EXPECT_TRUE(match().find("pop_up_refresh")->visible()) << "he wants to read about it";
+    EXPECT_TRUE(match().find("pop_up_refresh")->visible()) << "the player wants to read about it";
 }
 
 TEST_F(LudoStrangerTest, NobodyIsToldToTakeBackASix)
@@ -250,7 +250,7 @@ TEST_F(LudoStrangerTest, NobodyIsToldToTakeBackASix)
     GuideController::begin<LudoGuide>();
     app->userData->refuseGuide();
     hearRoom();
-    advance(5); // what the places win has been shown
+    advance(5); // until the prizes have been shown
     for (const int value : {6, 6, 3}) {
         hear(11, "[7003,1]");
         hear(11, "[7001,1]");
@@ -277,7 +277,7 @@ TEST_F(LudoStrangerTest, AnUndoTakesNoMoreThanTheServerSays)
     EXPECT_EQ(match().find("refresh_cont")->find<Label>("ttf_price")->text(), "6") << "the second one";
 }
 
-TEST_F(LudoStrangerTest, WhoComesBackAfterHisRollSaysAgainThatHeHasNoChoice)
+TEST_F(LudoStrangerTest, WhoComesBackAfterARollSaysAgainThatThereIsNoChoice)
 {
     open();
     hearRoom("[-1,-1,-1,-1]");
@@ -300,14 +300,14 @@ TEST_F(LudoStrangerTest, AfterALoginTheMatchMayBeToldBeforeTheRoom)
     hear(6, "[0,[[7003,[0],30,{},[],0,0,0,6]],[],7003]");
     hear(14, "[7003,1]");
     hear(11, "[7001,0]");
-    EXPECT_EQ(news(), Lines()) << "he may have a choice";
+    EXPECT_EQ(news(), Lines()) << "the player may have a choice";
     hearRoom("[5,20,-1,-1]", "[3]");
     EXPECT_TRUE(canTouch(0) && canTouch(1));
     EXPECT_TRUE(match().seatAt(3)->isAutoPlay());
     EXPECT_EQ(room->getPlayerInfo(7003)->pieceSteps[0], -1) << "the room has it from after that move";
 }
 
-TEST_F(LudoStrangerTest, WhoMovesBeforeHisTurnIsToldMovesOnce)
+TEST_F(LudoStrangerTest, WhoMovesBeforeTheTurnIsAnnouncedMovesOnce)
 {
     open();
     hearRoom();
@@ -326,14 +326,14 @@ TEST_F(LudoStrangerTest, AGiftOnTheWayBackBringsNoRoll)
     open();
     hearRoom();
     room->resync();
-    room->setReconnection(false); // as the line does when he says something
+    room->setReconnection(false); // as the line does when the player sends something
     hearRoom("[5,20,-1,-1]", "[3]");
     hear(11, "[7001,0]");
     EXPECT_FALSE(canRoll());
     EXPECT_TRUE(canTouch(0));
 }
 
-TEST_F(LudoStrangerTest, AfterAutoPlayHeCanGoOn)
+TEST_F(LudoStrangerTest, AfterAutoPlayThePlayerCanGoOn)
 {
     open();
     hearRoom();
@@ -342,7 +342,7 @@ TEST_F(LudoStrangerTest, AfterAutoPlayHeCanGoOn)
         hear(11, "[7001,1]");
         tap(match().find("head_1")->find("btn_shaizi_bg"));
         EXPECT_EQ(news(), Lines{"3 {}"});
-        hear(14, "[7001,1]"); // too late for his roll
+        hear(14, "[7001,1]"); // too late for the roll
         EXPECT_FALSE(canRoll());
         hear(atoi(end), end + 3);
         EXPECT_TRUE(canRoll()) << end;
@@ -350,7 +350,7 @@ TEST_F(LudoStrangerTest, AfterAutoPlayHeCanGoOn)
     }
 }
 
-TEST_F(LudoStrangerTest, NobodyWaitsForWhoCannotMoveWhatTheServerHasRolledForHim)
+TEST_F(LudoStrangerTest, NobodyWaitsForWhoCannotMoveWhatTheServerHasRolled)
 {
     open();
     hearRoom("[-1,-1,-1,-1]");
@@ -363,7 +363,7 @@ TEST_F(LudoStrangerTest, NobodyWaitsForWhoCannotMoveWhatTheServerHasRolledForHim
     EXPECT_EQ(news(), Lines{"30 [7001]"});
 }
 
-TEST_F(LudoStrangerTest, WhoMovesToAnotherSeatLeavesHisOwn)
+TEST_F(LudoStrangerTest, WhoMovesToAnotherSeatLeavesTheOldOne)
 {
     open(PrivateRoom);
     const auto hearSeats = [this](int mine, int other) {
@@ -373,7 +373,7 @@ TEST_F(LudoStrangerTest, WhoMovesToAnotherSeatLeavesHisOwn)
     };
     hearSeats(2, 3);
     EXPECT_TRUE(match().seatAt(2)->playerModel);
-    hearSeats(1, 3); // whose owner has gone
+    hearSeats(1, 3); // the player has moved to seat 1
     EXPECT_FALSE(match().seatAt(2)->playerModel);
     EXPECT_FALSE(match().seatAt(2)->pieces.find(0));
     EXPECT_EQ(match().seatOf(7003), match().seatAt(3));
@@ -435,7 +435,7 @@ TEST_F(LudoStrangerTest, WhoGivesUpCanReadTheResult)
     EXPECT_TRUE(stage.scene()->search([](const Node& node) { return dynamic_cast<const LudoResultLayer*>(&node); }));
 }
 
-TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedHim)
+TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedThem)
 {
     open();
     hearRoom();
@@ -444,7 +444,7 @@ TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedHim)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
 }
 
-TEST_F(LudoStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
+TEST_F(LudoStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)
 {
     const auto isAsked = [this] {
         advance(0.5f);
@@ -456,60 +456,66 @@ TEST_F(LudoStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
     match().onMenuItemClick("exit");
     EXPECT_TRUE(isAsked());
     hear(20, "[0,2]");
-    EXPECT_FALSE(isAsked()) << "the match has begun, and he stays";
+    EXPECT_FALSE(isAsked()) << "the match has begun, and the player stays";
     match().onMenuItemClick("exit");
-    EXPECT_TRUE(isAsked()) << "whether he gives it up";
+    EXPECT_TRUE(isAsked()) << "whether the player gives up";
     hear(12, "[0,[[7002,\"b\",1,1000],[7001,\"me\",2,0]]]");
     EXPECT_FALSE(isAsked()) << "it is over";
 }
 
-// ---- Whatever the server tells, and whenever: who has the turn can play, and who may start can start
+// ---- Whatever the server sends, and whenever: who has the turn can play, and who may start can start
 
-/// A moment of a match, and what the player can do then.
+/// A situation in a match, and what the player can do then.
 struct Moment {
     const char* name;
     RoomKind kind;
-    Lines way;           // how the match has come there, after the room: what the server says, and what he taps
-    const char* hand;    // his dice, as the room has them
-    Lines back;          // what the server says after a new login and the room
-    const char* control; // what he touches
-    Lines asked;         // what the server hears then, or where he is
-    Lines answer = {};   // what the server still owes him
+    Lines way;           // what follows the first room message: messages from the server, and taps
+    const char* hand;    // the player's dice, as the room message has them
+    Lines back;          // what the server sends after a new login and the room message
+    const char* control; // what the player touches
+    Lines asked;         // what the client sends then, or the scene that it opens
+    Lines answer = {};   // what the server still has to answer
 };
 
 const Moment kMoments[] = {
-    {"he may start", PrivateRoom, {}, "[]", {}, "btn_start", {"17 {}"}},
-    {"his turn", FourPlayers, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 {}"}},
-    {"his turn at a private table", PrivateRoom, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 {}"}},
-    {"his turn, for his partner",
+    {"the player may start", PrivateRoom, {}, "[]", {}, "btn_start", {"17 {}"}},
+    {"the player's turn", FourPlayers, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 {}"}},
+    {"the player's turn at a private table",
+     PrivateRoom,
+     {"11 [7001,1]"},
+     "[]",
+     {"11 [7001,1]"},
+     "btn_shaizi_bg",
+     {"3 {}"}},
+    {"the player's turn, for the partner",
      TeamUp,
      {"18 [[7001,1,1]]", "11 [7001,1]"},
      "[]",
      {"18 [[7001,1,1]]", "11 [7001,1]"},
      "btn_shaizi_bg",
      {"3 {}"}},
-    {"he has rolled",
+    {"the player has rolled",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,3,[0,1],1,7001,0,0,0]"},
      "[3]",
      {"11 [7001,0]"},
      "piece",
      {"5 [7001,[0],3]"}},
-    {"he chooses by what to move",
+    {"the player chooses by what to move",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,6,[],1,7001,0,0,1]", "4 [0,7001,3,[0],1,7001,0,0,0]"},
      "[6,3]",
      {"11 [7001,0]", "10 [7001,[0]]"},
      "item",
      {"5 [7001,[0],6]"}},
-    {"he has rolled a six",
+    {"the player has rolled a six",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,6,[0,1],1,7001,0,0,1]"},
      "[6]",
      {"11 [7001,1]"},
      "btn_shaizi_bg",
      {"3 {}"}},
-    {"he wants another roll, and is refused",
+    {"the player wants another roll, and is refused",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,3,[0,1],1,7001,0,0,0]", "btn_refresh"},
      "[3]",
@@ -539,7 +545,7 @@ protected:
             advance(1);
         }
     }
-    /// Three are here: a fourth has left, or has never come.
+    /// Three players are at the table. A fourth has left, or has never come.
     std::string rows(const std::string& hand, bool isMe = true, const std::string& steps = "[5,20,-1,-1]") const
     {
         const auto row = [&steps](int id, const std::string& dice) {
@@ -590,13 +596,13 @@ protected:
     }
 };
 
-TEST_P(LudoMomentTest, HeCanGoOn)
+TEST_P(LudoMomentTest, ThePlayerCanGoOn)
 {
     const std::pair<const char*, std::function<void()>> messages[] = {
         {"nothing", [] {}},
         {"the room again", [this] { say({now()}); }},
         {"the room, empty", [this] { say({"2 []"}); }},
-        {"the room without him", [this] { say({now(false)}); }},
+        {"the room without the player", [this] { say({now(false)}); }},
         {"the room, late", [this] { say({told(rows("[]", true, "[-1,-1,-1,-1]"), 0)}); }},
         {"the room, late, and whose turn it was", [this] { say({told(rows("[]"), 0, 7002)}); }},
         {"a refused start", [this] { say({"20 [1]"}); }},
@@ -613,7 +619,7 @@ TEST_P(LudoMomentTest, HeCanGoOn)
          }},
         {"after a login, the room", [this] { logInAgain({now()}); }},
         {"after a login, the room, empty", [this] { logInAgain({"2 []"}); }},
-        {"after a login, the room without him", [this] { logInAgain({now(false)}); }},
+        {"after a login, the room without the player", [this] { logInAgain({now(false)}); }},
         {"after a login, the room twice",
          [this] {
              logInAgain({now(false), now()});
@@ -623,7 +629,7 @@ TEST_P(LudoMomentTest, HeCanGoOn)
              say({"14 [7001,1]"});
              logInAgain({now()});
          }},
-        {"no answer to what he has asked",
+        {"no answer to the player's request",
          [this] {
              if (!room->isOver())
                  touch();
@@ -674,7 +680,7 @@ TEST_F(LudoStrangerTest, WhetherOneMayPlayForNothingTheServerDecides)
     EXPECT_EQ(sent(0)["requestData"]["ante"], 0);
 }
 
-TEST_F(LudoStrangerTest, WhoHasHisPlaceStillRollsForHisPartner)
+TEST_F(LudoStrangerTest, WhoHasFinishedStillRollsForThePartner)
 {
     open(TeamUp);
     hearRoom("[57,57,57,57]", "[]", TeamUp);
@@ -684,7 +690,7 @@ TEST_F(LudoStrangerTest, WhoHasHisPlaceStillRollsForHisPartner)
         return news();
     };
     hear(18, "[[7001,1]]");
-    EXPECT_EQ(leave(), Lines()) << "without him both lose";
+    EXPECT_EQ(leave(), Lines()) << "both partners would lose";
     tap(match().find("btn_cancel"));
     hear(18, "[[7003,2]]");
     EXPECT_EQ(leave(), Lines{"41 {}"});
@@ -698,7 +704,7 @@ TEST_F(LudoStrangerTest, ATeamHasTheSameLetterEverywhere)
     const auto letterAt = [](const char* head) { return match().find(head)->find("team")->find<Label>("ttf")->text(); };
     EXPECT_EQ(letterAt("head_1") + letterAt("head_3"), "BB");
     tap(match().find("btn_info"));
-    EXPECT_EQ(match().find<Label>("ttf_2")->text(), "Team B") << "his own comes first";
+    EXPECT_EQ(match().find<Label>("ttf_2")->text(), "Team B") << "the player's own team comes first";
 }
 
 TEST_F(LudoStrangerTest, WhoComesBackReadsWhoHasSaidWhat)
@@ -764,8 +770,8 @@ TEST_F(LudoStrangerTest, AMatchOfWhichTheRoomTellsFirstCanBePlayed)
     EXPECT_TRUE(canRoll());
 }
 
-/// The scene and the hall behind it both see to that.
-TEST_F(LudoStrangerTest, WhoIsNotHeardSaysOnceMoreThatHeLeaves)
+/// After a few seconds of silence, the client says farewell again on a new line.
+TEST_F(LudoStrangerTest, AFarewellWithoutAnswerIsSentAgain)
 {
     open(PrivateRoom);
     hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42]]]");
@@ -793,12 +799,12 @@ TEST_F(LudoStrangerTest, NobodyStartsWithAGuestWhoHasLeftWhileTheLineWasLost)
     news();
     hearGuest("");
     EXPECT_EQ(news(), Lines());
-    EXPECT_FALSE(match().seatAt(2)->playerModel) << "his seat can be offered to others";
+    EXPECT_FALSE(match().seatAt(2)->playerModel) << "the seat can be offered to others";
     hearGuest(",[7003,\"c\",3,1,\"\",[],[],[],0,[],1,0,0,0,44]");
     EXPECT_EQ(news(), Lines{"17 {}"});
 }
 
-TEST_F(LudoStrangerTest, WhenTheHostHasLeftTheOthersReadWhoStarts)
+TEST_F(LudoStrangerTest, WhenTheOwnerHasLeftTheOthersReadWhoStarts)
 {
     const auto hearPlayers = [this](const std::string& host, int ownSeat) {
         hear(2, "[5,100,4,1,500,0,4,[2],0,0,[" + host + "[7001,\"me\"," + std::to_string(ownSeat) +
@@ -809,7 +815,7 @@ TEST_F(LudoStrangerTest, WhenTheHostHasLeftTheOthersReadWhoStarts)
     };
     open(PrivateRoom);
     hearPlayers("", 2);
-    EXPECT_TRUE(isSaid("WAITING_FOR_RED")) << "he may be named last";
+    EXPECT_TRUE(isSaid("WAITING_FOR_RED")) << "the owner may be named last";
     hearPlayers("[7002,\"b\",1,1,\"\",[],[],[],0,[],1,0,0,0,43],", 2);
     EXPECT_TRUE(isSaid("WAITING_FOR_RED"));
     hear(42, "[7002,0]");

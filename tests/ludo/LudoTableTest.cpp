@@ -6,12 +6,12 @@ namespace ludo {
 
 namespace {
 
-/// The match on one device, without a scene: the room asks its own table.
+/// A match on one device, without a scene. The room asks its own table instead of a server.
 class LudoTableTest : public AppTest {
 protected:
     LudoTableTest() { room.room_id = 999999; }
 
-    /// Does for whoever has the turn what he may do.
+    /// Rolls or moves for the player whose turn it is.
     void act()
     {
         if (room.mayRoll)

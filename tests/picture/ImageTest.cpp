@@ -11,7 +11,7 @@ namespace {
 
 class ImageTest : public testing::Test {
 protected:
-    /// 40 x 30, the left half half transparent.
+    /// A picture of 40 x 30 whose left half is half transparent.
     static Image sample()
     {
         Image image(40, 30);
@@ -41,7 +41,7 @@ TEST_F(ImageTest, FilesAreReadByWhatTheyHoldNotByTheirName)
     EXPECT_EQ(jpeg.at(5, 15)[3], 255);
 }
 
-/// One colour, as cyan, magenta, yellow and black: 255 is no ink.
+/// A JPEG of one pixel in cyan, magenta, yellow and black, where 255 means no ink.
 std::string forPrinters(const std::array<JSAMPLE, 4>& colour, J_COLOR_SPACE space)
 {
     jpeg_compress_struct jpeg{};
@@ -81,7 +81,7 @@ TEST_F(ImageTest, APictureForPrintersHasItsColours)
 
 TEST_F(ImageTest, ShrinksToTheMeanOfItsPixels)
 {
-    const Image image = sample(), small = image.shrunk(8); // squares of 5 x 5
+    const Image image = sample(), small = image.shrunk(8); // averages squares of 5 x 5 pixels
     ASSERT_EQ(small.width, 8);
     ASSERT_EQ(small.height, 6);
     EXPECT_EQ(small.at(3, 0)[3], 128);
@@ -101,7 +101,7 @@ TEST_F(ImageTest, WhatIsDamagedOrAbsurdIsRefused)
         std::string scrambled = whole;
         for (size_t i = whole.size() / 2; i < whole.size(); i += 3)
             scrambled[i] = char(scrambled[i] ^ 0x55);
-        Image::decode(scrambled); // whatever comes out, nothing breaks
+        Image::decode(scrambled); // the result doesn't matter, but nothing may break
     }
     EXPECT_FALSE(Image::load("nothing.png"));
     EXPECT_FALSE(Image::decode("<html>404</html>"));

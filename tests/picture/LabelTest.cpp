@@ -63,7 +63,7 @@ TEST_F(LabelTest, ItsSizeIsRightAfterEverySetter)
     EXPECT_GT(text->size().width, line.width);
     text->setFont("");
 
-    text->setBox(line); // what was measured fits
+    text->setBox(line); // the measured text fits
     EXPECT_EQ(text->size(), line);
     text->setBox({line.width - 1, 0});
     EXPECT_NEAR(text->size().height, line.height * 2, 0.01f);
@@ -105,7 +105,7 @@ TEST_F(LabelTest, LinesThatDoNotFitAreCut)
     text->setBox({100, line * 2.9f});
     EXPECT_EQ(text->size(), (Size{100, line * 2.9f}));
     EXPECT_NEAR(ink().height, all - 2 * line, 1.5f);
-    text->setBox({100, 5}); // one line always shows
+    text->setBox({100, 5}); // one line shows in any case
     EXPECT_GT(ink().height, 5);
 }
 
@@ -164,7 +164,7 @@ TEST_F(LabelTest, TheCaretFindsBackToItsPlace)
         field->setBox({100, 0});
         for (size_t offset = 0; offset <= text.size(); ++offset) {
             if (offset < text.size() && (text[offset] & 0xC0) == 0x80)
-                continue; // within a character
+                continue; // in the middle of a character
             Rect caret = field->caret(offset);
             EXPECT_EQ(field->offsetAt({caret.x, caret.y + caret.height / 2}), offset) << text;
         }

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Pictures that are large enough to be read beside the stage arrive when the test says so.
+/// Large pictures are read in the background, and arrive when the test says so.
 class OpeningTest : public PictureTest {
 protected:
     OpeningTest()
@@ -30,7 +30,7 @@ protected:
     }
     ~OpeningTest() override { Opening::makeSign = nullptr; }
 
-    /// What is asked for arrives, and shows in the next frame.
+    /// Lets all requested pictures arrive, and shows them in the next frame.
     void arrive()
     {
         SheetLoader::finishReading();
@@ -46,7 +46,7 @@ protected:
     TemporaryFiles files;
 };
 
-/// As popups are: it keeps touches from all that lies below.
+/// A popup with a large picture. It keeps touches from all that lies below.
 struct OpenedPopup : ColorLayer {
     OpenedPopup() : ColorLayer({0, 0, 0}, 0)
     {
@@ -130,7 +130,7 @@ TEST_F(OpeningTest, APictureThatFindsNoMemoryIsMissing)
 {
     const std::string file = "/dev/shm/picture_" + std::to_string(getpid()) + ".png";
     std::ofstream(file).close();
-    std::filesystem::resize_file(file, (1ULL << 62) + 1); // takes no room there
+    std::filesystem::resize_file(file, (1ULL << 62) + 1); // a huge sparse file, which takes no room
     const TexturePtr texture = Texture::awaited(8, 8);
     SheetLoader::read(file, texture, false);
     arrive();
@@ -153,7 +153,7 @@ TEST_F(OpeningTest, WhoWaitsForLongSeesSo)
 
     scene = stage.show(std::make_unique<Scene>("next"));
     addLarge(*scene);
-    draw("other.png", {"b"}, 300); // or it would be there already
+    draw("other.png", {"b"}, 300); // else the picture would be there already
     scene->add<Sprite>("other.png")->setPosition(400, 400);
     advance(0.7f);
     EXPECT_EQ(shown(50, 50), kBlue);

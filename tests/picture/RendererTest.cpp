@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Draws what a test tells it to.
+/// A node that draws what the test tells it to.
 class Painter : public Node {
 public:
     std::function<void(Renderer&, const Affine&)> paint;
@@ -92,8 +92,8 @@ TEST_F(RendererTest, DrawingOnlyWhatHasChangedGivesTheSamePicture)
         painted([](Renderer& renderer, const Affine& toScreen) { fill(renderer, toScreen, {0, 0, 100, 100}, kGreen); });
         const Image whole = painted(paint);
         ASSERT_EQ(changed.pixels, whole.pixels) << "frame " << frame;
-        moveOne();                              // so that the picture that the renderer has kept is out of date
-        for (int still = 0; still < 3; ++still) // by then it keeps it again
+        moveOne();                              // the picture that the renderer has kept is now out of date
+        for (int still = 0; still < 3; ++still) // until the renderer has kept a new one
             painted(paint);
     }
 }
@@ -124,7 +124,7 @@ TEST_F(RendererTest, ClipsNestUprightTurnedAndMirrored)
 
 TEST_F(RendererTest, StencilsNestAndTakeAnyForm)
 {
-    // From left to right: fully transparent, a little opaque, half, fully.
+    // From left to right: transparent, one third, two thirds, and fully opaque.
     Image steps(4, 1);
     for (int i = 0; i < 4; ++i)
         steps.at(i, 0)[3] = uint8_t(i * 85);
@@ -136,11 +136,11 @@ TEST_F(RendererTest, StencilsNestAndTakeAnyForm)
     };
     for (Case c : {Case{0, false, "-xxx"}, {0.5f, false, "--xx"}, {0.9f, false, "---x"}, {0.5f, true, "xx--"}}) {
         Image image = painted([&](Renderer& renderer, const Affine& toScreen) {
-            renderer.beginStencil(0, true); // all but the lowest fifth
+            renderer.beginStencil(0, true); // open everywhere but in the lowest fifth
             fill(renderer, toScreen, {0, 0, 100, 20}, kRed);
             renderer.useStencil();
             renderer.beginStencil(c.threshold, c.inverted);
-            for (float x = 0; x < 4; ++x) // overlapping shapes count once
+            for (float x = 0; x < 4; ++x) // overlapping shapes, which must count once
                 for (float y : {0, 40})
                     renderer.drawImage(texture, {x, 0, 1, 1}, toScreen, {x * 25, y, 25, 60}, Color::white(), 1);
             renderer.useStencil();
@@ -180,7 +180,7 @@ TEST_F(RendererTest, PicturesAreDrawnIntoKeptErasedAndReadTheRightWayUp)
     Image first, second;
     Image image = painted([&](Renderer& renderer, const Affine& toScreen) {
         fill(renderer, toScreen, {0, 0, 100, 100}, kBlue);
-        renderer.clipTo(toScreen, {0, 0, 60, 100}); // clips of the screen are none of the picture's
+        renderer.clipTo(toScreen, {0, 0, 60, 100}); // must not clip what is drawn into the texture
 
         renderer.beginTarget({40, 20}, 2);
         renderer.clipTo({}, {0, 0, 40, 10});

@@ -85,7 +85,7 @@ TEST_F(SnapshotTest, TheScreenIsCapturedWithAllThatIsOnItWhenItIsDrawnNext)
     auto note = [&](const std::string& path) { saved.push_back(path); };
     Files::write("file", "");
     captureScreen("share/card.png", note);
-    captureScreen("file/card.png", note); // cannot be written
+    captureScreen("file/card.png", note); // "file" is no folder, so this can't be written
     scene->add<ColorLayer>(kGreen, 255, Size{100, 50});
     advance(0.1f);
     EXPECT_TRUE(saved.empty());

@@ -22,7 +22,7 @@ protected:
         blue.savePng(kPicture);
     }
 
-    /// Where this colour is, from the left, and how far up; -1 where it is not.
+    /// The middle of all pixels in this colour, from the lower left, or (-1, -1) without any.
     Vec2 find(Color color)
     {
         Image image = picture();

@@ -9,7 +9,7 @@ using Lines = std::vector<std::string>;
 
 class WindowTest : public AppTest {
 protected:
-    /// Where everything lies on the screen, but for what moves by itself.
+    /// Where each node lies on the screen, except those that move by themselves.
     Lines places() const
     {
         Lines lines;

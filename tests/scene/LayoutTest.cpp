@@ -25,7 +25,7 @@ protected:
         Sheets::fileOf = sheetFor;
     }
 
-    /// Builds a layout of this content and puts it on stage.
+    /// Writes a layout file with this content, loads it, and puts it on stage.
     Node* show(const std::string& xml)
     {
         files.write("layout/test/Page.xml", xml);
@@ -115,7 +115,7 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
     Node *left = addTo(*group, {60, 5}, {}), *middle = addTo(*group, {260, 5}, {}), *right = addTo(*page, {700, 5}, {});
     Node *filling = addTo(*scene, {}, {720, 1280}), *inside = addTo(*filling, {360, 640}, {100, 100});
     Node* row = addTo(*page->child("list"), {}, {720, 90});
-    page->child("corner")->setPosition(690, 40); // no longer where the file wants it
+    page->child("corner")->setPosition(690, 40); // moved away from its place in the file
     const auto frame = std::make_shared<Frame>();
     frame->size = {720, 90};
     frame->texture = std::make_shared<Texture>(720, 90);
@@ -156,7 +156,7 @@ TEST_F(LayoutTest, WhatHasBeenPlacedForTheNewWindowIsNotMovedOnceMore)
     pages->scrollToPage(1);
     Node &strip = *page->child("strip"), *mark = strip.add<Node>(), *half = strip.add<Node>();
     strip.fitToScreen([&] {
-        mark->setPosition(300, 0); // wherever the strip ends
+        mark->setPosition(300, 0); // a fixed place, however long the strip is
         half->setSize({strip.size().width / 2, 9});
     });
 
@@ -339,7 +339,7 @@ TEST_F(LayoutTest, WidgetsTakeTheirAttributesAndChildren)
     EXPECT_EQ(clip->stencil()->size(), (Size{50, 20}));
     EXPECT_EQ(clip->child("seen")->position().x, 50);
 
-    // A text that code has set does not keep its label from wrapping anew.
+    // The label must wrap anew also after code has set its text.
     label->setText("More words than fit into half of the page");
     root->setSize({600, 800});
     LayoutFile::fit(*root);

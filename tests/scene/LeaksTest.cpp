@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A popup as the games open them, tied to the stage in every way that there is.
+/// A popup as the games open them. It uses all that may keep a node alive: timers, listeners, actions, pictures.
 class Popup : public Node {
 protected:
     void onEnter() override
@@ -31,7 +31,7 @@ protected:
     LeaksTest()
     {
         Files::setRoots({"res", "build/assets"});
-        Pictures::releaseAll(); // those of other tests, which would go meanwhile
+        Pictures::releaseAll(); // else those of other tests would be released meanwhile
     }
 
     struct Counts {
@@ -62,9 +62,9 @@ TEST_F(LeaksTest, TenThousandViewsLeaveNothingBehind)
         advance(1 / 30.0f);
         open = count();
         tap(popup->find<Button>("btn_close"));
-        stage.advance(0.5f); // or the next tap would belong to this one
+        stage.advance(0.5f); // else the next tap would come too soon
         if (i == 0)
-            before = count(); // what is loaded once stays
+            before = count(); // after the first popup, since loaded files stay
     }
     advance(1 / 30.0f);
     EXPECT_EQ(count(), before);

@@ -26,7 +26,7 @@ protected:
 TEST_F(NodesTest, ASheetsFramesShowAtTheirSizeWithTheBorderThatWasCutOff)
 {
     draw("ui/sheet.png", {"rrgg", "rrgg", "bbbb", "bbbb"}, 10);
-    // 40 x 20 texels at two to a point, of a picture that is 30 x 20 points
+    // A picture of 30 x 20 points. The sheet holds 20 x 10 of them, at two texels to a point.
     files.write(
         "ui/sheet.json",
         R"({"density": 2, "frames": {"a.png": {"area": [0, 0, 40, 20], "size": [30, 20], "offset": [10, 5]}}})");
@@ -129,7 +129,7 @@ TEST_F(NodesTest, ANineSliceKeepsItsCornersAndShrinksThemWhereThereIsNoRoom)
     EXPECT_EQ(panel->size(), (Size{30, 30}));
     struct Case {
         Size size;
-        int corner; // how long the red one is
+        int corner; // width of the red corner
     };
     for (Case c : {Case{{80, 60}, 10}, {{10, 60}, 5}, {{80, 10}, 5}, {{4, 4}, 2}}) {
         panel->setSize(c.size);
@@ -159,10 +159,10 @@ TEST_F(NodesTest, ANineSliceStretchesWhatItsSheetSays)
 
 TEST_F(NodesTest, ClipsCutByTheirStencilAlsoInsideOneAnother)
 {
-    draw("mask.png", {"r ", " r"}, 10); // upper left and lower right
+    draw("mask.png", {"r ", " r"}, 10); // opaque at the upper left and the lower right
     auto* outer = put<Clip>({50, 50}, std::make_unique<Sprite>("mask.png"));
     outer->setCascadesOpacity(true);
-    outer->setOpacity(100); // fades what it shows, not its shape
+    outer->setOpacity(100); // fades the content, but does not change the shape
     auto hole = std::make_unique<ColorLayer>(kRed, 255, Size{4, 20});
     hole->setPosition(-10, -10);
     auto* inner = outer->add<Clip>(std::move(hole), 0.5f, true);
@@ -178,7 +178,7 @@ TEST_F(NodesTest, ClipsCutByTheirStencilAlsoInsideOneAnother)
     inner->stencil()->remove();
     EXPECT_EQ(shown(42, 55), Color(100, 100, 100)) << "a hole that goes is closed";
 
-    outer->removeChildren(); // an avatar is replaced, its round mask stays
+    outer->removeChildren(); // as when an avatar is replaced: the round mask stays
     outer->add<ColorLayer>(kRed, 255, Size{100, 100})->setPosition(-50, -50);
     image = picture();
     EXPECT_EQ(at(image, 45, 55), Color(100, 0, 0));
@@ -193,7 +193,7 @@ TEST_F(NodesTest, ProgressShowsItsShareOfThePicture)
     struct Case {
         Kind kind;
         float percent;
-        const char* shows; // upper right, lower right, lower left, upper left
+        const char* shows; // each quarter: upper right, lower right, lower left, upper left
     };
     for (Case c : {Case{Kind::Clockwise, 25, "x---"},
                    {Kind::Clockwise, 50, "xx--"},

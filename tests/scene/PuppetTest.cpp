@@ -39,7 +39,7 @@ protected:
 
     Puppet* show() { return scene->add<Puppet>("game_sd/animate/pet/pet.ExportJson"); }
 
-    /// Notes what the puppet tells, and the time.
+    /// Notes what the puppet reports, and when, in tenths of a second.
     void listenTo(Puppet* puppet)
     {
         puppet->setHandler([this](Puppet&, Puppet::Moment moment, const std::string& movement) {
@@ -148,7 +148,7 @@ TEST_F(PuppetTest, TheHandlerMayPlayOnReplaceItselfAndRemoveThePuppet)
     int calls = 0;
     pet->setHandler([&](Puppet& self, Puppet::Moment, const std::string&) {
         ++calls;
-        self.play("win"); // is not told of this start
+        self.play("win"); // this start is not reported to the handler
     });
     pet->play("win");
     advance(1.6f);

@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Writes down when it comes on stage and leaves it.
+/// A node that notes when it comes on stage and when it leaves.
 class Diary : public Node {
 public:
     Diary(std::vector<std::string>& lines, std::string name) : lines_(lines) { setName(std::move(name)); }
@@ -106,7 +106,7 @@ TEST_F(SceneTest, ASceneCanBeReplacedFromEveryKindOfCallback)
             node->remove();
             stage.scene()->removeChildren();
             next = stage.show(std::make_unique<Scene>("next"));
-            next->add<Node>(); // what is added before the switch comes along
+            next->add<Node>(); // nodes added before the switch come along
         });
         advance(0.1f);
         ASSERT_NE(next, nullptr);

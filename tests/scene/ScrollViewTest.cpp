@@ -11,7 +11,7 @@ namespace {
 
 using Direction = ScrollView::Direction;
 
-/// A view of 200 x 300 whose lower left corner is the screen's.
+/// Views of 200 x 300 in the lower left corner of the screen.
 class ScrollViewTest : public StageTest {
 protected:
     template <class V> V* show(std::unique_ptr<V> view)

@@ -19,7 +19,7 @@ protected:
         Sheets::fileOf = fileOf;
     }
 
-    /// A sheet with one frame, as wide as told.
+    /// Writes a sheet with one frame of this width.
     void write(const std::string& name, const std::string& frame, int width = 4)
     {
         files.write(name + ".json",
@@ -27,7 +27,7 @@ protected:
         Image(width, 4).savePng(name + ".png");
     }
 
-    /// 40 nodes come and go, each with a sheet of its own.
+    /// Loads 40 other sheets for nodes that go at once.
     void visitOthers()
     {
         for (int i = 0; i < 40; ++i) {
@@ -64,7 +64,7 @@ TEST_F(SheetsTest, ALayoutBringsItsSheetsAndThoseOfItsPieces)
     EXPECT_EQ(widthOf("row"), 5);
     EXPECT_EQ(widthOf("sign"), 6);
 
-    // It is there for what comes later, too, however many others come and go meanwhile.
+    // The hall keeps its sheet, however many others come and go.
     visitOthers();
     EXPECT_TRUE(Pictures::sheetLoaded("hall"));
     EXPECT_TRUE(Pictures::sheetLoaded("other39")) << "it may be wanted again";
@@ -90,7 +90,7 @@ TEST_F(SheetsTest, AnotherLanguageHasItsOwnPictures)
         title->setPicture("#title.png");
         EXPECT_EQ(title->size().width, width) << next;
     }
-    shownLanguage = "en"; // chosen where nobody tells
+    shownLanguage = "en"; // changed without exchange()
     show("layout/Hall")->setName("another");
     EXPECT_EQ(widthOf("another"), 10);
 }

@@ -40,7 +40,7 @@ TEST_F(TextFieldTest, ATapBeginsAndATouchElsewhereOrTheReturnKeyEnds)
     EXPECT_EQ(events, (Lines{"began", "ended", "return"}));
 }
 
-TEST_F(TextFieldTest, WhoHasKeysWritesOnUntilHePressesSomething)
+TEST_F(TextFieldTest, WhoHasKeysWritesOnUntilSomethingElseIsPressed)
 {
     TextField* field = show();
     stage.hasKeys = true;

@@ -37,7 +37,7 @@ TEST_F(SpyMatchTest, WhoOnlySpeaksIsNotAsleep)
     EXPECT_EQ(layla.games, 2);
 }
 
-/// Somebody in a running game who asks for another seat.
+/// A player in a running game who asks for a seat elsewhere.
 class SpySeatTest : public SpyMatchTest {
 protected:
     SpySeatTest()
@@ -47,7 +47,7 @@ protected:
         ownRoom = dev->lobby.sitDown(friendly, {GAME_GUESS_ID, server::kGuessHall, 500})->roomId;
     }
 
-    /// His room's number, before and after he has asked, and the gold that it has cost him.
+    /// The number of the player's room before and after the request, and the gold that the change has cost.
     struct Change {
         long long before, after, paid;
     };
@@ -68,7 +68,7 @@ protected:
         const long long gold = layla.gold;
         const json reply = ServerTest::ask(request, fields);
         room.line->close();
-        playUntil([&] { return !table->hasBegun() || table->isDone(); }); // nothing more comes of it
+        playUntil([&] { return !table->hasBegun() || table->isDone(); }); // until the old game can cost nothing more
         const Change change{table->roomId, toInteger(fieldOf(reply, "room"), "room_id"), gold - layla.gold};
         dev->lobby.standUp(layla);
         return change;
@@ -77,8 +77,8 @@ protected:
     long long ownRoom = 0;
 };
 
-/// A running game takes no farewell: his client only goes.
-TEST_F(SpySeatTest, WhoHasGivenUpPaysOnceAndSitsDownWhereHeLikes)
+/// A running game takes no farewell, so the client only closes the line.
+TEST_F(SpySeatTest, WhoHasGivenUpPaysOnceAndSitsDownAnywhere)
 {
     const std::tuple<const char*, int, json> ways[] = {
         {"the same hall", ACT_GET_PLAYER_BASE_CODE, {{"hid", SixWriters}, {"ante", 200}}},
@@ -108,8 +108,8 @@ TEST_F(SpySeatTest, WhoWasCutOffIsLedBack)
 
 class SpyMatchesTest : public SpyMatchTest, public testing::WithParamInterface<int> {};
 
-/// Over a line that breaks now and then in the middle of a message, and against a server with a stranger's manners.
-/// MATCHES says how many, one after the other.
+/// Played with `Lobby::isStrange`, over a line that breaks now and then in the middle of a message. The variable
+/// MATCHES says how many games there are.
 TEST_P(SpyMatchesTest, EndWithAResultOnWhichAllAgree)
 {
     const char* matches = getenv("MATCHES");

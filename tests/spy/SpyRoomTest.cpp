@@ -13,7 +13,7 @@ namespace spy {
 
 namespace {
 
-/// What a player may do and see in a room, after what the server has said.
+/// What the player may do and see, after what the server has sent.
 class SpyRoomTest : public AppTest {
 protected:
     SpyRoomTest()
@@ -23,9 +23,9 @@ protected:
         room->setReconnection(false);
     }
 
-    /// As a program that has just started finds it.
+    /// Makes a new room, as after a new start of the client.
     void takeRoom() { app->gameUser = room = std::make_shared<GameUser>(1, 42, "session"); }
-    /// `describers` have done so, from the first one on.
+    /// Sends the room. The first `describers` players have already described their words.
     void tellRoom(int state, int describers = 0, bool isOut = false)
     {
         RoomInfo info;
@@ -63,10 +63,10 @@ TEST_F(SpyRoomTest, WhoIsTiedWithOneOtherLeavesTheVoteToTheRest)
     EXPECT_TRUE(room->seesVotes());
     hear(VotedOut{1, Civilian});
     hear(Voting{20, {2, 3, 4}});
-    EXPECT_FALSE(room->mayVote()) << "he is out";
+    EXPECT_FALSE(room->mayVote()) << "the player is out";
 }
 
-TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
+TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainOnReturn)
 {
     hear(Describing{30, {1, 2, 3}});
     EXPECT_TRUE(room->mayWrite());
@@ -76,7 +76,7 @@ TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
     hear(party::Replay{1});
     hear(Describing{12, {1, 2, 3}});
     EXPECT_FALSE(room->mayWrite());
-    EXPECT_FALSE(room->isReconnection) << "he knows how the game stands";
+    EXPECT_FALSE(room->isReconnection) << "the player knows how the game stands";
     hear(VotedOut{5, Civilian});
     hear(Round{2});
     hear(Describing{30, {1, 2, 3}});
@@ -87,7 +87,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
 {
     const std::vector<std::function<void()>> ways{
         [] {},
-        [this] { advance(1.1f); }, // what was under way would have been told at once
+        [this] { advance(1.1f); }, // a turn that was under way would have come at once
         [this] { hear(Round{3}); },
         [this] {
             hear(VotedOut{2, Civilian});
@@ -95,7 +95,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
         [this] { hear(EqualVotes()); },
     };
     for (const bool isNewProgram : {false, true})
-        for (size_t way = isNewProgram; way < ways.size(); ++way) { // it has only the server's word for it
+        for (size_t way = isNewProgram; way < ways.size(); ++way) { // a new room can't know without a further sign
             takeRoom();
             hear(Round{2});
             hear(Describing{30, {1, 2, 3}});
@@ -104,7 +104,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
             if (isNewProgram)
                 takeRoom();
             room->stopPlaying();
-            tellRoom(1, 1); // in the turn before
+            tellRoom(1, 1); // still about the turn before
             hear(party::Replay{1});
             hear(Round{2});
             ways[way]();
@@ -154,7 +154,7 @@ TEST_F(SpyRoomTest, AVoteThatWasLostCanBeCastAgain)
     }
 }
 
-TEST_F(SpyRoomTest, WhoVotesAsSoonAsHeIsBackHasVoted)
+TEST_F(SpyRoomTest, AVoteRightAfterTheReturnCounts)
 {
     hear(Voting{20, {1, 2, 3, 4, 5}});
     room->stopPlaying();
@@ -163,7 +163,7 @@ TEST_F(SpyRoomTest, WhoVotesAsSoonAsHeIsBackHasVoted)
     hear(Voting{12, {1, 2, 3, 4, 5}});
     ASSERT_TRUE(room->mayVote());
     room->vote(3);
-    hear(Votes{{{3, {4}}}}); // the server had not heard of his
+    hear(Votes{{{3, {4}}}}); // the server did not have the player's vote yet
     advance(1.1f);
     EXPECT_FALSE(room->mayVote());
     hear(Votes{{{3, {4, 1}}}});
@@ -202,7 +202,7 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
         Players asked;
         std::string description;
         std::string word = "Ball";
-    } turns[] = {{{1, 2, 3}, "It is round"}, {{1, 2}, ""}, {{1, 2, 3}, "", "Cube"}}; // that is another game
+    } turns[] = {{{1, 2, 3}, "It is round"}, {{1, 2}, ""}, {{1, 2, 3}, "", "Cube"}}; // another word means another game
     for (const auto& turn : turns) {
         hear(Word{"Ball"});
         hear(Describing{30, {1, 2, 3}});
@@ -217,11 +217,11 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
     }
 }
 
-/// Away over the vote, which has ended as the one before.
+/// The player was away during the vote, which has ended in the same tie as the one before.
 TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
 {
     constexpr double kStart = 1000;
-    for (const int describers : {0, 2}) { // 2: the server still means the turn before
+    for (const int describers : {0, 2}) { // 2: the room message is still about the turn before
         for (const double away : {5.0, 40.0}) {
             takeRoom();
             tellRoom(1);
@@ -243,11 +243,11 @@ TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
     Clock::set(0);
 }
 
-TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainWhenHeHearsOfTheRoundLast)
+TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainWhenTheRoundComesLast)
 {
     takeRoom();
     advance(2);
-    for (int time = 1; time <= 2; ++time) { // the program has just started, and later the line breaks
+    for (int time = 1; time <= 2; ++time) { // first after a new start of the program, then after a lost line
         tellRoom(1, 1);
         hear(party::Replay{1});
         hear(Describing{30, {1, 2, 3}});
@@ -287,7 +287,7 @@ TEST_F(SpyRoomTest, NobodyIsAskedTwiceInAStageThatIsToldTwice)
     EXPECT_TRUE(room->mayWrite()) << "this is another stage";
 }
 
-/// A room that is new knows of his vote only by the tally, which may come a moment later.
+/// A new room learns of the player's vote only from the tally, which may come a moment later.
 TEST_F(SpyRoomTest, WhoComesBackToAVoteFromTheHallVotesOnce)
 {
     for (const bool hasVoted : {true, false}) {
@@ -303,11 +303,11 @@ TEST_F(SpyRoomTest, WhoComesBackToAVoteFromTheHallVotesOnce)
     }
 }
 
-TEST_F(SpyRoomTest, ASpyGuessesWhateverHeHasSaidBefore)
+TEST_F(SpyRoomTest, ASpyGuessesWhateverTheyHaveSaidBefore)
 {
     hear(VotedOut{1, Spy});
     hear(Guessing{30, 1});
-    tellRoom(1, 1); // somebody has come in
+    tellRoom(1, 1); // the room comes again, as when somebody enters
     EXPECT_TRUE(room->mayWrite());
     for (const bool isRoomFirst : {true, false}) {
         room->stopPlaying();
@@ -330,7 +330,7 @@ TEST_F(SpyRoomTest, WhoHasMissedTheEndWaitsLikeTheOthers)
     EXPECT_FALSE(room->mayVote());
     EXPECT_EQ(room->word, "");
 
-    hear(Word{"Parasol"}); // a little early
+    hear(Word{"Parasol"}); // before the game begins
     hear(party::Begin{party::Begin::Now});
     EXPECT_EQ(room->word, "Parasol");
 }
@@ -340,14 +340,14 @@ TEST_F(SpyRoomTest, HowManyAreLeftIsRightOrNotSaid)
     const auto left = [this] {
         return room->remaining ? json{room->remaining->civilians, room->remaining->spies} : json();
     };
-    EXPECT_EQ(left(), json()) << "he has come into a game, and nobody has told him";
+    EXPECT_EQ(left(), json()) << "the server has not told the number yet";
     hear(party::Restart());
     EXPECT_EQ(left(), json());
     hear(party::Begin{party::Begin::Now});
     EXPECT_EQ(left(), json({4, 1})) << "as the rules say";
     hear(Remaining{3, 1});
     hear(Result{Civilian, {"Umbrella", {1, 3, 4, 5}}, {"Parasol", {2}}, 150, 90});
-    hear(Remaining{2, 2}); // a little early
+    hear(Remaining{2, 2}); // before the game begins
     hear(party::Begin{party::Begin::Now});
     EXPECT_EQ(left(), json({2, 2}));
     room->stopPlaying();
@@ -367,7 +367,7 @@ TEST_F(SpyRoomTest, ASpyWhoIsOutMayGuessOnce)
     EXPECT_FALSE(room->mayWrite());
 }
 
-TEST_F(SpyRoomTest, NobodyGivesAwayHisOwnWord)
+TEST_F(SpyRoomTest, NobodyGivesAwayTheirOwnWord)
 {
     hear(Word{"Cream"});
     EXPECT_TRUE(room->maySay("It is white"));
@@ -395,13 +395,13 @@ TEST_F(SpyRoomTest, ATextGoesWhereItsBoxWasOpenedForOrNowhere)
     box.open(WritingBox::Chat, sender("chat"));
     firstBox({{"text", "round"}});
     EXPECT_EQ(sent.size(), 0u);
-    EXPECT_EQ(messages().size(), 1u) << "he hears that it was not sent";
+    EXPECT_EQ(messages().size(), 1u) << "a message says that it was not sent";
     host.answer({{"text", "hello"}});
     EXPECT_EQ(sent, std::vector<std::string>{"chat: hello"});
 
     box.open(WritingBox::Clue, sender("clue"));
     host.answer({{"text", "my word"}});
-    EXPECT_EQ(host.lastCall, R"(showInput {"params":"my word"} scriptHandler)") << "he can mend it";
+    EXPECT_EQ(host.lastCall, R"(showInput {"params":"my word"} scriptHandler)") << "the player can mend it";
     const HostReply secondBox = host.later();
     box.close();
     secondBox({{"text", "too late"}});
@@ -439,7 +439,7 @@ TEST_F(SpyRoomTest, TheMicrophoneIsOpenOnlyWhileThePlayerHoldsTheButton)
     VoiceChannel voice(*scene);
     voice.press();
     advance(0.5f);
-    EXPECT_EQ(host.lastCall, "") << "he is in no channel";
+    EXPECT_EQ(host.lastCall, "") << "the player is in no channel";
     voice.release();
     voice.join(2048);
     voice.close();

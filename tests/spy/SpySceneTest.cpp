@@ -16,7 +16,7 @@ namespace spy {
 
 namespace {
 
-/// Plays as a person does, who touches what the scene offers.
+/// A player who touches what the scene offers.
 class SpySceneTest : public ServerTest, public testing::WithParamInterface<int> {
 protected:
     SpySceneTest()
@@ -31,7 +31,7 @@ protected:
         return match()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
     }
 
-    /// The news that a client on a desktop asks for every second.
+    /// Asks the host app for news, as a client on a desktop does every second.
     static void hearHost(server::HostApp& host)
     {
         for (const json& item : host.exchange({{"aid", app->userData->aid}}))
@@ -65,7 +65,7 @@ protected:
         }
     }
 
-    /// The program ends, and starts anew after a while.
+    /// Ends the client, and starts it again after a while.
     void restart()
     {
         app->gameUser->line->close();
@@ -85,9 +85,9 @@ private:
     bool couldWrite_ = false;
 };
 
-TEST_P(SpySceneTest, AGiftBetweenOthersLeavesTheCardThatHeReads)
+TEST_P(SpySceneTest, AGiftBetweenOthersLeavesAnOpenCard)
 {
-    Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
+    Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
     spy::Requests::play(GetParam(), 200);
     ASSERT_TRUE(wait([&] { return match() && match()->room().roomPlayers.size() > 3; }));
     advance(1);
@@ -167,7 +167,7 @@ TEST_P(SpySceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
         if (passed > 4 && !omar)
             omar.emplace(*dev, *match(), "omar", GetParam());
         if (passed > 6 && passed < 6.06)
-            app->gameUser->line->reconnect(); // whoever comes back hears it, too
+            app->gameUser->line->reconnect(); // the count-down must be right after a return, too
         if (passed > 9 && omar->room->getProgress() == BaseUser::Progress::Waiting)
             omar->room->ask(party::AskLeave{});
         const int left = count();
@@ -176,7 +176,7 @@ TEST_P(SpySceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
     EXPECT_NEAR(stage.time() - end, 15, 0.5);
 }
 
-/// On a phone, the client has ended meanwhile: then he can only go back.
+/// If the client has ended since, as on a phone, the player is led back to the spy game.
 TEST_P(SpySceneTest, WhoHasGivenUpAndOpensTheDrawingGameFindsARoom)
 {
     useTable(GAME_GUESS_ID);
@@ -207,7 +207,7 @@ TEST_P(SpySceneTest, WhoHasGivenUpAndOpensTheDrawingGameFindsARoom)
     }
 }
 
-TEST_P(SpySceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsInHerTurn)
+TEST_P(SpySceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsDuringATurn)
 {
     constexpr double kLongest = 1800;
     spy::Requests::play(GetParam(), 200);
@@ -225,7 +225,7 @@ TEST_P(SpySceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsInHerTurn)
         }
         hasLeft = true;
         restart();
-        EXPECT_TRUE(match()->room().mayWrite() || match()->room().maySpeak()) << "it is still hers";
+        EXPECT_TRUE(match()->room().mayWrite() || match()->room().maySpeak()) << "it is still the player's turn";
     }
     EXPECT_TRUE(hasLeft);
     ASSERT_TRUE(find<SpyGameResult>() && omar.room->result);

@@ -18,7 +18,7 @@ namespace spy {
 
 namespace {
 
-/// The table of the spy game, and a server that others have written.
+/// The table of the spy game without a server: the test itself sends the room each message.
 class SpyStrangerTest : public StrangerTest<GameUser> {
 protected:
     SpyStrangerTest() : StrangerTest(GAME_SPY_ID) { app->userData->setGold(10000); }
@@ -30,7 +30,7 @@ protected:
         app->enterScene("spy/views/SpyGameScene");
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
-    /// Four players: 7001 is the own one. Or he looks on.
+    /// Sends the room with four players. The player has the id 7001, and may only look on.
     void hearRoom(bool isSeated = true, long long out = 0, int state = 1, long long newcomer = 7001, long long gone = 0)
     {
         json players = json::array(), viewers = json::array();
@@ -48,7 +48,7 @@ protected:
         }
         hear(2, json{5, 100, hid, 200, state, 0, 0, 0, 0, newcomer, players, viewers}.dump());
     }
-    /// The line breaks, and the server tells how things stand.
+    /// Loses the line. After the login, the server sends the state of the game.
     void comeBack()
     {
         room->resync();
@@ -57,7 +57,7 @@ protected:
         hear(10, R"(["Cat"])");
         hear(12, "[1]");
     }
-    /// Nobody has anything to catch up with.
+    /// Begins a game of which the player has missed nothing.
     void begin()
     {
         open();
@@ -77,7 +77,7 @@ protected:
     static ViewBase& table() { return *AppBase::getRunningScene(); }
     static Node& part(const char* name) { return *table().find(name); }
     using StrangerTest::answer;
-    /// The question that lies over everything.
+    /// Taps a button of the question on top.
     void answer(const char* button)
     {
         advance(0.5f);
@@ -87,7 +87,7 @@ protected:
     {
         return stage.scene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
     }
-    /// How many texts say so.
+    /// How many labels on the screen contain this text.
     static int count(const std::string& text)
     {
         int found = 0;
@@ -99,7 +99,7 @@ protected:
         return found;
     }
     static bool says(const std::string& text) { return count(text) > 0; }
-    /// One below the other in the chat.
+    /// Those of `texts` that show, from the top of the chat to its end.
     static std::vector<std::string> inOrder(const std::vector<std::string>& texts)
     {
         std::vector<std::string> found;
@@ -151,7 +151,7 @@ TEST_F(SpyStrangerTest, WhoeverEntersAStageCanPlayIt)
             }
 }
 
-TEST_F(SpyStrangerTest, WhoComesBackCanPlayInWhateverOrderHeIsTold)
+TEST_F(SpyStrangerTest, WhoComesBackCanPlayInWhateverOrderMessagesCome)
 {
     const std::pair<int, const char*> word{10, R"(["Cat"])"}, round{12, "[2]"}, turn{44, "[30,[7001,7002]]"},
         replay{30, "[1]"};
@@ -192,7 +192,7 @@ TEST_F(SpyStrangerTest, WhereVotesAreCountedAtTheEndOneIsAskedForAgainOnlyOnce)
         if (round < 3 && countLogins() == before)
             continue;
         if (round == 3)
-            room->resync(); // the line is lost, and his vote with it
+            room->resync(); // the line is lost, and the player's vote with it
         hearRoom();
         tellVote();
         advance(1.1f);
@@ -215,7 +215,7 @@ TEST_F(SpyStrangerTest, AResultThatWaitsOutlivesTheLine)
     begin();
     hear(52, "[7002,2]");
     hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
-    EXPECT_FALSE(find<SpyGameResult>()) << "he still reads who is out";
+    EXPECT_FALSE(find<SpyGameResult>()) << "it still shows who is out";
     room->resync();
     for (int time = 1; time <= 2; ++time) {
         hearRoom(true, 0, 0);
@@ -225,7 +225,7 @@ TEST_F(SpyStrangerTest, AResultThatWaitsOutlivesTheLine)
     }
 }
 
-TEST_F(SpyStrangerTest, HeReadsTheResultThatALostLineHasCovered)
+TEST_F(SpyStrangerTest, ThePlayerReadsTheResultThatALostLineHasCovered)
 {
     constexpr const char* kEnd = R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])";
     constexpr float kLongAway = 12, kHalf = 7;
@@ -291,13 +291,13 @@ TEST_F(SpyStrangerTest, WhoWasAwayOverTheEndReadsHowItWasBeforeTheNextGame)
         if (isNextGame)
             hear({{10, R"(["Sun"])"}, {12, "[1]"}, {44, "[12,[7001,7002]]"}});
         EXPECT_EQ(find<SpyGameResult>() == nullptr, isNextGame);
-        EXPECT_EQ(find<TextInput>() != nullptr, isNextGame) << "he can play";
+        EXPECT_EQ(find<TextInput>() != nullptr, isNextGame) << "the player can play";
         EXPECT_EQ(inOrder(lines), std::vector(lines.begin(), lines.end() - !isNextGame));
         EXPECT_FALSE(says("while you were away"));
     }
 }
 
-TEST_F(SpyStrangerTest, WhereverTheLineBreaksHeReadsEverythingOnce)
+TEST_F(SpyStrangerTest, WhereverTheLineBreaksThePlayerReadsEverythingOnce)
 {
     const News game{{44, "[30,[7002,7003,7004]]"},
                     {50, R"([[7002,"It purrs"],[7003,""],[7004,"Soft"]])"},
@@ -316,7 +316,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksHeReadsEverythingOnce)
         "Said nothing: ", "Start voting",       "You voted for",      "You did not",     "Votes against",
         "are equal",      "Describing again: ", "was a spy",          "spy is guessing", "guessed (Pet)",
         "Game over",      "Your gold: ",        "while you were away"};
-    constexpr size_t kOut = 10; // messages, until somebody is
+    constexpr size_t kOut = 10; // messages, until player 3 is out
     const auto comeBack = [&](size_t heard) {
         const auto [last, data] = game[heard - 1];
         room->resync();
@@ -331,7 +331,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksHeReadsEverythingOnce)
     };
     std::vector<std::string> unbroken;
     for (const size_t late : {0, 4})
-        for (size_t broken = game.size() + !late; broken > late; --broken) { // at first not at all
+        for (size_t broken = game.size() + !late; broken > late; --broken) { // first over an unbroken line
             open();
             hearRoom();
             hear(10, R"(["Cat"])");
@@ -349,7 +349,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksHeReadsEverythingOnce)
     EXPECT_EQ(unbroken.size(), 15u);
 }
 
-TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)
+TEST_F(SpyStrangerTest, WhoHasMissedATurnReadsSo)
 {
     constexpr const char *kVote = "[20,[7001,7002,7003,7004]]", *kMissedVote = "You did not vote",
                          *kMissedTurn = "You did not describe",
@@ -362,12 +362,12 @@ TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)
         {{{46, kVote}, {52, "[7002,1]"}}, kMissedVote},
         {{{46, kVote}, {Vote, ""}, {52, "[7002,1]"}}, ""},
         {{{46, kVote}, {Lose, ""}, {64, "[]"}}, kMissedVote},
-        {{{46, kVote}, {Vote, ""}, {Lose, ""}, {64, "[]"}}, ""}, // nobody knows
+        {{{46, kVote}, {Vote, ""}, {Lose, ""}, {64, "[]"}}, ""}, // nobody knows whether the vote has arrived
         {{{46, kVote}, {Lose, ""}, {46, kVote}}, ""},
-        {{{46, kVote}, {12, "[2]"}}, ""}, // who was accused has left
+        {{{46, kVote}, {12, "[2]"}}, ""}, // the accused player has left
         {{{Lose, ""}, {12, "[2]"}}, kMissedVote},
-        {{{Lose, ""}, {10, R"(["Sun"])"}, {12, "[0]"}, {12, "[1]"}}, ""}, // another game, and no round yet
-        {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // it was the last one
+        {{{Lose, ""}, {10, R"(["Sun"])"}, {12, "[0]"}, {12, "[1]"}}, ""}, // another game, before its first round
+        {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // the round before was the last
         {{{46, kVote}, {Vote, ""}, {Lose, ""}, {12, "[2]"}}, ""},
         {{{52, "[7002,1]"}, {46, kVote}, {64, "[]"}, {Lose, ""}}, kMissedVote},
         {{{44, "[30,[7001,7003]]"}, {Lose, ""}, {46, kVote}}, kMissedTurn},
@@ -401,7 +401,7 @@ TEST_F(SpyStrangerTest, WhoHasMissedTheEndHearsThatThereWasOne)
     }
 }
 
-TEST_F(SpyStrangerTest, AGameThatTheServerBreaksOffHasEndedBeforeHisEyes)
+TEST_F(SpyStrangerTest, WhoSeesAGameEndEarlyWasNotAway)
 {
     begin();
     hear(28, "[]");
@@ -443,7 +443,7 @@ TEST_F(SpyStrangerTest, OnlyAVoteIsAnsweredBeforeTheNextStage)
         isVote ? room->vote(7002) : room->say("It purrs");
         asked.clear();
         advance(9);
-        EXPECT_EQ(!asked.empty(), isVote) << "he asks how things stand";
+        EXPECT_EQ(!asked.empty(), isVote) << "the client asks how things stand";
         EXPECT_FALSE(room->mayVote() || room->mayWrite());
         if (!isVote)
             continue;
@@ -477,7 +477,7 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     for (const auto& [command, data, lines] : news) {
         for (const std::string& line : lines)
             EXPECT_EQ(count(line), 0) << line;
-        for (int time = 1; time <= 2; ++time) { // some servers say it again
+        for (int time = 1; time <= 2; ++time) { // some servers say everything twice
             hear(command, data);
             advance(3);
         }
@@ -486,7 +486,7 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     }
 }
 
-TEST_F(SpyStrangerTest, OnlyASpyWithAPartnerCanStillWinWithHim)
+TEST_F(SpyStrangerTest, OnlyASpyWithAPartnerCanStillWinOnceVotedOut)
 {
     for (const int spies : {1, 2}) {
         begin();
@@ -539,12 +539,12 @@ TEST_F(SpyStrangerTest, WhoWasOutPlaysInTheNextGame)
     hear(52, "[7001,1]");
     hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
     advance(5);
-    hearRoom(true, 7001); // it is not over for the server yet
+    hearRoom(true, 7001); // the server still calls the player out
     hear(14, "[1,0]");
     EXPECT_TRUE(room->isIn(7001));
 }
 
-TEST_F(SpyStrangerTest, WhoHasLeftWhileHeWasAwayIsStillNamedAtTheEnd)
+TEST_F(SpyStrangerTest, WhoHasLeftDuringAnAbsenceIsStillNamedAtTheEnd)
 {
     begin();
     room->resync();
@@ -556,7 +556,7 @@ TEST_F(SpyStrangerTest, WhoHasLeftWhileHeWasAwayIsStillNamedAtTheEnd)
     EXPECT_TRUE(says("(\u2068player 2\u2069) has left"));
 }
 
-TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
+TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeTheWordLiesOverIt)
 {
     begin();
     hear(60, "[30,[7001,7003]]");
@@ -570,7 +570,7 @@ TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
     EXPECT_TRUE(says("Describing again: 1 · 3 · 4"));
 }
 
-TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderHeIsTold)
+TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderMessagesCome)
 {
     hid = SixVoices;
     for (const int command : {66, 68})
@@ -748,7 +748,7 @@ TEST_F(SpyStrangerTest, OnlyWhoIsNewIsWelcome)
 {
     begin();
     EXPECT_EQ(count("Welcome"), 1);
-    hearRoom(true, 0, 1, 7003); // he has lost his line
+    hearRoom(true, 0, 1, 7003); // player 3 is back after a lost line
     EXPECT_EQ(count("Welcome"), 1);
     hear(42, "[7003]");
     hearRoom(true, 0, 1, 7003);
@@ -757,20 +757,20 @@ TEST_F(SpyStrangerTest, OnlyWhoIsNewIsWelcome)
 
 TEST_F(SpyStrangerTest, WhoIsSentAwayReadsSo)
 {
-    for (const bool isHisWish : {false, true}) {
+    for (const bool isOwnWish : {false, true}) {
         open();
         hearRoom(true, 0, 0);
-        if (isHisWish)
+        if (isOwnWish)
             tap(&part("btn_back"));
         hear(42, "[7001]");
         ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_begin"); })) << "the hall";
         advance(1);
-        EXPECT_EQ(messages().empty(), isHisWish);
+        EXPECT_EQ(messages().empty(), isOwnWish);
     }
 }
 
-/// The web server has not told yet what the game has cost.
-TEST_F(SpyStrangerTest, WhoLosesHisLastGoldReadsWhoTheSpyWasAndThenFindsTheStore)
+/// The client has yet to learn from the web server what the game has cost.
+TEST_F(SpyStrangerTest, WhoLosesTheLastGoldReadsWhoTheSpyWasAndThenFindsTheStore)
 {
     begin();
     app->userData->setGold(250);
@@ -778,7 +778,7 @@ TEST_F(SpyStrangerTest, WhoLosesHisLastGoldReadsWhoTheSpyWasAndThenFindsTheStore
     advance(2);
     hear(42, "[7001]");
     asked.clear();
-    room->resync("he was with the host");
+    room->resync("the player was with the host app");
     advance(6);
     ASSERT_TRUE(find<SpyGameResult>());
     EXPECT_EQ(asked, Lines()) << "there is nothing to come back to";
@@ -789,7 +789,7 @@ TEST_F(SpyStrangerTest, WhoLosesHisLastGoldReadsWhoTheSpyWasAndThenFindsTheStore
     EXPECT_TRUE(messages().empty());
 }
 
-TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
+TEST_F(SpyStrangerTest, ALostLineLeavesWhatThePlayerIsWriting)
 {
     begin();
     hear(44, "[30,[7001,7002]]");
@@ -805,7 +805,7 @@ TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
     EXPECT_TRUE(hasAsked(R"(7 ["You can find it at home",1])"));
 }
 
-TEST_F(SpyStrangerTest, NeitherATapBesideTheBoxNorATripToTheBackgroundTakesHisClue)
+TEST_F(SpyStrangerTest, NeitherATapBesideTheBoxNorATripToTheBackgroundTakesTheClue)
 {
     for (const bool isTrip : {false, true}) {
         begin();
@@ -818,7 +818,7 @@ TEST_F(SpyStrangerTest, NeitherATapBesideTheBoxNorATripToTheBackgroundTakesHisCl
             hear(44, "[12,[7001,7002]]");
         } else {
             tap(&part("title_bg"));
-            EXPECT_FALSE(find<TextInput>()) << "he sees the table";
+            EXPECT_FALSE(find<TextInput>()) << "the table can be seen";
             advance(0.5f);
             tap(&part("btn_descript"));
         }
@@ -856,30 +856,30 @@ TEST_F(SpyStrangerTest, WhoLeavesTakesNothingFromWhatTheOthersDo)
     }
 }
 
-TEST_F(SpyStrangerTest, WhatHeWritesToTheOthersIsNotTakenForHisGuess)
+TEST_F(SpyStrangerTest, AMessageToTheOthersIsNotTakenForAGuess)
 {
     begin();
     tap(&part("btn_chat"));
     type("I think ");
-    hear(44, "[30,[7004]]"); // not his turn
+    hear(44, "[30,[7004]]"); // not the player's turn
     advance(0.5f);
-    ASSERT_NE(stage.textTarget(), nullptr) << "he can write on";
+    ASSERT_NE(stage.textTarget(), nullptr) << "the player can write on";
     type("it is ");
     hear(54, "[30,7001]");
     advance(0.8f);
-    EXPECT_EQ(stage.textTarget(), nullptr) << "his fingers are still busy";
+    EXPECT_EQ(stage.textTarget(), nullptr) << "the player may still be typing";
     advance(0.4f);
     type("Dog");
     stage.textTarget()->submitText();
     EXPECT_TRUE(hasAsked(R"(7 ["Dog",1])"));
 }
 
-TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatHeHasToDo)
+TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatThePlayerHasToDo)
 {
     const struct {
         int command;
         const char* data;
-        bool isHis;
+        bool isOwn;
     } stages[] = {
         {44, "[30,[7001,7002]]", true}, {46, "[20,[7001,7002,7003]]", true},
         {66, "[7001,20]", true},        {44, "[30,[7002,7004]]", false},
@@ -891,22 +891,22 @@ TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatHeHasToDo)
         ASSERT_TRUE(find<LobbyPopup>());
         hear(stage.command, stage.data);
         advance(0.4f);
-        EXPECT_EQ(find<LobbyPopup>() == nullptr, stage.isHis) << stage.command << stage.data;
+        EXPECT_EQ(find<LobbyPopup>() == nullptr, stage.isOwn) << stage.command << stage.data;
     }
 }
 
-TEST_F(SpyStrangerTest, HisWordLiesOverNothing)
+TEST_F(SpyStrangerTest, TheOwnWordLiesOverNothing)
 {
     open();
     hearRoom(true, 0, 0);
     hear(14, "[1,0]");
-    for (const float announced : {0.1f, 2.0f}) { // that there is one, and the word itself
+    for (const float announced : {0.1f, 2.0f}) { // while the word is announced, and while it shows
         tap(&part("btn_setting"));
         ASSERT_TRUE(find<LobbyPopup>());
         hear(10, R"(["Cat"])");
         advance(announced);
         EXPECT_FALSE(find<LobbyPopup>()) << announced;
-        advance(0.5f); // a tap that follows at once would be for what has gone
+        advance(0.5f); // a tap at once would still belong to the closed popup
     }
 }
 
@@ -928,15 +928,15 @@ TEST_F(SpyStrangerTest, WhoLeavesTheNextGameIsAskedFirstHoweverItHasBegun)
     begin();
     hear({{58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])"}, {28, "[]"}});
     advance(12);
-    hearRoom(); // it runs, and the server says so a little later
+    hearRoom(); // the next game runs, and the server announces it a little later
     hear({{10, R"(["Sun"])"}, {14, "[1,0]"}});
     advance(8);
     asked.clear();
     tap(&part("btn_back"));
-    EXPECT_FALSE(hasAsked("41 {}")) << "that would cost his stake";
+    EXPECT_FALSE(hasAsked("41 {}")) << "that would cost the stake";
 }
 
-TEST_F(SpyStrangerTest, HisTurnWaitsUntilHeHasSaidWhetherHeLeaves)
+TEST_F(SpyStrangerTest, ATurnWaitsForTheAnswerWhetherToLeave)
 {
     begin();
     tap(&part("btn_back"));
@@ -949,7 +949,7 @@ TEST_F(SpyStrangerTest, HisTurnWaitsUntilHeHasSaidWhetherHeLeaves)
 TEST_F(SpyStrangerTest, EverybodyReadsWhoIsOut)
 {
     begin();
-    hearRoom(true, 7002); // a little early
+    hearRoom(true, 7002); // the room comes before the vote's result
     hear(52, "[7002,1]");
     advance(0.5f);
     EXPECT_TRUE(says("Player 2"));
@@ -957,7 +957,7 @@ TEST_F(SpyStrangerTest, EverybodyReadsWhoIsOut)
     hear(42, "[7003]");
     hear(52, "[7003,2]");
     advance(0.5f);
-    EXPECT_TRUE(says("Player 3")) << "though he has left";
+    EXPECT_TRUE(says("Player 3")) << "though player 3 has left";
 }
 
 TEST_F(SpyStrangerTest, AClueCanBeReadFromItsFirstToItsLastWord)
@@ -985,7 +985,7 @@ TEST_F(SpyStrangerTest, AClueCanBeReadFromItsFirstToItsLastWord)
     }
 }
 
-TEST_F(SpyStrangerTest, WhoLooksOnReadsThatHeDoes)
+TEST_F(SpyStrangerTest, WhoLooksOnReadsSo)
 {
     const std::string text = SpyConfigHelp::getTip("SPY_LOOK_ON").substr(0, 12);
     open();
@@ -996,11 +996,11 @@ TEST_F(SpyStrangerTest, WhoLooksOnReadsThatHeDoes)
     EXPECT_FALSE(says(text));
     hear(14, "[1,0]");
     hear(34, "[3]");
-    EXPECT_TRUE(says(text)) << "it begins without him";
+    EXPECT_TRUE(says(text)) << "it begins without the player";
 }
 
-/// The host tells how loud the others are, and nothing of who holds his own button.
-TEST_F(SpyStrangerTest, WhoSpeaksSeesThatHeIsHeardWhateverTheOthersDo)
+/// The host app reports how loud the others are, but not the player who holds the button.
+TEST_F(SpyStrangerTest, WhoSpeaksSeesTheirOwnVoiceWhateverTheOthersDo)
 {
     hid = SixVoices;
     open();
@@ -1026,7 +1026,7 @@ TEST_F(SpyStrangerTest, TheClockShowsTheTimeThatTheServerHasGiven)
     EXPECT_EQ(part("clock_bg").find<Label>("time_ttf")->text(), "10s");
 }
 
-/// The counters are told once more behind the result.
+/// The server sends the numbers of players once more after the result.
 TEST_F(SpyStrangerTest, TheNextGameHasItsSpyAgain)
 {
     open();

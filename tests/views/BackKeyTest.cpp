@@ -12,7 +12,7 @@
 
 namespace {
 
-/// In the dice game's hall, which has most screens of its own.
+/// Tests in the dice game's hall, which has the most screens of its own.
 class BackKeyTest : public DiceHallTest {
 protected:
     BackKeyTest()
@@ -65,8 +65,8 @@ TEST_F(BackKeyTest, ReachesNothingBelowWhatLiesOnTop)
     EXPECT_FALSE(next) << "it goes with the view that has asked";
 }
 
-/// A phone, on which the login has just begun.
-TEST_F(AppTest, TheBackKeyAsksWhetherHeLeavesAlsoBeforeTheFirstView)
+/// On a phone, while the login is under way.
+TEST_F(AppTest, TheBackKeyAsksWhetherToLeaveAlsoBeforeTheFirstView)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
     answer({{{"code", 402}}});
@@ -87,15 +87,15 @@ TEST_F(AppTest, TheBackKeyAsksWhetherHeLeavesAlsoBeforeTheFirstView)
     Host::set(nullptr);
 }
 
-// ---- It decides nothing
+// ---- The key never decides for the player
 
-/// Something that he could lose with the key: a match, a stake, an award.
+/// Questions about something that the player could lose: a match, a stake, an award.
 class BackKeyChoiceTest : public HallTest {
 public:
     struct Choice {
         const char* name;
         void (BackKeyChoiceTest::*open)();
-        /// Below the question there is nothing that he could go back to.
+        /// The back key leaves the question open, since nothing lies below it.
         bool stays = false;
     };
 
@@ -177,7 +177,7 @@ TEST_F(BackKeyChoiceTest, NothingIsLostWithIt)
         ASSERT_TRUE(wait([] { return Cover::top() != nullptr; }));
         const auto before = belongings();
         const Ref<Node> question = &Cover::top()->node();
-        for (int key = 0; key < 2; ++key) { // the second one closes what the first has asked
+        for (int key = 0; key < 2; ++key) { // a second press would close an alert that the first has opened
             stage.keyReleased(Key::Back);
             advance(0.5f);
             EXPECT_EQ(belongings(), before);
@@ -190,7 +190,7 @@ TEST_F(BackKeyChoiceTest, NothingIsLostWithIt)
     }
 }
 
-/// He can begin it again.
+/// A search for an opponent costs nothing, and can begin again.
 TEST_F(DiceHallTest, TheBackKeyEndsASearchOnceThatMayBeGivenUp)
 {
     dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;

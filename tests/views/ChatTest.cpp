@@ -57,7 +57,7 @@ protected:
         app->gameUser->chatList.push_back(message);
         GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE);
     }
-    /// All texts of a row, or of a whole list from its top to its bottom.
+    /// All texts of a row, or of a list from top to bottom.
     static std::vector<std::string> textsOf(const Node& row)
     {
         std::vector<std::string> texts;

@@ -15,7 +15,7 @@ namespace {
 
 class ClicksTest : public StageTest {
 protected:
-    /// 100 x 100 points around (x, y).
+    /// A node of 100 x 100 points around (x, y).
     Node* add(Node& parent, float x = 200, float y = 200)
     {
         Node* node = parent.add<Node>();
@@ -40,7 +40,7 @@ TEST_F(ClicksTest, TheSecondTapOnAButtonThatHasGoneDoesNotFallOnWhatLiesBelow)
     tap({230, 230});
     tap({232, 229});
     EXPECT_EQ(clicks, 0);
-    tap({170, 170}); // another place is meant
+    tap({170, 170}); // far enough from the other taps to be meant
     EXPECT_EQ(clicks, 1);
     advance(0.5f);
     tap({230, 230});
@@ -71,11 +71,11 @@ TEST_F(ClicksTest, TheSecondTapTakesNoCursorFromWhatTheFirstHasOpened)
         advance(0.5f);
         tap({200, 200});
         EXPECT_EQ(std::exchange(clicks, 0), 1);
-        EXPECT_FALSE(stage.textTarget()) << "he presses something else";
+        EXPECT_FALSE(stage.textTarget()) << "something else is pressed";
     }
 }
 
-TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingUntilHePauses)
+TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingBeforeAPause)
 {
     Node* button = add(*scene);
     addClickEventListener(button, click());
@@ -88,7 +88,7 @@ TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingUntilHePauses)
         tap(button);
         EXPECT_EQ(clicks, expected) << pause;
     }
-    tap({500, 200}); // he means something else
+    tap({500, 200}); // a tap elsewhere ends the series
     tap(button);
     EXPECT_EQ(clicks, 4);
 }
@@ -135,7 +135,7 @@ TEST_F(ClicksTest, WhoTapsOnWhileTheSceneChangesBuysNothingInTheNextOne)
     EXPECT_EQ(clicks, 1);
 }
 
-/// Before it he has touched a picture: nothing can be pressed there.
+/// The first tap falls on a picture in the scene before, where nothing can be pressed.
 TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
 {
     enum Lifts { Before, Meanwhile, Afterwards };
@@ -151,7 +151,7 @@ TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
         button->needsPause = true;
         addClickEventListener(button, click());
         clicks = 0;
-        float miss = 0; // no thumb is exact
+        float miss = 0; // each tap lands a little beside the last
         for (const auto& [pause, expected] : {std::pair(0.4f, 0), {0.6f, 0}, {0.4f, 0}, {0.8f, 1}}) {
             advance(pause);
             miss = 35 - miss;
@@ -162,7 +162,7 @@ TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
     }
 }
 
-/// The stage hears of his taps when the frame is over.
+/// Taps during a long frame reach the stage only after it.
 TEST_F(ClicksTest, WhoTapsOnWhileAFrameTakesLongBuysNothing)
 {
     Node* button = add(*scene);
@@ -209,7 +209,7 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
 {
     const Vec2 inside{200, 200}, edge{160, 160}, outside{300, 200};
     struct Case {
-        std::vector<Vec2> way; // the first is the press, the last the release
+        std::vector<Vec2> way; // from the press to the release
         int clicks;
     };
     const Case cases[] = {
@@ -241,7 +241,7 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
     EXPECT_EQ(node->scaleX(), 1) << "the language has changed, and mirrors it no longer";
 }
 
-/// A lesson wants to hear of a button that has a task already.
+/// A lesson, for example, also listens to a button that has a task of its own.
 TEST_F(ClicksTest, WhoeverElseListensTheNodeIsAsLargeAsBefore)
 {
     Node* node = add(*scene);
@@ -303,7 +303,7 @@ TEST_F(ClicksTest, AnotherWindowMayGiveItAnotherSizeAndScale)
     EXPECT_EQ(node->scale(), 0.6f);
 }
 
-/// Files that hum for long, so that what has been played can be counted.
+/// Counts sounds. Their files hum for long, so that each is still playing when it is counted.
 class SoundsTest : public ClicksTest {
 protected:
     ~SoundsTest() override
@@ -312,7 +312,7 @@ protected:
             Preferences::remove(key);
         Platform::reset();
     }
-    /// Plays once with the switch off, and once with it on. Only the latter is heard.
+    /// Plays the sound with its switch off and on. It may be heard only the second time.
     void expectOneOf(const std::string& file, const char* soundSwitch, const std::function<void()>& play)
     {
         files.write(file, hum(20));

@@ -193,7 +193,7 @@ protected:
         head = scene->add<Node>();
     }
     static Sprite* avatar(const Node& node) { return dynamic_cast<Sprite*>(node.child(100)); }
-    /// Pixels across of the picture that is shown.
+    /// The shown picture's width in pixels.
     int across() const { return int(avatar(*head)->size().width); }
 
     Node* head;
@@ -201,7 +201,7 @@ protected:
 
 TEST_F(AvatarTest, ShowsThePlaceholderAndThenTheFreshPicture)
 {
-    files.write("5.png", png(30, 30)); // from an earlier run
+    files.write("5.png", png(30, 30)); // kept from an earlier run
     server.answer("/face_128x128.png", {{200, "no picture"}, {200, png(64, 32)}});
     GlobalLoadHeadHandle(head, 5, server.url("/face.png"), 80);
     EXPECT_EQ(across(), 10);

@@ -124,12 +124,12 @@ TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
         EXPECT_GT(edge(*panels[i - 1], 0), edge(*panels[i], panels[i]->size().height)) << i;
     }
     const float stands = panels[1]->position().y;
-    advance(1.9f); // the shortest one goes, below a longer one
+    advance(1.9f); // the short toast goes, below a longer one
     EXPECT_LT(panels[1]->opacity(), 250);
     EXPECT_EQ(panels[1]->position().y, stands);
 }
 
-TEST_F(CommonViewsTest, MessagesInARowAreReadAsFastAsHeLikes)
+TEST_F(CommonViewsTest, MessagesInARowCanBeReadFast)
 {
     int read = 0;
     const std::function<void()> next = [&] {
@@ -145,7 +145,7 @@ TEST_F(CommonViewsTest, MessagesInARowAreReadAsFastAsHeLikes)
     EXPECT_EQ(read, 3);
 }
 
-/// In capitals or not.
+/// Both buttons use capitals, or neither does.
 TEST_F(CommonViewsTest, ButtonsSideBySideAreWrittenAlike)
 {
     const auto isLoud = [](const std::string& text) {
@@ -212,7 +212,7 @@ TEST_F(CommonViewsTest, TheWaitingViewBlocksUntilItIsRemoved)
     EXPECT_EQ(heard, Lines());
     KW::remove(loading);
     KW::remove(loading);
-    advance(0.5f); // a tap that follows at once was meant for it
+    advance(0.5f); // else the tap would still belong to the waiting view
     tap({360, 640});
     EXPECT_EQ(heard, Lines{"below"});
 }
@@ -237,7 +237,7 @@ TEST_F(CommonViewsTest, EveryGameHasAToyThatPlaysMeanwhile)
 
 // ---- Leaving
 
-/// A scene that is known by its name and has a way of its own to leave.
+/// A scene that may decide by itself what happens when the player leaves.
 class SomeScene : public ViewBase {
 public:
     bool decides = false;

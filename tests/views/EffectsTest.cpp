@@ -45,7 +45,7 @@ TEST_F(EffectsTest, ACountDownTellsWhatIsLeft)
         {0.5f, 0.5f, "0 done"},
         {0, 1, "-1 done"},
         {2.5f, 1, "1.5 0.5 -0.5 done"},
-        {0.5f, 0.1f, "0.4 0.3 0.2 0.1 0 done"}, // although these fractions do not add up
+        {0.5f, 0.1f, "0.4 0.3 0.2 0.1 0 done"}, // although floats don't add up exactly
     };
     for (const Case& c : cases) {
         heard.clear();
@@ -83,9 +83,9 @@ TEST_F(EffectsTest, ANumberRunsToItsTarget)
         long long lowest, highest;
     };
     const Case cases[] = {
-        {"100", 223, 1.275f, 100, 223}, // 50 stages of +2
-        {"223", 100, 1.275f, 76, 223},  // of -3, which goes below the target
-        {"5", 15, 0.1375f, 5, 15},      // ten stages of +1
+        {"100", 223, 1.275f, 100, 223}, // 50 steps of +2
+        {"223", 100, 1.275f, 76, 223},  // steps of -3, which end below the target
+        {"5", 15, 0.1375f, 5, 15},      // ten steps of +1
         {"", -1, 0.0025f, -1, 0},       // no number counts as 0
         {"0", 4'000'000'000, 1.275f, 0, 4'000'000'000},
     };

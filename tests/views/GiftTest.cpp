@@ -22,7 +22,7 @@ public:
     int state = 0;
 };
 
-/// A match in which money is asked for.
+/// A match that notes when the player needs the shop or lacks money.
 class Match : public ViewBase {
 public:
     static inline Heard heard;
@@ -58,7 +58,7 @@ protected:
     }
     void press(const char* name)
     {
-        advance(0.8f); // who taps on and on sends nothing
+        advance(0.8f); // quick taps in a row send only one gift
         tap(match->find(name));
     }
     void pressGift(size_t index) { tap(match->find("scrollview")->children()[index]); }
@@ -117,7 +117,7 @@ TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
     EXPECT_EQ(Match::heard, (Heard{"gold", "diamonds for a gift", "shop"}));
 }
 
-/// The sheet of the party games.
+/// On the gift sheet of the party games, a number may stay chosen for the next gift.
 TEST_F(GiftTest, APresetStaysWithAnotherGiftWhereTheGameWantsIt)
 {
     Platform::gameId = GAME_SPY_ID;
@@ -182,11 +182,11 @@ TEST_F(GiftTest, TheNumberOfGiftsIsAtLeastOne)
         tap(popup->find(c.button));
         EXPECT_EQ(counts, c.counts);
         EXPECT_FALSE(popup);
-        advance(0.5f); // a second tap at once would be for the popup that has gone
+        advance(0.5f); // a tap at once would still belong to the closed popup
     }
 }
 
-/// All of them share the sound, and each has a switch of its own.
+/// All games share the gift's sound, but each has its own switch.
 TEST_F(GiftTest, AMutedGameStaysMuteWhenAGiftComes)
 {
     SoundDevice device;
@@ -205,7 +205,7 @@ TEST_F(GiftTest, AMutedGameStaysMuteWhenAGiftComes)
         Preferences::setFlag(game.sounds.isOn, true);
         stage.scene()->add<GameGiftAnimation>(12, 1, nullptr);
         EXPECT_TRUE(device.plays(++sounds, false)) << game.name;
-        Audio::endFrame(); // or the next one is too much at once
+        Audio::endFrame(); // one frame plays only a few sounds
     }
     switchAll(true);
 }

@@ -38,7 +38,7 @@ protected:
 TEST_F(GuideOverlayTest, TheControlShinesWholeAndAlone)
 {
     Node* control = addControl(*scene);
-    control->add<ColorLayer>(kRed, 255, Size{10, 15})->setPosition(45, 100); // looks out of it
+    control->add<ColorLayer>(kRed, 255, Size{10, 15})->setPosition(45, 100); // reaches beyond its parent
     scene->add<ColorLayer>(kGreen, 255, Size{10, 15})->setPosition(251, 190);
     explain();
     advance(1);
@@ -57,7 +57,7 @@ TEST_F(GuideOverlayTest, AFingerMayMissASmallControlByAsMuchAsWithoutAHint)
     addClickEventListener(scene->add<ColorLayer>(kGreen, 255, Size{400, 100}), [&] { clicks += 100; });
     explain().onPress = [](bool isOnControl) { return !isOnControl; };
     advance(1);
-    tap({210, 140}); // 10 points beside it
+    tap({210, 140}); // 10 points beside the control
     EXPECT_EQ(clicks, 1);
     advance(1);
     tap({175, 90});

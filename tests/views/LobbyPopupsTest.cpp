@@ -24,7 +24,7 @@ class LobbyPopupsTest : public AppTest {
 protected:
     LobbyPopupsTest()
     {
-        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
+        Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
         Platform::gameId = GAME_LUDO_ID;
         logIn();
         Views::replace("app.product.Lobby", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("Lobby"); });
@@ -34,7 +34,7 @@ protected:
 
     void press(const Node& view, const char* name)
     {
-        advance(1); // it pops in
+        advance(1); // until the popup has opened
         tap(view.find(name));
         advance(0);
     }
@@ -83,7 +83,7 @@ TEST_F(LobbyPopupsTest, OpenViewsSpeakTheLanguageThatIsConfirmed)
     Settings* settings = Settings::open(*lobby);
     for (const char* language : {"ar", "in", "en"}) {
         press(*settings, "btn_language");
-        press(*settings, "btn_confirm"); // of the language in use: nothing happens
+        press(*settings, "btn_confirm"); // the language in use: nothing changes
         ASSERT_TRUE(settings->find(language));
         press(*settings, language);
         press(*settings, "btn_confirm");
@@ -264,7 +264,7 @@ protected:
         app->userData->setLevel(5);
         app->userData->gold_ranking_index = 1;
     }
-    /// The player has this place; 0 is none.
+    /// A ranking with the player at this rank. 0: the player is not in it.
     static json page(int place, long long ends = 500)
     {
         json rows;
@@ -276,7 +276,7 @@ protected:
                 {"myInfo", {{"playerId", 7001}, {"sum_gold", 7}}}};
     }
     League& openLeague(const json& earnings) { return *lobby->add<League>(earnings); }
-    /// The rankings that have been asked for.
+    /// How many rankings the client has requested.
     size_t requests() const { return server.requests().size(); }
 };
 
@@ -289,7 +289,7 @@ TEST_F(LeagueTest, TellsWhenTheWeekEnds)
     for (const auto& [left, told] : cases)
         EXPECT_EQ(text(openLeague(page(1, left)), "time_text"), told);
     const League& league = openLeague(page(1, 900));
-    SERVERTIME += 600; // he was away
+    SERVERTIME += 600; // the player was away
     advance(1.1f);
     EXPECT_EQ(text(league, "time_text"), "Ends in: 0h 04m");
 }
@@ -478,7 +478,7 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
     answer({{{"code", 1}, {"msg", "Not now."}}, {{"code", 200}, {"gold", 900}}});
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !messages().empty(); }));
-    EXPECT_TRUE(mail) << "he can try again";
+    EXPECT_TRUE(mail) << "the player can try again";
     host.answer(letters);
     advance(3);
     press(*mail, "btn_sure");
@@ -486,7 +486,7 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
     EXPECT_EQ(app->userData->getGold(), 900);
     EXPECT_EQ(messages(), std::vector<std::string>{"It's yours!"});
 
-    host.answer(letters); // the host has not heard yet
+    host.answer(letters); // the host app still offers the reward
     mail = open();
     ASSERT_TRUE(mail);
     EXPECT_FALSE(mail->find("btn_sure")->isTouched);
@@ -504,7 +504,7 @@ TEST_F(MailTest, AfterARefusalTheHostSaysWhatIsLeft)
     tell(1);
     Ref<Node> mail = open();
     ASSERT_TRUE(mail);
-    answer({{{"code", 1}, {"msg", "You have taken this already."}}}); // the answer to that was lost
+    answer({{{"code", 1}, {"msg", "You have taken this already."}}}); // the answer to an earlier claim was lost
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !messages().empty(); }));
     EXPECT_TRUE(mail->find("btn_sure")->isTouched);
@@ -523,7 +523,7 @@ TEST_F(MailTest, TheHostHearsOfAClaimWhoeverHasClosedTheLetter)
     Ref<Letter> mail = lobby->add<Letter>(
         MailItem{7, true, 1, "", "", 500}, [](bool) {}, nullptr);
     press(*mail, "btn_sure");
-    if (mail) // else the answer was faster
+    if (mail) // unless the answer has already closed it
         mail->remove();
     EXPECT_TRUE(wait([&] { return !host.lastCall.empty(); }));
     EXPECT_EQ(host.lastCall.rfind(R"(updateUserMail {"cmd":1,"flag":0,"mailId":7,"state":2})", 0), 0u) << host.lastCall;

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// What all matches share, as games other than Ludo use it.
+/// Views that all matches share, as games other than Ludo use them.
 class MatchViewsTest : public AppTest {
 protected:
     MatchViewsTest()
@@ -133,7 +133,7 @@ TEST_F(MatchViewsTest, TheDiceGamesChatHasTwoPages)
     EXPECT_FALSE(panel);
 }
 
-/// Those of the drawing game rain down once they have been paid for; the dice game's at once.
+/// In draw-and-guess, gifts rain down once they have been paid for; in the dice game, at once.
 TEST_F(MatchViewsTest, GiftsMayWaitForTheirPayment)
 {
     StandInHost phone(StandInHost::Ios);

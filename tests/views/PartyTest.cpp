@@ -14,7 +14,8 @@ struct SmallPartyInfo : RoomHead {
     auto entries() { return std::tuple_cat(RoomHead::entries(), std::tie(seats, viewers)); }
 };
 
-/// Whoever is missing in what the server tells has gone at first, and later keeps his seat.
+/// Takes only the first list of seats as complete: a player missing there has gone. A player missing later keeps the
+/// seat.
 class SmallPartyRoom : public PartyRoom {
 public:
     SmallPartyRoom() : PartyRoom(7001, 42, "session", std::make_shared<DirectLine>(DirectLine::Pulse{15, 50}))
@@ -57,7 +58,7 @@ TEST_F(PartyTest, ARoomKnowsWhoSitsAndWhoLooksOn)
 
     const Ref<PartyPlayer> own = room->getPlayerInfo(7001);
     hear("2", head + R"([[7001, 42, "A", 1, "", 2, 0], [7003, 44, "C", 2, "", 3, 1]], []])");
-    EXPECT_EQ(seated(), "A2B4C3") << "who is missing keeps his seat";
+    EXPECT_EQ(seated(), "A2B4C3") << "who is missing keeps the seat";
     EXPECT_TRUE(own && !own->isReady) << "a seat refers to the same player";
     EXPECT_EQ(own->player_icon, "a.png");
     hear("2", head + R"([[7004, 45, "D", 2, "", 4, 1]], []])");

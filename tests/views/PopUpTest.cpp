@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Any popup with a panel in the middle of the screen, if it is to have one.
+/// A popup with or without a panel in the middle of the screen.
 template <class Base> class Popup : public Base {
 public:
     explicit Popup(bool withPanel) : withPanel_(withPanel) {}
@@ -170,7 +170,7 @@ protected:
         advance(0.5f);
         return *alert;
     }
-    /// Taps where the buttons stand, seen or not.
+    /// Taps beside the alert and on each visible button.
     void tapButtons(PopUpLudoAlert& alert)
     {
         tap(beside);

@@ -9,7 +9,8 @@
 
 namespace {
 
-/// He has come in by the game's own way, which also knows what to say when he is no longer let in.
+/// After a lost line, the server no longer lets the player into the match. The tests enter by the game's own function,
+/// which also decides what the player reads then.
 template <class Room> class RefusedBackTest : public StrangerTest<Room> {
 protected:
     using StrangerTest<Room>::StrangerTest;
@@ -26,7 +27,7 @@ protected:
         this->hear(2, room);
         this->advance(1);
     }
-    /// After a lost line
+    /// Loses the line. The server refuses the next login with this status.
     void refuse(const std::string& status)
     {
         this->room->resync();
@@ -66,8 +67,8 @@ TEST_F(GuessRefusedBackTest, ReadsTheRankingFirst)
     EXPECT_EQ(messages(), std::vector<std::string>());
 }
 
-/// There is no hall, and the login refuses who has too little: it is the last moment at which he can get some.
-TEST_F(GuessRefusedBackTest, FindsTheStoreWhenHeHasTooLittleGold)
+/// Draw-and-guess has no hall, and its login refuses players with too little gold. So they must find the store here.
+TEST_F(GuessRefusedBackTest, FindsTheStoreWhenGoldIsShort)
 {
     open(guess::enterRoom, kRoom);
     app->userData->setGold(100);

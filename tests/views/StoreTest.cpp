@@ -12,14 +12,14 @@
 
 namespace {
 
-/// Somebody who buys, from a host that agrees to all payments unless the test forbids it.
+/// A player whose host app agrees to all payments, unless the test forbids it.
 class StoreTest : public ServerTest {
 protected:
     StoreTest()
     {
         Files::setRoots({"res", "build/assets"});
         logInAs("Layla");
-        app->userData->setCurrentRrankingIndex(6); // no news of his league
+        app->userData->setCurrentRrankingIndex(6); // no news of the player's league
         DesktopHost::answersAll = true;
         app->enterHall();
         advance(0.5f);
@@ -92,13 +92,13 @@ TEST_F(StoreTest, TwoQuickTapsAreOnePayment)
     }
     phone.answer({{"result", 0}}, "callback");
     press(*shown<Store>(), "btn_price");
-    EXPECT_NE(phone.lastCall, "") << "he changed his mind";
+    EXPECT_NE(phone.lastCall, "") << "after a cancelled payment, the player can buy again";
 }
 
 TEST_F(StoreTest, WhoTapsOnBuysOnce)
 {
     const DesktopExchange exchange;
-    Platform::gameId = GAME_YAHTZEE_ID; // where the store stays open
+    Platform::gameId = GAME_YAHTZEE_ID; // here the store stays open after a purchase
     const long long before = app->userData->getGold();
     const Node* price = Store::open(hall())->find("btn_price");
     advance(1);
@@ -128,16 +128,16 @@ TEST_F(StoreTest, AShortageLeadsToTheStore)
     EXPECT_FALSE(shown<Shortage>());
 }
 
-TEST_F(StoreTest, AShortageGoesOnceHeHasMore)
+TEST_F(StoreTest, AShortageGoesOnceThereIsMore)
 {
-    Platform::gameId = GAME_YAHTZEE_ID; // where it stays while he is in the store
+    Platform::gameId = GAME_YAHTZEE_ID; // here the shortage stays open below the store
     const long long before = app->userData->getDiamonds();
     press(*Shortage::open(hall(), Shortage::Diamonds), "btn_recharge");
     app->userData->setDiamonds(before - 1);
     ASSERT_TRUE(shown<Shortage>());
     app->userData->setDiamonds(before + 60);
     EXPECT_FALSE(shown<Shortage>());
-    EXPECT_TRUE(shown<Store>()) << "he may want more";
+    EXPECT_TRUE(shown<Store>()) << "the player may want more";
 }
 
 TEST_F(StoreTest, TheBoosterTipCountsDown)
@@ -186,7 +186,7 @@ TEST_F(StoreTest, APackThatHasBeenPaidForIsNotOfferedWhileItWaits)
     EXPECT_FALSE(Offer::isDue());
 }
 
-TEST_F(StoreTest, WhoHasPaidGetsHisGiftBeforeAllOtherOffers)
+TEST_F(StoreTest, WhoHasPaidGetsTheGiftBeforeAllOtherOffers)
 {
     account().paidProducts = {"1"};
     HttpRpcCode::rpcCreditPayment();
@@ -212,7 +212,7 @@ TEST_F(StoreTest, WithoutAnOfferTheChestWaitsForItsTime)
 {
     app->userData->gift_id = 0;
     app->userData->online_gift_time = SERVERTIME + 3;
-    app->userData->setIsBigGift(0); // the hall looks for offers again
+    app->userData->setIsBigGift(0); // makes the hall look for offers again
     const long long before = app->userData->getGold();
     press(hall(), "offer");
     const Ref<ludo::Chest> chest = shown<ludo::Chest>();
@@ -229,7 +229,7 @@ TEST_F(StoreTest, WithoutAnOfferTheChestWaitsForItsTime)
     EXPECT_FALSE(chest);
 }
 
-TEST_F(StoreTest, WhoLeavesTheChestBeforeItHasAnsweredSeesHisGoldAllTheSame)
+TEST_F(StoreTest, GoldArrivesThoughTheChestWasClosedBeforeItsAnswer)
 {
     const long long before = app->userData->getGold();
     auto* chest = hall().add(std::make_unique<ludo::Chest>(), LobbyPopup::kZ);

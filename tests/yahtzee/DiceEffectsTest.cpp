@@ -15,13 +15,13 @@
 
 namespace {
 
-/// Animations that tell what they play by the place of their only part.
+/// Each animation shows which movement it plays by the position of its only part.
 class DiceEffectsTest : public AppTest {
 protected:
     DiceEffectsTest()
     {
         Platform::gameId = GAME_YAHTZEE_ID;
-        unload(); // the real ones, which other tests have played
+        unload(); // drops the real animations, which other tests have played
         for (const char* effect :
              {"yahtzee/pet/vexo", "yahtzee/anim_WOW", "common/guess_anim_gift", "common/baloot_jidan"})
             files.write("animate/" + std::string(effect) + ".xml", R"(<Animation><Node name="sign"/>
@@ -29,7 +29,7 @@ protected:
                 <Movement name="Standby" seconds="1"><Track part="sign" x="0:1"/></Movement>
                 <Movement name="victory" seconds="0.5"><Track part="sign" x="0:2"/></Movement>
                 <Movement name="Loser" seconds="0.5"><Track part="sign" x="0:3"/></Movement></Animation>)");
-        testing::internal::CaptureStderr(); // there are no pictures here
+        testing::internal::CaptureStderr(); // complaints about missing pictures are expected
     }
     ~DiceEffectsTest() override
     {
@@ -42,7 +42,7 @@ protected:
             Puppet::unload(effect);
     }
 
-    /// 1 stands by, 2 wins, 3 loses, 4 is an effect; 0 nothing.
+    /// The movement that plays: 1 standby, 2 victory, 3 defeat, 4 an effect, or 0 for none.
     int playing() const
     {
         Node* sign = stage.scene()->find("sign");
@@ -183,7 +183,7 @@ TEST_F(DiceEffectsTest, ADieTumblesForHalfASecondAndLies)
 
 class AwardTest : public DiceEffectsTest {
 protected:
-    /// What a reward says.
+    /// The text of a reward.
     std::string textOf(const ItemId& award, std::optional<int> count)
     {
         auto* alert = stage.scene()->add<YahtzeeAwardAlert>(award, count);
@@ -192,7 +192,7 @@ protected:
         return text;
     }
     void press(const char* name) { tap(stage.scene()->find(name)); }
-    /// Lets the screen be drawn, as screenshots need it.
+    /// Waits while the screen is drawn, since screenshots need that.
     template <class Condition> bool waitAndDraw(Condition condition)
     {
         return wait([&] {
@@ -223,11 +223,11 @@ TEST_F(AwardTest, ConfirmingGoesOnOrClosesTheViewBehind)
         EXPECT_EQ(bool(view), !closesParent);
         EXPECT_EQ(next, !closesParent);
         stage.scene()->removeChildren();
-        advance(0.5f); // the next press is none of this one's
+        advance(0.5f); // else the next press would still belong to this popup
     }
 }
 
-TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsHeLikes)
+TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsTheyLike)
 {
     StandInHost host(StandInHost::Android);
     stage.scene()->add<YahtzeeAwardAlert>("gold", 5);

@@ -8,7 +8,7 @@ namespace {
 
 using yahtzee::Referee;
 
-/// The pets that have the skills, each with a match that just earns what its text promises.
+/// Each pet in a match that just earns what the pet's text promises.
 TEST(PetSkillsTest, PetsKeepWhatTheirTextsPromise)
 {
     Referee::Player player, opponent;
@@ -34,9 +34,9 @@ TEST(PetSkillsTest, PetsKeepWhatTheirTextsPromise)
         {5019, 1100, 0, 20},  // each victory
         {5016, 1060, 0, 20},  // the third victory in a row
         {5009, 1000, 10, 20}, // both straights
-        {5007, 1100, 0, 20},  // by 50 points
+        {5007, 1100, 0, 20},  // a victory by 50 points
         {5023, 1000, 0, 24},  // more experience
-        {5025, 1000, 0, 20},  // five ones, which there are not
+        {5025, 1000, 0, 20},  // needs five ones, which this match lacks
         {5029, 1000, 50, 20}, // two fives of a kind
         {5047, 1000, 12, 20}, // three rolls paid back
     };
@@ -52,7 +52,7 @@ TEST(PetSkillsTest, PetsKeepWhatTheirTextsPromise)
     applySkill(5017, player, opponent, true, 0, spoils);
     const std::vector<yahtzee::Award> awards = awardsOf(spoils, 5017);
     ASSERT_EQ(awards.size(), 2u);
-    EXPECT_EQ(awards[0].petId, 5017) << "the player sees whom he owes it";
+    EXPECT_EQ(awards[0].petId, 5017) << "the player sees which pet has earned it";
     EXPECT_EQ(awards[0].change, "+10%");
     EXPECT_EQ(awards[1].petId, 0);
 

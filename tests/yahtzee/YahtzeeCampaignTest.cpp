@@ -47,7 +47,7 @@ protected:
         advance(0.5f);
         ASSERT_TRUE(shown<YahtzeePVEDevilLayer>());
     }
-    /// What can be pressed on the stage that is to be played.
+    /// This button of the stage that can be played now, or null.
     static Node* offered(const char* button)
     {
         return shown<YahtzeePVEDevilLayer>()->search(
@@ -60,7 +60,7 @@ protected:
         advance(0.5f);
     }
 
-    /// A row of the card's fields, from rim to rim.
+    /// Scratches one row of the card's fields, from rim to rim.
     void rub(float height)
     {
         constexpr float kRim = 15;
@@ -83,7 +83,8 @@ protected:
         press("btn_receive");
     }
 
-    /// The order has been carried out all the same. From now on, the server answers again.
+    /// Reads that no answer has come, though the server has carried out the order. From then on, the server answers
+    /// again.
     void readThatNobodyAnswers()
     {
         ASSERT_TRUE(wait([this] { return !messages().empty(); }));
@@ -92,7 +93,7 @@ protected:
         advance(0.5f);
     }
 
-    /// The server plays for both, until the player is back in the hall.
+    /// Lets the server play a stage for the player, and returns to the hall.
     void playStage()
     {
         pressOffered("btn");
@@ -126,14 +127,15 @@ TEST_F(YahtzeeCampaignTest, AWonStageOpensTheNext)
 {
     ASSERT_NO_FATAL_FAILURE(openStages());
     while (account().realms[kRealm] == kFirstStage) {
-        account().lockedUntil.clear(); // he has lost
+        account().lockedUntil.clear(); // opens the stage again after a defeat
         HttpRpcCode::updatePlayerInfo();
         ASSERT_TRUE(wait([] { return offered("btn"); }));
         ASSERT_NO_FATAL_FAILURE(playStage());
     }
     EXPECT_EQ(account().realms[kRealm], kFirstStage + 1);
     EXPECT_GT(app->userData->of<yahtzee::Account>().seasonScore, 0);
-    EXPECT_EQ(shown<YahtzeePVEDevilLayer>()->find<Label>("ttf_num")->text(), "1 / 5") << "he is back in the realm";
+    EXPECT_EQ(shown<YahtzeePVEDevilLayer>()->find<Label>("ttf_num")->text(), "1 / 5")
+        << "the player is back in the realm";
 }
 
 TEST_F(YahtzeeCampaignTest, ANewSeasonBeginsWithoutPoints)
@@ -196,7 +198,7 @@ TEST_F(YahtzeeCampaignTest, WhoHasLostWaitsOrPays)
     app->userData->setDiamonds(diamonds);
     advance(1);
     pressOffered("btn_cd");
-    tap(stage.scene()->find("btn_sure")); // beside the hall
+    tap(stage.scene()->find("btn_sure")); // the alert is no child of the hall
     EXPECT_TRUE(wait([] { return offered("btn"); }));
     EXPECT_EQ(account().diamonds, diamonds - 10);
 }
@@ -241,7 +243,7 @@ TEST_F(YahtzeeCampaignTest, APetIsBoughtAndTakenAlong)
     ASSERT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().hasPet(kPet); }));
     press("btn_confirm");
     EXPECT_FALSE(shown<YahtzeeBuyLayer>());
-    EXPECT_TRUE(wares->children().back()->find("owned")->visible()) << "what he has comes last";
+    EXPECT_TRUE(wares->children().back()->find("owned")->visible()) << "what the player has comes last";
     press("btn_close");
 
     press("center_top_menu_packaceButtton");
@@ -262,7 +264,7 @@ TEST_F(YahtzeeCampaignTest, NobodyPaysTwiceSinceTheFirstAnswerIsLost)
     dev->trouble.answers = server::Trouble::Lost;
     press("btn_buy");
     ASSERT_NO_FATAL_FAILURE(readThatNobodyAnswers());
-    advance(31); // then the account is read again
+    advance(31); // until the client reads the account again
     EXPECT_TRUE(wait([] { return !shown<YahtzeeGuaguakaBuyNode>(); }));
     EXPECT_EQ(account().items[kCard], cards + 1);
 
@@ -324,7 +326,7 @@ TEST_F(YahtzeeCampaignTest, APrizeWhoseAnswerIsLostIsShownOnceTheAccountHasIt)
     for (float height : {94.f, 296.f, 498.f})
         rub(height);
     readThatNobodyAnswers();
-    tap(shown<Foil>()); // he tries again
+    tap(shown<Foil>()); // the player tries again
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_EQ(app->userData->of<yahtzee::Account>().countOf(1001), cards - 1);
 }
@@ -342,7 +344,7 @@ TEST_F(YahtzeeCampaignTest, ACardOfTheBackpackStaysUntilItsPrizeHasBeenSeen)
     for (float height : {94.f, 296.f, 498.f})
         rub(height);
     ASSERT_TRUE(wait([=] { return app->userData->of<yahtzee::Account>().countOf(1001) < cards; }))
-        << "his finger reaches the card";
+        << "the finger reaches the card";
     tap(shown<YahtzeeGuaGuaKaPlayLayer>()->find("btn_close"));
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
 }
@@ -389,7 +391,7 @@ TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     press("btn_confirm");
     EXPECT_TRUE(running().find("duihao")->visible());
-    app->userData->of<yahtzee::Account>().season = nullptr; // the season ends while he looks at it
+    app->userData->of<yahtzee::Account>().season = nullptr; // the season ends while the player looks at the road
     press("btn_receive");
     EXPECT_FALSE(running().find("btn_receive")->visibleOnStage());
 }
@@ -434,7 +436,7 @@ TEST_F(YahtzeeCampaignTest, TheOwnPlaceAmongFriendsStaysInSightAndOffTheTitle)
     auto& popup = *shown<YahtzeeLayerAchievementRanking>();
     auto& list = *popup.find<ListView>("list");
     const Node& own = *popup.find("rank_my");
-    EXPECT_FALSE(own.visible()) << "he is the first of the list";
+    EXPECT_FALSE(own.visible()) << "the player is the first of the list";
     list.scrollToBottom();
     EXPECT_TRUE(own.visible());
     EXPECT_LE(own.toScreen({0, own.size().height}).y, list.toScreen({0, list.size().height}).y + 1);

@@ -9,7 +9,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The chat over a running match, whose lower part it covers.
+/// The chat covers the lower part of a running match.
 class YahtzeeChatTest : public StrangerTest<GameUser> {
 protected:
     YahtzeeChatTest() : StrangerTest(GAME_YAHTZEE_ID)
@@ -28,7 +28,7 @@ protected:
         ASSERT_TRUE(isOpen());
         advance(1);
     }
-    /// The other one says something.
+    /// Receives a chat message from the opponent.
     void hearSay(const std::string& text)
     {
         room->setReciveMessage({{"contentType", ChatMessage::Text}, {"from", 43}, {"content", text}});
@@ -47,7 +47,7 @@ TEST_F(YahtzeeChatTest, TheMatchCanBePlayedAsFarAsItIsInSight)
     EXPECT_EQ(countTips(), 0) << "the sheet lies above this sign";
     tap(&board().sheet().getSign(Ones));
     EXPECT_EQ(countTips(), 1) << "what the sign means";
-    EXPECT_TRUE(isOpen()) << "it is not his turn";
+    EXPECT_TRUE(isOpen()) << "it is not the player's turn";
 
     hear(11, "7001");
     advance(1);
@@ -60,7 +60,7 @@ TEST_F(YahtzeeChatTest, TheMatchCanBePlayedAsFarAsItIsInSight)
     EXPECT_TRUE(isOpen()) << "it is told again";
     tap(&board().sheet().getBox(Ones));
     EXPECT_EQ(board().sheet().getChoice(), Ones);
-    EXPECT_FALSE(isOpen()) << "he needs what lies below it";
+    EXPECT_FALSE(isOpen()) << "the player needs what lies below it";
 }
 
 TEST_F(YahtzeeChatTest, TheSheetGrowsWithWhatIsSaidAsFarAsThePlayers)
@@ -87,7 +87,7 @@ TEST_F(YahtzeeChatTest, TheSheetGrowsWithWhatIsSaidAsFarAsThePlayers)
     EXPECT_LT(edge(), players.toScreen({}).y);
     const auto& list = dynamic_cast<ScrollView&>(find("list"));
     EXPECT_EQ(list.percent().y, 100) << "the newest one is in sight";
-    EXPECT_EQ(stage.textTarget(), field) << "he goes on writing";
+    EXPECT_EQ(stage.textTarget(), field) << "the player goes on writing";
     EXPECT_EQ(field->textArea(), place) << "and the keyboard keeps clear of the field";
 }
 

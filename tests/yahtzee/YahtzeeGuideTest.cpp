@@ -18,7 +18,7 @@ class YahtzeeGuideTest : public LessonTest<DiceHallTest> {
 protected:
     static constexpr int kMegaTicket = 1002;
 
-    /// The player logs in after he has been shown so many points.
+    /// Logs in a player who has already seen this many points of the lesson.
     void comeBackAfter(int points)
     {
         account().guide[GAME_YAHTZEE_ID] = points;
@@ -27,14 +27,14 @@ protected:
     }
     static int point() { return app->userData->getGuide(); }
     bool isShown(int step) const { return point() == step && wanted(); }
-    /// In the first match there are words that go with any touch.
+    /// In the first match, a touch anywhere leads from one text to the next.
     std::optional<Vec2> wanted() const override
     {
         return isIn("YahtzeeGameScene") ? YahtzeeFinger::next(running()).value_or(Vec2{5, 5}) : LessonTest::wanted();
     }
     int reported() { return account().guide[GAME_YAHTZEE_ID]; }
 
-    /// Touches what the tutorial speaks of, once it does. Nothing else can be touched.
+    /// Waits until the lesson points to something at this step, and touches it. Nothing else can be touched.
     void follow(int step)
     {
         ASSERT_TRUE(wait([=] { return isShown(step); })) << step << " does not come after " << point();
@@ -43,7 +43,7 @@ protected:
         advance(1);
         if (const std::optional<Vec2> place = wanted(); place && point() == step)
             tap(*place);
-        stage.advance(0.7f); // a slow device shows the next screen only when it has come in
+        stage.advance(0.7f); // one long frame, as on a slow device
     }
     void playFirstMatch()
     {
@@ -56,7 +56,8 @@ protected:
         }
         ASSERT_TRUE(running().find("sp_confirm"));
         advance(4);
-        EXPECT_TRUE(wait([this] { return reported() == YahtzeeGuide::FirstStage; })) << "he need not play it again";
+        EXPECT_TRUE(wait([this] { return reported() == YahtzeeGuide::FirstStage; }))
+            << "the player need not play it again";
         press("sp_confirm");
     }
     void scratch()
@@ -64,7 +65,7 @@ protected:
         ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::Scratch); }));
         advance(1);
         ASSERT_NO_FATAL_FAILURE(disturb());
-        constexpr float kRim = 15; // of the card, around its fields
+        constexpr float kRim = 15; // the card's rim, around its fields
         const Node& area = *shown<Foil>();
         for (float height = 20; height < area.size().height; height += 40)
             drag(area.toScreen({-kRim, height}), area.toScreen({area.size().width + kRim, height}));
@@ -74,8 +75,8 @@ protected:
     }
 };
 
-/// Whatever comes between.
-TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
+/// disturb() happens at each point.
+TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
 {
     using Guide = YahtzeeGuide;
     comeBackAfter(0);
@@ -92,9 +93,9 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
     ASSERT_NO_FATAL_FAILURE(follow(Guide::TakePet));
     ASSERT_NO_FATAL_FAILURE(follow(Guide::Farewell));
     EXPECT_TRUE(wait([this] { return account().petId == PetStage::kPebble; }));
-    EXPECT_TRUE(wait([] { return shown<LevelUp>(); })) << "what he has reached on the way";
+    EXPECT_TRUE(wait([] { return shown<LevelUp>(); })) << "the level reached on the way";
     EXPECT_EQ(reported(), Guide::Farewell - 1);
-    EXPECT_GT(account().campaignScore, 200) << "his match has brought him on";
+    EXPECT_GT(account().campaignScore, 200) << "the match has brought the player on";
     EXPECT_TRUE(shown<RotateChooseView>()->canTurn);
     logInAs("layla", GAME_YAHTZEE_ID);
     EXPECT_FALSE(app->userData->isGuide());
@@ -105,17 +106,17 @@ TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)
     for (const int room : {1, 0}) {
         Call::current.isBattle = true;
         Call::current.roomId = room;
-        account().gold = 0; // nor can he pay for a battle
+        account().gold = 0; // not enough for a battle either
         comeBackAfter(1);
         EXPECT_TRUE(wait([this] {
             if (Cover* top = Cover::top(); top && !top->isHint())
-                top->onBack(); // what he reads of it
+                top->onBack(); // closes the messages about it
             return isShown(YahtzeeGuide::Campaign);
         })) << room;
     }
 }
 
-/// He may have tapped PLAY before he was shown it.
+/// The player may have tapped PLAY before the lesson pointed to it.
 TEST_F(YahtzeeGuideTest, TheFirstMatchIsWonOnce)
 {
     comeBackAfter(1);
@@ -148,7 +149,7 @@ TEST_F(YahtzeeGuideTest, TheFirstMatchPointsAtTheDiceInAnotherWindow)
     EXPECT_EQ(arrows, dice);
 }
 
-TEST_F(YahtzeeGuideTest, WhoComesBackGoesOnWhereHeWas)
+TEST_F(YahtzeeGuideTest, WhoComesBackContinuesTheLesson)
 {
     struct Case {
         int seen, shown, reported;
@@ -169,7 +170,7 @@ TEST_F(YahtzeeGuideTest, WhoComesBackGoesOnWhereHeWas)
     EXPECT_TRUE(isShown(YahtzeeGuide::TakePet));
 }
 
-/// The campaign opens no road before it is over.
+/// The campaign opens no road before the lesson is over.
 TEST_F(YahtzeeGuideTest, ALessonThatTheServerHasBrokenOffIsOverInTheHall)
 {
     comeBackAfter(13);
@@ -183,8 +184,8 @@ TEST_F(YahtzeeGuideTest, ALessonThatTheServerHasBrokenOffIsOverInTheHall)
     EXPECT_FALSE(app->userData->isGuide());
 }
 
-/// He could touch nothing but what does not help him.
-TEST_F(YahtzeeGuideTest, NobodyIsLedToWhatHeCannotDo)
+/// The lesson would let the player touch nothing else.
+TEST_F(YahtzeeGuideTest, NobodyIsLedToWhatTheyCannotDo)
 {
     const auto isOver = [this] {
         return !app->userData->isGuide() && !GuideController::shown() &&
@@ -201,7 +202,7 @@ TEST_F(YahtzeeGuideTest, NobodyIsLedToWhatHeCannotDo)
     EXPECT_TRUE(isOver()) << "the campaign is closed";
     account().setLevel(GAME_YAHTZEE_ID, 3);
     comeBackAfter(0);
-    EXPECT_TRUE(isOver()) << "he knows the game";
+    EXPECT_TRUE(isOver()) << "the player knows the game";
 }
 
 } // namespace

@@ -24,7 +24,7 @@ namespace yahtzee {
 
 namespace {
 
-/// He waits for somebody who does not come.
+/// The player searches for an opponent, and nobody comes.
 class BattleSearchTest : public DiceHallTest {
 protected:
     void lookForOpponent()
@@ -54,7 +54,7 @@ TEST_F(DiceHallTest, EachWayToPlayOpensAlsoFromTheSide)
     press("mode_12");
     EXPECT_TRUE(shown<YahtzeePvpLayer>());
     enterHall();
-    EXPECT_TRUE(shown<YahtzeePvpLayer>()) << "the player comes back to what he has played";
+    EXPECT_TRUE(shown<YahtzeePvpLayer>()) << "the hall opens at the last way to play";
 }
 
 TEST_F(DiceHallTest, TheWaysToPlayBeginWhereReadingDoes)
@@ -141,7 +141,7 @@ TEST_F(DiceHallTest, EachNewLevelBringsItsOwnGems)
 {
     app->userData->setLevel(5);
     app->userData->isLevelUp = false;
-    app->userData->setLevel(7); // after a match, the result has read the account
+    app->userData->setLevel(7); // as after a match, when the result reads the account
     enterHall();
     for (const auto& [level, gems] : {std::pair{7, "x130"}, {8, "x80"}}) {
         app->userData->setLevel(level);
@@ -152,7 +152,7 @@ TEST_F(DiceHallTest, EachNewLevelBringsItsOwnGems)
     }
 }
 
-TEST_F(DiceHallTest, WhoLacksGoldIsRemindedOfHisCards)
+TEST_F(DiceHallTest, WhoLacksGoldIsRemindedOfTheirCards)
 {
     enterHall();
     const auto advice = [] { return Shortage::open(running())->find<Label>("content_ttf_content")->text(); };
@@ -197,7 +197,7 @@ TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)
     EXPECT_FALSE(BattleSearch::current());
 }
 
-TEST_F(BattleSearchTest, WhoGivesUpLeavesHisSeat)
+TEST_F(BattleSearchTest, WhoGivesUpLeavesTheSeat)
 {
     ASSERT_NO_FATAL_FAILURE(lookForOpponent());
     EXPECT_FALSE(running().find("btn_cancel")->visible()) << "not at once";
@@ -222,7 +222,7 @@ TEST_F(BattleSearchTest, WhoGivesUpWithoutTheNetworkReadsSo)
     EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
 }
 
-/// Else the match begins, and takes his stake, before he gets there.
+/// Otherwise the match would begin and take the stake before the player is back.
 TEST_F(BattleSearchTest, ALineThatDiesDuringTheSearchIsNoticedSoon)
 {
     ASSERT_NO_FATAL_FAILURE(lookForOpponent());
@@ -259,7 +259,7 @@ TEST_F(BattleSearchTest, ARefusalDoesNotBringBackASearchThatWasGivenUp)
 {
     ASSERT_NO_FATAL_FAILURE(lookForOpponent());
     BattleSearch::current()->cancel();
-    app->gameUser->dataDispatch(1, {9}); // on its way before the server heard of it
+    app->gameUser->dataDispatch(1, {9}); // sent before the server had the farewell
     EXPECT_FALSE(BattleSearch::current());
 }
 
@@ -282,7 +282,7 @@ TEST_F(DiceHallTest, WhoHasGoneToAFriendIsNotFetchedAway)
     enterHall();
     dev->trouble.answers = server::Trouble::Refused;
     BattleSearch::begin(200);
-    ask(0); // by then that has been refused
+    ask(0); // waits until the search has been refused
     dev->trouble.answers = server::Trouble::Right;
     HttpRpcCode::rpcJoinOpenRoom(table->roomId);
     ASSERT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
@@ -294,7 +294,7 @@ TEST_F(DiceHallTest, WhoHasGoneToAFriendIsNotFetchedAway)
 
 TEST_F(DiceHallTest, ASearchEndsAfterTheSixthAttempt)
 {
-    account().gold = 0; // the client does not know yet
+    account().gold = 0; // the client does not know it yet
     app->userData->of<yahtzee::Account>().lastHall = RankedHall;
     enterHall();
     const double start = stage.time();

@@ -17,7 +17,7 @@ protected:
         logInAs("layla", GAME_YAHTZEE_ID);
     }
 
-    /// Takes a seat, and makes the room.
+    /// Takes a seat at a new table, and connects its room.
     void join(RoomKind kind)
     {
         dev->trouble = {};
@@ -49,20 +49,20 @@ protected:
         return condition();
     }
 
-    /// What the client believes about everybody is what the server knows.
+    /// What the client knows of each player must be what the server knows.
     void compare()
     {
         for (const Referee::Player& side : table->referee()->getPlayers()) {
             const PlayerInfo* player = room->getPlayerInfo(side.playerId);
             ASSERT_TRUE(player);
             if (room->getKind() == RoomKind::Challenge && !player->isMine())
-                continue; // he plays later
+                continue; // the friend plays later
             EXPECT_EQ(player->sheet.boxes, side.sheet.boxes);
             EXPECT_EQ(player->sheet.extras, side.sheet.extras);
             EXPECT_EQ(player->sheet.total, side.sheet.total);
         }
     }
-    /// Now and then the line breaks in the middle of a message.
+    /// Makes the line break in the middle of a message now and then.
     void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
 
     std::shared_ptr<GameUser> room;
@@ -71,7 +71,7 @@ protected:
 
 class YahtzeeMatchesTest : public YahtzeeMatchTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Half of them against a server with a stranger's manners. MATCHES says how many of each kind, one after the other.
+/// Every second match is played with `Lobby::isStrange`. The variable MATCHES says how many of each kind.
 TEST_P(YahtzeeMatchesTest, EndWithTheServersSheetsOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -98,7 +98,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, YahtzeeMatchesTest,
                                          RoomKind::Ranked),
                          [](const auto& kind) { return YahtzeeWay{kind.param}.name(); });
 
-/// Each plays alone, and the second one against what the first has done.
+/// Each friend plays alone, the second one against the record of the first.
 TEST_F(YahtzeeMatchTest, AChallengeWaitsForTheFriend)
 {
     const ::Dice dice;
@@ -115,7 +115,7 @@ TEST_F(YahtzeeMatchTest, AChallengeWaitsForTheFriend)
     const long long omar = app->userData->playerId;
     logInAs("layla", GAME_YAHTZEE_ID);
     play(yahtzee::Requests::kChallenge, {{"opponentId", omar}});
-    EXPECT_EQ(room->result->winnerId, -1) << "he has not played yet";
+    EXPECT_EQ(room->result->winnerId, -1) << "the player has not played yet";
     EXPECT_EQ(account().gold, gold - 200);
     EXPECT_EQ(ask(yahtzee::Requests::kChallenge, {{"opponentId", omar}})["code"], 500) << "one at a time";
 

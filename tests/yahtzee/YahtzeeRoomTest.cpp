@@ -5,7 +5,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The messages as they come over the line, entry by entry.
+/// The test sends the room its messages, as they come over the line.
 class YahtzeeRoomTest : public AppTest {
 protected:
     YahtzeeRoomTest()
@@ -37,7 +37,7 @@ TEST_F(YahtzeeRoomTest, TakesInTheRoomAsFarAsItIsTold)
     EXPECT_EQ(other.skinId, 2007);
     hear(2, R"([5,100,11,1,500,1,-1,7001,7001,[[7002,43,"other",0,2,0,[],[],0,0,5026,[],[],6,2999]]])");
     EXPECT_EQ(other.skinId, PlayerInfo::kPlainDice) << "dice that are newer than the client";
-    // A box that has been filled stays so, and who is missing stays, too.
+    // A filled box stays filled, and a player missing from the list stays in the room.
     hear(2, R"([5,100,11,1,500,1,-1,7001,7001,[[7001,42,"me",1,1,0,[5,5,2,5,3],[],1,0,5001,[],[-1,6]]]])");
     EXPECT_EQ(me().sheet.getScore(Ones), 3);
     EXPECT_TRUE(room->getOpponent());
@@ -69,7 +69,7 @@ TEST_F(YahtzeeRoomTest, ATurnThatIsToldAgainLeavesTheDiceAlone)
     hear(8, "[0,2,0,12,0,0,0,[5,5,2,5,3]]");
     EXPECT_EQ(me().sheet.getScore(2), 2) << "of the dice that the message brings";
     hear(11, "7001");
-    EXPECT_FALSE(areRolled(me().dice)) << "in a challenge his next turn follows";
+    EXPECT_FALSE(areRolled(me().dice)) << "in a challenge the player's next turn follows";
 }
 
 TEST_F(YahtzeeRoomTest, TheAnswerToARollDecides)
@@ -93,7 +93,7 @@ TEST_F(YahtzeeRoomTest, HoldsThatAreOnTheirWayCount)
 {
     room->toggle(3);
     room->toggle(4);
-    hear(6, "[0,[0,1,3],0]"); // the server had not heard of the second one
+    hear(6, "[0,[0,1,3],0]"); // the server did not have the second hold yet
     EXPECT_EQ(me().held, (std::vector<int>{0, 1, 3, 4}));
     hear(6, "[0,[0,1,3,4],0]");
     hear(6, "[0,[],1]");
@@ -110,7 +110,7 @@ TEST_F(YahtzeeRoomTest, WhoLeavesAMatchStaysUntilItsResult)
     EXPECT_TRUE(room->getOpponent());
 }
 
-TEST_F(YahtzeeRoomTest, BeforeTheMatchHisSeatIsFree)
+TEST_F(YahtzeeRoomTest, BeforeTheMatchALeftSeatIsFree)
 {
     room->room_state = 0;
     hear(42, "[7002]");

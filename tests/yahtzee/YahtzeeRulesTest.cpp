@@ -51,7 +51,7 @@ TEST(YahtzeeRulesTest, AFurtherFiveOfAKindIsAJoker)
     EXPECT_FALSE(sheet.fill(LargeStraight, fives));
     EXPECT_EQ(sheet.fivesOfAKind, (std::vector<int>{5, 5}));
 
-    // Not for who has wasted the box.
+    // There is no joker for a player who has filled the box for five of a kind with other dice.
     ScoreSheet wasted;
     wasted.fill(FiveOfAKind, {1, 2, 3, 4, 6});
     wasted.fill(LargeStraight, fives);

@@ -29,7 +29,7 @@ protected:
         app->userData->setLanguage("en");
     }
 
-    /// Takes a seat, and waits until the match scene is there.
+    /// Takes a seat, and waits for the match scene.
     void enter(RoomKind kind)
     {
         dev->trouble = {};
@@ -43,7 +43,7 @@ protected:
     }
     static YahtzeeGameScene* match() { return dynamic_cast<YahtzeeGameScene*>(AppBase::getRunningScene()); }
     static Node* resultView() { return AppBase::getRunningScene()->find("sp_confirm"); }
-    /// What the seats say of the points, the own first.
+    /// The points that the two seats show, the player's first.
     static std::string totals()
     {
         const Node& scene = *AppBase::getRunningScene();
@@ -51,7 +51,7 @@ protected:
                scene.find("node_player2")->find<Label>("text_score")->text();
     }
 
-    /// Plays on until the condition holds, or the match has been over for long.
+    /// Plays until the condition holds. False if it doesn't within three hours.
     template <class Condition> bool playUntil(Condition condition)
     {
         constexpr double kLongest = 3 * 3600;
@@ -68,7 +68,8 @@ protected:
 
 class YahtzeeScenesTest : public YahtzeeSceneTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Over a bad line, half of them against a server with a stranger's manners. MATCHES says how many of each kind.
+/// Played over a bad line, and half of the time with `Lobby::isStrange`. The variable MATCHES says how many of each
+/// kind.
 TEST_P(YahtzeeScenesTest, AMatchIsPlayedToItsResult)
 {
     const char* matches = getenv("MATCHES");
@@ -91,7 +92,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, YahtzeeScenesTest,
                                          RoomKind::Ranked),
                          [](const auto& kind) { return YahtzeeWay{kind.param}.name(); });
 
-TEST_F(YahtzeeSceneTest, WhoChallengesAFriendHearsThatShePlaysLater)
+TEST_F(YahtzeeSceneTest, WhoChallengesAFriendReadsThatTheFriendPlaysLater)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
     const std::string& name = match()->room().getOpponent()->nickname;
@@ -102,14 +103,14 @@ TEST_F(YahtzeeSceneTest, WhoChallengesAFriendHearsThatShePlaysLater)
         });
     };
     EXPECT_TRUE(wait(says));
-    advance(2); // both have been shown
+    advance(2); // until both players have been introduced
     tap({5, 5});
     EXPECT_FALSE(says());
     ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
     EXPECT_TRUE(says());
 }
 
-/// His friend plays without a screen.
+/// The friend's client shows nothing.
 TEST_F(YahtzeeSceneTest, TwoFriendsPlayToTheirResults)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Friends));
@@ -132,7 +133,7 @@ TEST_F(YahtzeeSceneTest, TwoFriendsPlayToTheirResults)
 
 TEST_F(YahtzeeSceneTest, AFriendsRoomCanBeLeftBeforeItsMatch)
 {
-    Files::setRoots({"res", "build/assets"}); // a button without a picture has no size
+    Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Friends));
     ASSERT_TRUE(wait([] { return match()->find("btn_start") != nullptr; }));
     EXPECT_FALSE(match()->find<Button>("btn_start")->enabled()) << "nobody else is here";
@@ -147,9 +148,9 @@ TEST_F(YahtzeeSceneTest, WhoLeavesAMatchHasLostIt)
     ASSERT_TRUE(wait([] { return match()->room().room_state == 1; }));
     tap(match()->find("btn_back"));
     advance(0.5f);
-    tap(stage.scene()->find("btn_cancel")); // alerts lie beside the match
+    tap(stage.scene()->find("btn_cancel")); // the alert is no child of the match
     advance(0.5f);
-    EXPECT_FALSE(table->referee()->isOver()) << "he has thought better of it";
+    EXPECT_FALSE(table->referee()->isOver()) << "the player has cancelled";
     tap(match()->find("btn_back"));
     advance(0.5f);
     tap(stage.scene()->find("btn_sure"));
@@ -179,7 +180,7 @@ TEST_F(YahtzeeSceneTest, WhoRollsOnAndOnBuysNoRoll)
     EXPECT_TRUE(wait([&] { return account().diamonds == diamonds - Side::kRollPrice; }));
 }
 
-TEST_F(YahtzeeSceneTest, WhoForgetsHisTurnIsCalled)
+TEST_F(YahtzeeSceneTest, ThePhoneVibratesForWhoForgetsATurn)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
     StandInHost phone(StandInHost::Android);
@@ -214,8 +215,8 @@ TEST_F(YahtzeeSceneTest, VideosBringGoldWhereNobodyWaits)
     EXPECT_FALSE(offersVideo());
 }
 
-/// As the texts promise: the card comes by itself, and the button keeps a tick.
-TEST_F(YahtzeeSceneTest, ThePlayerSeesHowHisPetsSkillWorks)
+/// The pet's card shows by itself, and its button keeps a tick.
+TEST_F(YahtzeeSceneTest, ThePlayerSeesHowThePetsSkillWorks)
 {
     constexpr int kTiger = 5017;
     account().items[kTiger] = 1;
@@ -242,7 +243,7 @@ TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
     ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
-    Files::setRoots({"res", "build/assets"}); // buttons need a size
+    Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
     app->enterScene("Hall");
     advance(0);
     const Node& hall = *AppBase::getRunningScene();
@@ -281,7 +282,7 @@ TEST_F(YahtzeeSceneTest, TheFirstMatchLeadsToVictory)
                 if (const auto* clip = dynamic_cast<const Clip*>(part); clip && clip->stencil() && bottle)
                     isBottleLit |= clip->stencil()->covers(middleOf(*bottle->parent()));
         if (!YahtzeeFinger::next(scene))
-            tap({5, 5}); // so one reads on
+            tap({5, 5}); // leads to the next text
         return resultView() != nullptr;
     }));
     EXPECT_TRUE(isBottleLit) << "where Vexo speaks of it";

@@ -12,7 +12,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The board, and a server that others have written: the test speaks for it, entry by entry.
+/// The board without a server: the test itself sends the room each message.
 class YahtzeeStrangerTest : public StrangerTest<GameUser> {
 protected:
     YahtzeeStrangerTest() : StrangerTest(GAME_YAHTZEE_ID)
@@ -44,8 +44,8 @@ TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
     EXPECT_TRUE(canRoll()) << "also when the room is told without its players";
 }
 
-/// The server may let all go at once.
-TEST_F(YahtzeeStrangerTest, HisDepartureDoesNotTakeTheResultAway)
+/// The server may send the player's departure together with the result.
+TEST_F(YahtzeeStrangerTest, TheResultStaysOnceThePlayerHasLeft)
 {
     for (const char* batch : {"[[10,[7001,[],[]]],[42,7001]]", "[[42,7001],[10,[7001,[],[]]]]"}) {
         takeRoom();
@@ -61,8 +61,8 @@ TEST_F(YahtzeeStrangerTest, HisDepartureDoesNotTakeTheResultAway)
     }
 }
 
-/// While the result of a ranked match is awaited.
-TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenHisLineEnds)
+/// The player has left, and waits for the result of a ranked match.
+TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenTheLineEnds)
 {
     hear(42, "[7001]");
     room->line->reconnect();
@@ -71,7 +71,7 @@ TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenHisLineEnds)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
-/// The answer to CANCEL has crossed with the beginning, and nobody hears him any more.
+/// The player has cancelled the search just as the match began. The server sends nothing more after its answer.
 TEST_F(YahtzeeStrangerTest, WhoseSearchHasEndedIsNotLeftAtTheBoard)
 {
     hear(11, "7001");
@@ -80,7 +80,7 @@ TEST_F(YahtzeeStrangerTest, WhoseSearchHasEndedIsNotLeftAtTheBoard)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
-/// He has rolled too late, and nobody answers that.
+/// The player has rolled too late, and the server does not answer.
 TEST_F(YahtzeeStrangerTest, WhatWasAskedEndsWithItsTurnAlsoWhenTheRoomTellsTheNextOne)
 {
     hear(11, "7001");
@@ -98,7 +98,7 @@ TEST_F(YahtzeeStrangerTest, WhoHasScoredScoresNoOtherDice)
     hear(4, "[0,[1,2,3,4,6],1,0,0]");
     advance(3);
     board().onScore(Chance);
-    hear(4, "[0,[1,2,3,4,5],2,0,0]"); // his time was up, and the server has begun to play for him
+    hear(4, "[0,[1,2,3,4,5],2,0,0]"); // the time was up, and the server has begun to play for the player
     advance(3);
     board().onScore(Ones);
     EXPECT_EQ(asked, Lines{"7 [13]"});
@@ -126,7 +126,7 @@ TEST_F(YahtzeeStrangerTest, AHoldWithoutAnAnswerIsAsTheServerHasIt)
     EXPECT_EQ(room->getMyInfo()->held, std::vector<int>());
 }
 
-TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldHisTurnCanBePlayed)
+TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldTheTurnCanBePlayed)
 {
     const std::string me = R"([7001,42,"me",1,1])", other = R"([5001,0,"b",1,2])", both = me + "," + other;
     const auto tell = [](int state, int turn, const std::string& players) {
@@ -156,7 +156,7 @@ TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldHisTurnCanBePlayed)
     }
 }
 
-/// He scores, the line breaks, and the opponent has had his turn when it is back.
+/// The player scores, and the line breaks. When it is back, the opponent has finished a turn.
 TEST_F(YahtzeeStrangerTest, AfterALostLineARowMayEndBeforeItsZeros)
 {
     const std::string rows[] = {R"([7001,42,"me",1,1,0,[-1,-1,-1,-1,-1],[],0])",
@@ -188,7 +188,7 @@ TEST_F(YahtzeeStrangerTest, ARefusedHoldIsTakenBack)
     EXPECT_EQ(room->getMyInfo()->held, std::vector<int>{1});
 }
 
-/// The room, or the turn, told again; and the server that plays for him.
+/// The server repeats the room or the turn, or plays for the player.
 TEST_F(YahtzeeStrangerTest, WhatComesWhileTheDiceRollHoldsNothingUp)
 {
     const std::string rolled =
@@ -214,12 +214,12 @@ TEST_F(YahtzeeStrangerTest, WhatComesWhileTheDiceRollHoldsNothingUp)
     }
 }
 
-TEST_F(YahtzeeStrangerTest, OnceTheServerHasScoredForHimHeAsksNothingMore)
+TEST_F(YahtzeeStrangerTest, OnceTheServerHasScoredNothingMoreIsAsked)
 {
     hear(11, "7001");
     hear(4, "[0,[1,2,3,4,6],1,0,0,1]");
     hear(8, "[0,13,16,16,0,0,0,[1,2,3,4,6],1]");
-    advance(1); // his dice still lie there
+    advance(1); // the dice of the turn still show
     board().onHold(1);
     board().onScore(Ones);
     board().onRoll();
@@ -231,7 +231,7 @@ TEST_F(YahtzeeStrangerTest, AScoreCountsAlsoWhenItsDiceHaveBeenPutAway)
     hear(11, "7001");
     hear(4, "[0,[1,2,3,4,6],1,0,0]");
     hear(8, "[0,13,16,16,0,0,0,[-1,-1,-1,-1,-1]]");
-    hear(12, "[0,5001,[1,0,0,0,0,0,[]]]"); // his time was up
+    hear(12, "[0,5001,[1,0,0,0,0,0,[]]]"); // the opponent's time was up
     hear(12, "[0,5001]");
     advance(5);
     EXPECT_EQ(room->getMyInfo()->sheet.getScore(Chance), 16);
@@ -240,7 +240,7 @@ TEST_F(YahtzeeStrangerTest, AScoreCountsAlsoWhenItsDiceHaveBeenPutAway)
 
 TEST_F(YahtzeeStrangerTest, AnotherLanguageTurnsTheOwnPetAndNamesTheOtherOne)
 {
-    room->getOpponent()->petId = 5002; // Vexo is called so everywhere
+    room->getOpponent()->petId = 5002; // not Vexo, whose name is the same in all languages
     std::set<std::string> names;
     for (const char* language : {"ar", "en"}) {
         LANGUAGE = language;
@@ -259,7 +259,7 @@ TEST_F(YahtzeeStrangerTest, WhoTakesASeatSendsAwayWhoHadIt)
     hear(2, room + R"([7004,44,"d",1,2]]])");
     hear(42, "[7003]");
     advance(0.1f);
-    tap(board().part("node_player2").find("pet_wt")); // once for each who has sat there
+    tap(board().part("node_player2").find("pet_wt")); // must not reach the player who sat there before
     ASSERT_TRUE(this->room->getOpponent());
     EXPECT_EQ(this->room->getOpponent()->playerId, 7004);
     EXPECT_EQ(this->room->roomPlayers.size(), 2);
@@ -305,7 +305,7 @@ TEST_F(YahtzeeStrangerTest, OnlyTheOwnAutoPlayCanBeEnded)
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(YahtzeeStrangerTest, WhoRollsThoughTheServerPlaysForHimTakesOver)
+TEST_F(YahtzeeStrangerTest, WhoRollsDuringAutoPlayTakesOver)
 {
     hear(14, "[7001,1]");
     hear(11, "7001");
@@ -324,7 +324,7 @@ TEST_F(YahtzeeStrangerTest, AMatchEndsOnce)
     EXPECT_EQ(results, 1);
 }
 
-/// The server counts from when it has told the turn, not from when the dice before have been seen.
+/// The server counts from its announcement of the turn, not from when the dice before have been shown.
 TEST_F(YahtzeeStrangerTest, TheRingOfATurnHasTheTimeThatIsLeft)
 {
     const auto ringAfter = [this](const char* before) {
@@ -351,7 +351,7 @@ TEST_F(YahtzeeStrangerTest, TheRingOfATurnHasTheTimeThatIsLeft)
     EXPECT_NEAR(ringAfter("[0,[1,2,3,4,6],1,0,0]"), atOnce, 0.5f);
 }
 
-TEST_F(YahtzeeStrangerTest, WhatHeHasBoughtDuringAMatchCoversNoBoard)
+TEST_F(YahtzeeStrangerTest, APurchaseDuringAMatchCoversNoBoard)
 {
     const size_t before = AppBase::getRunningScene()->childCount();
     OfferStyle::Goods goods;
@@ -360,7 +360,7 @@ TEST_F(YahtzeeStrangerTest, WhatHeHasBoughtDuringAMatchCoversNoBoard)
     EXPECT_EQ(AppBase::getRunningScene()->childCount(), before);
 }
 
-/// Some servers say no more to who gives up than how it has ended.
+/// To a player who gives up, some servers send nothing but the result.
 TEST_F(YahtzeeStrangerTest, WhoGivesUpCanReadTheResult)
 {
     hear(11, "7001");
@@ -391,7 +391,7 @@ TEST_F(YahtzeeStrangerTest, OnTallPhonesTheButtonsOfTheResultRiseFromBelowTheScr
         EXPECT_GT(button(name)->toScreen({}).y, 0) << name;
 }
 
-/// The server may end a match without a word about the winner.
+/// The server may end a match without naming the winner.
 TEST_F(YahtzeeStrangerTest, WithoutAWinnerThePointsTellWhoHasWon)
 {
     hear(11, "7001");
