@@ -2,5 +2,5 @@
 
 #include "engine/base/Color.h"
 
-/// What dims a scene that lies below something else: the night of the game that runs.
+/// The colour that dims a scene below something else: the dark of the running game.
 Color duskOfGame();
