@@ -34,7 +34,8 @@ void GuideDialog::say()
     addTapSign(*box_);
 }
 
-/// Nobody closes in haste what he has not seen yet.
+/// Shows the next text. After the last one it closes the dialog, unless that has just appeared: nobody shall close it
+/// unseen.
 void GuideDialog::onTouchEndedHandle(bool, std::optional<Vec2>)
 {
     if (said_ < texts_.size())

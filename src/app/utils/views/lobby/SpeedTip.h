@@ -2,7 +2,8 @@
 
 #include "app/utils/views/common/PopUpBase.h"
 
-/// How long the XP booster still works, or the way to one. It hangs below the sign that opened it, for five seconds.
+/// Shows for five seconds how long the XP booster still works, or the way to buy one. It hangs below the sign that
+/// opened it.
 class SpeedTip : public PopUpBase {
 public:
     explicit SpeedTip(const Node& sign, std::function<void()> onStore);
