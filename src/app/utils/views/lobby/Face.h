@@ -20,6 +20,6 @@ struct WaitingFace {
     std::string icon;
     float size;
 };
-/// Shows the faces of a list. Those that the device has come at once. The others have a placeholder, and are downloaded
-/// one after the other, so that the first ones come soon. Places that have gone are skipped.
+/// Shows the faces of a list. Faces that are on the device show at once. The others have a placeholder, and are
+/// downloaded one after the other, so that the first ones come soon. Places that have gone are skipped.
 void showFaces(std::vector<WaitingFace> faces);

@@ -35,7 +35,7 @@ public:
     std::function<bool(bool isOnControl)> onPress;
     /// Called when a touch that was kept has ended, inside the hole or not.
     std::function<void(bool inside)> onRelease;
-    /// Called when the control has been away for longer than anything takes that follows a touch on it.
+    /// Called when the control has been away for some seconds: whatever a touch on it sets off is over by then.
     std::function<void()> onLost;
 
     /// Keeps all touches from now on, unless they have counted from the beginning.
