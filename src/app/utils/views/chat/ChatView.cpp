@@ -24,7 +24,7 @@ constexpr float kAfterName = 10;
 constexpr float kHeadScale = 0.5f;
 constexpr Size kVoice{100, 60};
 constexpr float kPlaying = 5; // seconds for which an icon moves, whatever the length of its message
-/// The share of the view that rows fill before it begins to follow them.
+/// The share of the view that rows fill before it scrolls to new ones.
 constexpr float kNearlyFull = 0.9f;
 
 } // namespace

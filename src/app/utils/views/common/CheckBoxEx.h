@@ -21,7 +21,7 @@ public:
     bool isSelected() const { return isSelected_; }
     /// Chooses the box and calls back, as a tap does.
     void setSelected();
-    /// Makes the box one that is not chosen, and does not call back.
+    /// Shows the box as not chosen, without calling back.
     void setDefault();
 
 private:

@@ -2,5 +2,5 @@
 
 #include "engine/base/Color.h"
 
-/// The colour that dims a scene below something else: the dark of the running game.
+/// The dark colour of the running game, which dims a scene below something else.
 Color duskOfGame();

@@ -4,7 +4,7 @@
 /// answer.
 ///
 /// The notice is the `network_loading` of the running scene. It lies over the splash screen if the player comes
-/// straight into a match. After eight seconds it offers a way out: then the player's seat is given up, and the scene's
+/// straight into a match. After eight seconds it offers a way out: then the player leaves the room, and the scene's
 /// onConnectionGivenUp() runs. From the splash screen the way out leads to the hall, or out of a game that has none.
 class NetworkNotice {
 public:
@@ -13,7 +13,7 @@ public:
 
     // ---- The game server
 
-    /// Shows the notice, since the player waits for the answer to a login.
+    /// Shows that the player waits to be let into a room.
     static void await();
     /// Shows that the line is lost, or that the server says nothing; unless the game does without it: see `Game::line`.
     static void show();

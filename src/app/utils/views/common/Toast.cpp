@@ -24,7 +24,7 @@ float timeToRead(const std::string& text)
 void Toast::onEnter()
 {
     constexpr float kWidest = 0.85f; // of the screen
-    constexpr float kShort = 0.7f;   // seconds, if something waits for its end
+    constexpr float kShort = 0.7f;   // seconds, if something waits for the toast's end
     Node* panel = add(Layout::loadLayer("layout/ludo/Layer_Alert_Action.csb"))->find("bg");
     panel_ = panel;
     auto* text = panel->find<Label>("ttf_content");

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// How many gifts can be chosen with a single touch.
+/// The numbers of gifts that a single touch can choose.
 constexpr int kGiftPresets[] = {9, 29, 49, 99};
 
 /// What makes the gift views look and speak like the running game. Each game has such a record instead of views of its

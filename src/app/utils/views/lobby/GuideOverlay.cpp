@@ -79,7 +79,7 @@ void GuideOverlay::onEnter()
     if (!control_)
         logLine("the tutorial has nothing to point at: no control %d", step_.tag);
     follow_ = every(0, [this] { follow(); });
-    whenScreenChanges([this] { control_ = nullptr; }); // the new window has yet to place the control
+    whenScreenChanges([this] { control_ = nullptr; }); // its place in the new window is not known yet
 }
 
 void GuideOverlay::listen()

@@ -30,7 +30,7 @@ struct LobbyStyle {
         std::string level = "ttf_level", exp = "ttf_xing", expBar = "bar", booster = "sign_fly";
         /// The nodes for what the player owns. The first label in each shows the amount.
         std::string gold = "sign_gold_bg", diamonds = "sign_diamond_bg";
-        /// Says how far the player is within the level, from the total experience.
+        /// Works out how far the player is within a level, from the total experience.
         LevelExp (*progress)(int experience) = nullptr;
         int lastLevel = 30;
     } header;

@@ -18,7 +18,6 @@ struct ShortageStyle {
 
     /// Whether the game offers videos. They bring gold, but never in a match, where others wait for the player.
     bool hasVideos = true;
-    /// Whether the popup closes once a button is pressed. Otherwise it stays below the store, and shows again after
-    /// that.
+    /// Whether the popup closes once a button is pressed. Otherwise it stays open below the store.
     bool goesWhenAnswered = false;
 };

@@ -10,7 +10,7 @@ public:
 
 protected:
     void onEnter() override;
-    /// A touch beside it closes it at once.
+    /// A touch beside the bubble closes it at once.
     void onTouchBeganHandle(bool inside) override;
     void onTouchEndedHandle(bool, std::optional<Vec2>) override {}
 

@@ -6,7 +6,7 @@
 /// says how it looks.
 class PartnerSearch : public PopUpBase {
 public:
-    /// Shows the search in the place of what the running scene shows while the player waits, unless it is there.
+    /// Shows the search over the running scene, in the place of its `network_loading`, unless it already shows.
     /// RoomEntry::hideWaiting removes it.
     static void show(std::function<void()> giveUp);
 

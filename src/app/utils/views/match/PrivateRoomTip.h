@@ -10,7 +10,7 @@ class Button;
 /// what the player can do for the match to begin. The button to press next catches the eye.
 ///
 /// The layout has a "tip_bg", and in it the caption "text_room" with the number "text_code", the text "text_msg", and
-/// those of "btn_invite" and "btn_start" that the game uses.
+/// "btn_invite" and "btn_start", if the game uses them.
 class PrivateRoomTip : public Node {
 public:
     explicit PrivateRoomTip(std::string layout) : file_(std::move(layout)) {}

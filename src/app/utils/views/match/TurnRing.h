@@ -14,7 +14,7 @@ public:
     }
 
     /// Shows that `seconds` are left of a turn that lasts `fullTurn`, in the place of any earlier one. Calls `onSecond`
-    /// each second with those that are left, and `onEnd` at last.
+    /// each second with the seconds that are left, and `onEnd` at last.
     void start(float seconds, float fullTurn, std::function<void(int left)> onSecond = nullptr,
                std::function<void()> onEnd = nullptr);
     /// Stops where it is.

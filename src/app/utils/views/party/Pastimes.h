@@ -6,5 +6,5 @@
 /// something was open, touches count again after half a second.
 void closePastimes(Node& scene);
 
-/// Ignores all touches for half a second: a finger on its way to what was there must not answer what is asked now.
+/// Ignores all touches for half a second: a finger on its way to what has just closed must not answer a new question.
 void catchLateFinger(Node& scene);

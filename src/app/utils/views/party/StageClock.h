@@ -7,8 +7,8 @@
 /// A countdown for the stage of a game. The label shows the seconds that are left, and "--" while it does not run.
 class StageClock {
 public:
-    /// `onSecond` gets the seconds that are left, whenever one is over, and at last 0. `show` writes them into the
-    /// label, if the number alone is not enough.
+    /// `onSecond` gets the seconds that are left, once a second, and at last 0. `show` writes them into the label, if
+    /// the number alone is not enough.
     explicit StageClock(Label& label, std::function<void(int left)> onSecond = nullptr,
                         std::function<void(int left)> show = nullptr);
 
