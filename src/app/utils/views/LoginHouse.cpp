@@ -25,7 +25,7 @@ std::string pictureOf(const Game& game, const char* part)
     return "#login_" + game.name + "_" + part + ".png";
 }
 
-/// Columns are counted from where one begins to read.
+/// The distance of a column from the middle. Columns are counted from the side where one begins to read.
 float fromMiddle(float column, size_t columns, float pitch)
 {
     const float x = (column + 0.5f - float(columns) / 2) * pitch;
@@ -45,7 +45,7 @@ void LoginHouse::onEnter()
     addDormers(dormers);
 }
 
-/// On two floors. Where the number is odd, the upper one has fewer and larger rooms.
+/// Adds the rooms on two floors. If their number is odd, the upper floor has fewer and larger ones.
 void LoginHouse::addRooms(const Games& games)
 {
     constexpr float kWidth = 496, kHeight = 216, kUpperFloor = 380;
@@ -98,7 +98,7 @@ void LoginHouse::addGame(const Game& game, Vec2 middle, Size size)
     addClickEventListenerLudo(home.toy, [this, id = game.id] { onTap_(id); });
 }
 
-// ---- The chosen one
+// ---- The chosen game
 
 void LoginHouse::choose(int gameId)
 {
@@ -140,7 +140,7 @@ void LoginHouse::moveFrame(const Node& room) const
     Node& frame = part("chosen");
     const Vec2 from = frame.position(), way = room.position() - from;
     const Size was = frame.size(), wanted = room.size();
-    const float seconds = was.width > 0 ? 0.3f : 0.0f; // at first it is there
+    const float seconds = was.width > 0 ? 0.3f : 0.0f; // the first time, it appears at once
     frame.stopActions();
     frame.run(ease(Ease::SineInOut, tween(seconds, 0, 1, [=](Node& frame, float progress) {
                        frame.setPosition(from + way * progress);

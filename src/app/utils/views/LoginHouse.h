@@ -7,13 +7,13 @@
 
 struct Game;
 
-/// The games on the desktop's login: each has a room in a doll's house, where its toy lives. Those that are not part of
+/// The games on the desktop's login: each has a room in a doll's house, where its toy lives. Games that are not part of
 /// this client are closed windows in the roof.
 class LoginHouse : public Node, private LayoutParts {
 public:
     explicit LoginHouse(std::function<void(int gameId)> onTap) : onTap_(std::move(onTap)) {}
 
-    /// The golden frame and its light move to this game, and its toy hops out.
+    /// Moves the golden frame and its light to this game, whose toy hops out.
     void choose(int gameId);
 
 protected:
@@ -21,7 +21,7 @@ protected:
 
 private:
     using Games = std::map<int, const Game*>; // by place
-    /// The frame of the chosen game lies between the two.
+    /// A game's nodes in the house. The golden frame is drawn between the two.
     struct Home {
         Node* room;
         Node* toy;

@@ -14,13 +14,13 @@ struct GameEntryArgs;
 /// The desktop's login, for developers: account, password and one of the games. Without a server it offers to let them
 /// in with a fixed account, so that halls can be tried.
 ///
-/// The preference "isQuillon" shows a list of test accounts to pick from. It is the secret "country_login_data", a JSON
-/// list of rows: [account, password, name, user id, group, group id, role].
+/// The preference "isQuillon" shows a list of test accounts to pick from. The list is the secret "country_login_data",
+/// a JSON list of rows: [account, password, name, user id, group, group id, role].
 class LoginSceneWin : public ViewBase {
 public:
     explicit LoginSceneWin(const GameEntryArgs&);
 
-    /// Who is logged in has been called into the hall of another game. As on a phone, a login reads his account there.
+    /// Logs the player in once more, for the game to which `call` leads: a login reads the account for one game only.
     static void logInAgain(const Call& call);
 
 protected:
@@ -45,6 +45,6 @@ private:
     Ref<TextField> accountBox_;
     Ref<TextField> passwordBox_;
     Ref<Node> testAccounts_;
-    /// A request is under way.
+    /// Whether a request is under way.
     bool isClick_ = false;
 };

@@ -37,7 +37,7 @@ void ChatPanel::onEnter()
         if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked())
             remove();
         else if (field_)
-            field_->endEditing(); // else it would lie over his turn
+            field_->endEditing(); // so that the panel closes when the player's turn comes
     };
     if (Node* foot = find("foot"))
         setUpSheet(*foot);
@@ -69,7 +69,7 @@ void ChatPanel::onExit()
         onClosed_();
 }
 
-/// They rise from behind the panel's edge.
+/// Adds the figures that gossip. They rise from behind the panel's edge.
 void ChatPanel::addGossips()
 {
     constexpr float kHidden = -120;
@@ -141,7 +141,7 @@ void ChatPanel::onEdited()
     find<Label>("ttf_nums")->setText(tab_cutTextNumNormal(text, "/" + std::to_string(kLongestText)));
 }
 
-/// Around the button to send, while there is something to send.
+/// Lets the light around the send button pulse, or puts it out.
 void ChatPanel::glow(bool glows)
 {
     Node* light = find("glow");
@@ -154,7 +154,7 @@ void ChatPanel::glow(bool glows)
         light->run(forever(sequence(fadeTo(0.7f, 220), fadeTo(0.7f, 90))));
 }
 
-/// An empty text only closes.
+/// Sends a message and closes the panel. An empty text only closes it.
 void ChatPanel::send(Platform::MessageType type, const std::string& content)
 {
     if (!content.empty())

@@ -9,17 +9,19 @@
 
 class TextField;
 
-/// What the player can say in a match, above the button that opened the panel. One thing said closes it.
+/// The panel in which the player chats during a match. It lies above the button that opened it, and closes once
+/// something has been said.
 ///
-/// The layout decides what there is: who gossips ("gossips"), what has been said ("list"), a line to write ("edix_bg"
-/// with "btn_send_bg" and "ttf_nums"), faces ("Image_1" and so on) and phrases ("item_1" and so on). With a "foot" it
-/// is a ChatSheet: there "btn_emoji" leads from some phrases ("quick_1" and so on) to all of them, "btn_write" back,
-/// and "btn_close" out.
+/// The layout decides what is in it: figures that gossip ("gossips"), the messages so far ("list"), a field to write in
+/// ("edix_bg" with "btn_send_bg" and "ttf_nums"), faces ("Image_1" and so on) and phrases ("item_1" and so on). With a
+/// "foot" it is a ChatSheet: there "btn_emoji" leads from a few phrases ("quick_1" and so on) to all of them,
+/// "btn_write" leads back, and "btn_close" closes the panel.
 class ChatPanel : public ChatViewBase {
 public:
     ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed);
 
-    /// Who is writing is not interrupted: then it goes with his next tap beside it.
+    /// False while the player is writing, so that their turn does not interrupt them. Then the next tap beside the
+    /// panel closes it.
     bool isPastime() const override;
 
 protected:

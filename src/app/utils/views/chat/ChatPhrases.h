@@ -2,7 +2,7 @@
 
 #include "app/utils/config/RowId.h"
 
-// What players send in a match by its number, as the game that runs has it.
+// What players send in a match by number, as the running game has it.
 
 /// The text of a quick phrase, "" where there is none.
 const std::string& chatPhrase(const RowId& number);

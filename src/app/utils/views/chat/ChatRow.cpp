@@ -20,9 +20,9 @@ namespace {
 constexpr const char* kFont = "fonts/bold.ttf";
 constexpr float kNameSize = 23, kSaidSize = 28;
 
-// From the side on which a row begins
+// Distances from the side on which a row begins
 constexpr float kHeadAt = 42, kBubbleAt = 92, kPaperAt = 100, kTextAt = 118;
-/// Between the longest text and the other side, and between a text and the end of its bubble.
+/// Space between the longest text and the other side, and between a text and the end of its bubble.
 constexpr float kFarSide = 40, kAfterText = 24;
 constexpr float kAboveText = 7, kBelowText = 14, kBesideName = 6;
 constexpr float kBetweenRows = 14;
@@ -45,7 +45,7 @@ SeatInk seatInk(const BasePlayer& sender)
     return seat >= 1 && seat <= 4 ? kSeats[seat - 1] : SeatInk{{138, 111, 214}, kInk};
 }
 
-/// Grows every ten seconds up to a minute.
+/// The width of a voice message's bubble. It grows every ten seconds, up to a minute.
 float voiceWidth(double seconds)
 {
     if (seconds <= 5)
@@ -53,7 +53,7 @@ float voiceWidth(double seconds)
     return kShortestVoice + (Stage::get().size().width - 240) / 14 * float(std::min(std::ceil(seconds / 10), 6.0));
 }
 
-/// What a voice looks like, as long as there is room.
+/// Draws a sound wave from one position to the other.
 void addWave(Node& bubble, float from, float to)
 {
     constexpr float kHeights[]{12, 24, 16, 32, 20, 12, 28, 20, 12, 24};

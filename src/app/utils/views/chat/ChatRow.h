@@ -7,11 +7,11 @@
 class Label;
 class VoiceIcons;
 
-/// A message in the chat panel of a match: the sender's face, and beside it a bubble with his name and what he says, in
-/// the colour of his seat. In Arabic all of it stands on the right.
+/// A message in the chat panel of a match: the sender's face, and beside it a bubble with the name and the message, in
+/// the colour of the sender's seat. In Arabic the row begins on the right.
 class ChatRow : public Node {
 public:
-    /// `width` is that of the list it goes to.
+    /// `width` is that of the list in which the row will be.
     ChatRow(const ChatMessage& message, const BasePlayer& sender, float width, VoiceIcons& icons);
 
 private:
@@ -21,9 +21,9 @@ private:
     Node* addText(const std::string& text);
     Node* addFace(const std::string& number);
     Node* addVoice(const ChatMessage& message, VoiceIcons& icons);
-    /// Measured from the side from which one reads.
+    /// The x position at this distance from the side on which the row begins.
     float across(float distance) const { return fromRight_ ? width_ - distance : distance; }
-    /// Where a line begins: its upper corner on that side.
+    /// Places a node: its upper corner is `from` points away from the side on which the row begins.
     void place(Node& node, float from, float top) const;
 
     float width_;

@@ -6,9 +6,9 @@
 
 namespace {
 
-/// Of the upper edge. Who looks over it reaches to the players.
+/// The greatest height of the sheet. With it, the figures that look over its edge reach up to the players.
 constexpr float kHighest = 850;
-/// What the lines keep from the sheet's edge, and how far they reach into the air above the faces.
+/// Space between the messages and the sheet's upper edge, and how far they reach into the empty strip above the faces.
 constexpr float kAboveLines = 14, kBelowLines = 10;
 constexpr float kGrows = 0.25f; // seconds
 
@@ -38,11 +38,11 @@ void ChatSheet::rise()
     foot_.run(ease(Ease::SineOut, moveBy(kGrows, {0, height})));
 }
 
-// ---- What lies in it
+// ---- Content
 
 void ChatSheet::showLines(float height, bool hasNew)
 {
-    const float above = std::max(0.0f, lines_ - list_.size().height); // out of sight
+    const float above = std::max(0.0f, lines_ - list_.size().height); // height of the messages that are out of sight
     if (const bool wasEmpty = std::exchange(lines_, height) == 0; wasEmpty != (height == 0))
         greet();
     grow();
@@ -82,7 +82,7 @@ void ChatSheet::greet()
         gossips_->play(isFirst ? "hello" : "1", Puppet::Loop::Forever);
 }
 
-// ---- How high it is
+// ---- Height
 
 ChatSheet::Edges ChatSheet::wanted() const
 {

@@ -3,27 +3,27 @@
 #include "app/utils/views/chat/PhraseRow.h"
 #include "engine/layout/Puppet.h"
 
-/// The sheet of a chat that leaves the match in sight. It stands at the foot of the screen and is as high as what lies
-/// in it. The first line that somebody says takes the place of the second row of phrases; with more of them the sheet
-/// grows upwards as far as the players, and then the lines scroll.
+/// A chat at the foot of the screen, which leaves the match in sight. The sheet is as high as its content. The first
+/// message takes the place of the second row of phrases. With more messages the sheet grows upwards as far as the
+/// players, and then the messages scroll.
 class ChatSheet {
 public:
-    /// What the layout calls "foot". It has no height yet.
+    /// `foot` is the node of this name in the layout. It has no height before rise().
     explicit ChatSheet(Node& foot);
 
-    /// From below the screen.
+    /// Slides in from below the screen.
     void rise();
-    /// How high all lines are together. A new one glides into sight.
+    /// Makes room for the messages, which are `height` high together. A new one glides into sight.
     void showLines(float height, bool hasNew);
-    /// All phrases, or some of them below what has been said.
+    /// Shows all phrases, or only some of them, below the messages.
     void showPhrases(bool all);
-    /// Their texts are others now.
+    /// Places the phrases anew after their texts have changed.
     void placePhrases();
-    /// Greets until somebody has said something.
+    /// Takes the figures that gossip. They greet the player until somebody has said something.
     void setGossips(Puppet& gossips);
 
 private:
-    /// Of the upper edges: of what one tap sends, and of all.
+    /// Heights of two upper edges: that of the phrases and faces, which a tap sends, and that of the whole sheet.
     struct Edges {
         float quick = 0, all = 0;
     };

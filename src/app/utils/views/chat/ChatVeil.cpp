@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float kAboveButton = 40, kBelowTop = 90;
-/// Where the panel's edge is straight enough for the pointer.
+/// The pointer's least distance from the sides of the screen: nearer to them, the panel's edge is round.
 constexpr float kCorner = 84;
 
 } // namespace
@@ -43,7 +43,7 @@ void ChatVeil::keepAllTouches(const Node* sheet)
     listenTouch(std::move(listener));
 }
 
-/// The others go on to the match.
+/// Keeps the touches on the sheet. All others go on to the match.
 void ChatVeil::keepTouchesOn(Node& foot)
 {
     TouchListener inside, beside;

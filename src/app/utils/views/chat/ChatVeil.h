@@ -5,15 +5,15 @@
 #include <functional>
 #include <string>
 
-/// What the panels above a match's chat buttons lie in, between the upper and the lower row of buttons. It keeps the
-/// touches that begin on it; the buttons stay in reach. A sheet at the "foot" of the screen covers them, and leaves all
-/// that lies above it to the match.
+/// The area of a panel that a chat button of a match has opened. It lies between the upper and the lower row of
+/// buttons, which stay in reach, and keeps the touches that begin on it. A sheet at the foot of the screen (a "foot" in
+/// the layout) covers the lower buttons, and leaves all touches above it to the match.
 class ChatVeil : public Node {
 public:
     /// Shows the layout. If it has a "side_bar", that points at the button.
     ChatVeil(const Node& button, const std::string& layout);
 
-    /// A touch on what lies around the panel.
+    /// Called after a touch beside the panel.
     std::function<void()> onBeside;
 
 private:

@@ -17,14 +17,14 @@
 namespace {
 
 constexpr float kViewTextSize = 24;
-/// Of the row, for a name.
+/// The greatest share of a row's width that a name takes.
 constexpr float kNameShare = 0.35f;
 constexpr float kMargin = 5;
 constexpr float kAfterName = 10;
 constexpr float kHeadScale = 0.5f;
 constexpr Size kVoice{100, 60};
-constexpr float kPlaying = 5; // seconds, whatever the message's length
-/// How much of the view the rows fill before it follows them.
+constexpr float kPlaying = 5; // seconds for which an icon moves, whatever the length of its message
+/// The share of the view that rows fill before it scrolls to new ones.
 constexpr float kNearlyFull = 0.9f;
 
 } // namespace
@@ -61,10 +61,10 @@ void ChatView::addChatItem(const ChatItem& item)
     hideCutRows();
 }
 
-/// Rows are of all heights, so that the newest one at the bottom would leave half a line on top.
+/// Hides the row that the upper edge cuts. As rows have different heights, there often is one.
 void ChatView::hideCutRows()
 {
-    constexpr float kFace = 5; // is higher than the first line
+    constexpr float kFace = 5; // points by which a face rises above the first line of text
     const float top = size().height - offset().y;
     for (Node* row : children()) {
         const float height = row->size().height;
@@ -73,7 +73,7 @@ void ChatView::hideCutRows()
     }
 }
 
-/// In another width the texts break elsewhere. Who has seen the newest one still does.
+/// Builds the rows anew in another width, since texts break elsewhere. If the newest one was in sight, it stays so.
 void ChatView::setSize(Size size)
 {
     const float before = this->size().width;

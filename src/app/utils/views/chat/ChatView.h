@@ -6,16 +6,16 @@
 
 #include <optional>
 
-/// A message as the scene that shows it completes it.
+/// A message with the sender's name and picture, which the scene adds.
 struct ChatItem : ChatMessage {
     std::string playerName;
-    std::string playerIcon; // an address
-    /// The game itself speaks, through its judge.
+    std::string playerIcon; // the avatar's address
+    /// Whether the game itself speaks, through its judge.
     bool npc = false;
 };
 
-/// The chat below a table: a row for each message, with the sender's face and name in front. Once it is nearly full it
-/// follows the newest one. In Arabic the rows begin on the right.
+/// The chat below a table: a row for each message, with the sender's face and name in front. Once the view is nearly
+/// full, it scrolls to each new message. In Arabic the rows begin on the right.
 class ChatView : public ListView {
 public:
     /// What differs between the games.
@@ -25,9 +25,9 @@ public:
         Color judgeName{161, 159, 172};
         Color judgeText{161, 159, 172};
         float rowHeight = 40;
-        /// From the row's edge to the name. The face stands between them.
+        /// Distance from the row's edge to the name. The face lies between them.
         float nameAt = 55;
-        /// Below each row, as in an exercise book.
+        /// The colour of a line below each row, if there is one.
         std::optional<Color> line = {};
     };
 
@@ -35,7 +35,7 @@ public:
     ChatView(float width, float height, Style style);
 
     void addChatItem(const ChatItem& item);
-    /// Empties it, and takes up a new language.
+    /// Removes all messages. New ones begin on the side where the present language does.
     void resetView();
     void setSize(Size size) override;
 
@@ -45,13 +45,13 @@ protected:
 
 private:
     void hideCutRows();
-    /// Goes by the view's width.
+    /// Builds a row's content anew, for the view's present width.
     void fillRow(Node& row, const ChatItem& item);
     Node* addBody(Node& row, const ChatItem& item, float room);
     Node* addVoice(Node& row, const ChatItem& item);
 
     Style style_;
-    std::vector<ChatItem> items_; // of the rows, below the air on top
+    std::vector<ChatItem> items_; // one for each row; the first child of the view is empty space
     bool isRightAlignment_ = false;
     VoiceIcons icons_{"draw_message_voice_"};
 };

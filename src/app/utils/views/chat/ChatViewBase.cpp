@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Rows made at once: as many as a panel shows, and then what a frame has time for.
+/// How many rows are made at once, which fill a panel, and how many in each frame after that.
 constexpr int kFirstRows = 9;
 constexpr int kRowsInAFrame = 4;
 

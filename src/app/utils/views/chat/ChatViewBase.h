@@ -7,27 +7,28 @@
 
 class ScrollView;
 
-/// Base of the chat panels in matches. The panel brings its layout, its field and its sending; this shows the chat of
-/// the room that the player is in.
+/// Base of the chat panels in matches. It shows the messages of the player's room. The derived panel has the layout,
+/// and sends what the player says.
 class ChatViewBase : public Node, public Cover {
 public:
     ChatViewBase();
 
     void onBack() override { remove(); }
     bool isPastime() const override { return true; }
-    /// The room's chat is another one now.
+    /// Shows the room's messages anew.
     void refreshChat();
 
 protected:
-    /// Shows the chat in a list of the panel, the newest message at the bottom, and follows it from then on.
+    /// Shows the messages in a list of the panel, the newest at the bottom, and adds new ones from then on.
     void showChat(ScrollView& list);
-    /// Lines have come: a new one, or older ones above. All that show are this high together.
+    /// Called when rows have been added, with the height of all rows. The flag is true for a new message at the bottom,
+    /// and false for older ones on top.
     virtual void onLines(float, bool) {}
 
 private:
     void addOlder(int count);
     void addNewest();
-    /// Nothing when the sender has left the room.
+    /// Null when the sender has left the room.
     std::unique_ptr<Node> makeRow(const ChatMessage& message);
     void place(std::unique_ptr<Node> row, float bottom);
 

@@ -11,7 +11,7 @@ namespace {
 constexpr float kBeforeFirst = 14, kBetween = 12;
 constexpr float kAroundText = 34, kNarrowest = 100;
 
-/// With what else lies in it.
+/// The width of a phrase, with the sign that may stand beside its text.
 float widthOf(const Node& phrase)
 {
     const Node* sign = phrase.find("wave");
@@ -51,7 +51,7 @@ void PhraseRow::place()
 
 void PhraseRow::fade()
 {
-    constexpr float kFull = 40; // points that are out of sight
+    constexpr float kFull = 40; // so many points out of sight make the end fade completely
     const float left = -phrases_.offset().x, right = phrases_.innerSize().width - phrases_.size().width - left;
     const bool fromRight = UserData::isArLanguage();
     const auto show = [&](const char* name, float hidden) {

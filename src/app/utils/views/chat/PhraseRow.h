@@ -2,13 +2,14 @@
 
 #include "engine/ui/ScrollView.h"
 
-/// Phrases of a chat side by side, each as wide as what it says. The row slides, and fades where it goes on.
+/// Phrases of a chat side by side, each as wide as its text. The row scrolls, and fades at an end where it goes on.
 class PhraseRow {
 public:
-    /// "phrases" lie in it, and what fades them "before" the first and "behind" the last one that shows.
+    /// `row` has the list "phrases" and the pictures that fade it: "before" where one begins to read, "behind" at the
+    /// other end.
     explicit PhraseRow(Node& row);
 
-    /// Goes by the texts, and begins on the side from which one reads.
+    /// Places the phrases by the width of their texts, and scrolls to the first one.
     void place();
 
     Node& node;

@@ -4,6 +4,6 @@
 
 #include <string>
 
-/// Sends a message to everybody in the room that the player is in: a text, or the number of an emotion or phrase. It
-/// comes back into the chat from the host.
+/// Sends a message to everybody in the player's room: a text, or the number of an emotion or phrase. It appears in the
+/// chat when the host app sends it back.
 void sendChat(Platform::MessageType type, const std::string& content);

@@ -12,7 +12,7 @@ public:
     explicit VoiceIcons(std::string picture) : picture_(std::move(picture)) {}
 
     Sprite* addTo(Node& parent);
-    /// Has the host play a message, and moves its icon for that long.
+    /// Lets the host app play a message, and moves the message's icon for so many seconds.
     void play(Sprite& icon, const std::string& moId, float seconds);
 
 private:

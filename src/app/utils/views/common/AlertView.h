@@ -13,41 +13,42 @@ class AlertView : public PopUpBaseMask {
 public:
     enum Type {
         Message = 1,        // one button
-        Toast = 2,          // goes by itself, and takes no touch
+        Toast = 2,          // disappears by itself, and takes no touch
         LeaveGame = 3,      // "yes" leaves the client
         Question = 4,       // "yes" and "no"
-        CustomQuestion = 6, // the same with other captions
+        CustomQuestion = 6, // a question with captions of its own
     };
     struct Args {
         std::string title;
         std::string content;
-        /// The player has agreed, or the toast has gone.
+        /// Called when the player has agreed, or when the toast has disappeared.
         std::function<void()> callback;
-        /// He has said NO. The back key says nothing: see `onBack`.
+        /// Called when the player has said NO. The back key does not count as an answer: see `onBack`.
         std::function<void()> cancelCallback;
-        /// For a long content.
+        /// Whether the content can be scrolled, even if it is short.
         bool autoScroll = false;
-        /// Of the content; 0 is the usual size.
+        /// The content's text size; 0 for the usual one.
         float fontSize = 0;
         /// What the buttons of a custom question say.
         std::string callback_ttf;
         std::string cancelCallback_ttf;
-        /// The back key, where it has to do something else than to close the question.
+        /// Called for the back key. Without it, the key only closes the question.
         std::function<void()> onBack;
     };
 
-    /// Nothing when no scene runs.
+    /// Shows an alert over the running scene. Null when there is none.
     static Node* show(Args args, Type type, int zOrder = 300);
-    /// A question of this view, with which it goes.
+    /// Shows a question, and removes it when `owner` leaves the stage.
     static Node* ask(Node& owner, Args args, Type type = Question);
-    /// What the player has not asked for: in a match it goes by itself, since nothing may lie over the board.
+    /// Tells something that the player has not asked for. In a match it is a toast, since nothing may lie over the
+    /// board.
     static Node* tell(const std::string& title, const std::string& content);
     /// Removes every alert of the running scene.
     static void clear();
 
     AlertView(Args args, Type type);
 
-    /// Of a message the only button that there is.
+    /// Presses a message's only button. A question is closed without an answer, or handled by `Args::onBack`.
     void onBack() override;
 
 protected:
@@ -58,7 +59,7 @@ private:
     void showTexts(Node& panel);
     void letScroll(Label& content);
     void addButton(Node& panel, const std::string& name, std::function<void()> onClick);
-    /// Calls back, and is gone.
+    /// Makes the handler of a button, which calls back and removes the alert.
     std::function<void()> answer(std::function<void()> callback);
     void leaveGame();
 

@@ -5,22 +5,23 @@
 #include <functional>
 #include <string>
 
-/// A picture to choose by a tap, and another one while it is chosen; without that one it serves as a button. A drag is
-/// no tap, so a list can be scrolled by its items. Of several boxes one is chosen in a UICheckBoxButtonGroup.
+/// A picture that can be chosen by a tap. While it is chosen, it shows another picture; without one it serves as a
+/// button. A drag is no tap, so a list can be scrolled by its items. A UICheckBoxButtonGroup keeps one of several boxes
+/// chosen.
 class CheckBoxEx : public NineSlice {
 public:
-    /// Along which a drag is told from a tap.
+    /// The direction in which a finger has to move for a drag.
     enum class Way { Any, Vertical, Horizontal };
 
-    /// Each tap calls back, also on a chosen box.
+    /// Each tap calls `onChosen`, also on a chosen box.
     explicit CheckBoxEx(const std::string& picture, std::string selected = {}, std::function<void()> onChosen = nullptr,
                         Way way = Way::Any);
 
     void addEventListener(std::function<void()> onChosen) { onChosen_ = std::move(onChosen); }
     bool isSelected() const { return isSelected_; }
-    /// As a tap does.
+    /// Chooses the box and calls back, as a tap does.
     void setSelected();
-    /// Nobody hears of it.
+    /// Shows the box as not chosen, without calling back.
     void setDefault();
 
 private:

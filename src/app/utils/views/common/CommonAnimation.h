@@ -8,11 +8,12 @@
 /// Effects that all games share. Their animations lie in res/animate/common.
 class CommonAnimation {
 public:
-    /// Loads an effect in the background and hands it over, not yet playing. Nothing is called when there is none.
+    /// Loads an effect in the background and hands it over, not yet playing. `created` is not called if there is no
+    /// such effect.
     static void load(const std::string& name, std::function<void(std::unique_ptr<Puppet>)> created);
 
     using Callback = std::function<void(Puppet& armature)>;
-    /// Puts the gift of this name onto a node, in the place of the one that it had: the child "armature_". It plays at
+    /// Puts the gift of this name onto a node, as its child "armature_", and removes an earlier gift there. It plays at
     /// once, unless `holdBack`: a gift that flies is played by the caller when it arrives. Other movements than the
     /// first are always left to the caller.
     static void cartoonPlay(const Ref<Node>& node, const std::string& name, Callback created = nullptr,
@@ -20,6 +21,6 @@ public:
 
     /// A sheep that jumps for joy.
     static std::unique_ptr<Puppet> actionZSJYang();
-    /// Flashes red four times, in between in its own colour.
+    /// Lets a node flash red four times. `own` is its usual colour.
     static void shine(const Ref<Node>& node, Color own = Color::white());
 };

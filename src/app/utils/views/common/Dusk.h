@@ -2,5 +2,5 @@
 
 #include "engine/base/Color.h"
 
-/// What dims a scene that lies below something else: the night of the game that runs.
+/// The dark colour of the running game, which dims a scene below something else.
 Color duskOfGame();

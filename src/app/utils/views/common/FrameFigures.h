@@ -1,4 +1,4 @@
 #pragma once
 
-/// Says in a corner of whatever scene runs how many frames a second are played, as long as the stage stands.
+/// Shows the frames per second in a corner of whatever scene runs.
 void showFrameFigures();

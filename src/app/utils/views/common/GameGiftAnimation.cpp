@@ -17,7 +17,7 @@ constexpr int kEggGift = 17;
 /// Points a second.
 constexpr float kEggSpeed = 1800;
 
-/// Gifts of a few are spread around the middle, more of them fall in columns.
+/// The x position from which a picture falls. Up to three are spread around the middle, more of them fall in columns.
 float placeOf(int index, int count)
 {
     const float width = Stage::get().size().width, step = width * 0.15f;
@@ -67,7 +67,7 @@ void GameGiftAnimation::onEnter()
         remove();
 }
 
-/// All games share those of the drawing game.
+/// Plays the sound of the gift. All games share those of draw-and-guess.
 void GameGiftAnimation::playSound() const
 {
     const Game::Sounds& sounds = Game::current().sounds;

@@ -5,15 +5,15 @@
 
 #include <functional>
 
-/// A gift rains down over the match: up to 50 of its small pictures, or one large one for 500 and more. The scene adds
-/// it to itself, and it goes when the last picture has landed.
+/// A gift that rains down over the match: up to 50 of its small pictures, or one large one for 500 gifts and more. The
+/// scene adds it, and it removes itself when the last picture has landed.
 class GameGiftAnimation : public Node {
 public:
     /// `gift` is the row of the game's own table. Without one only the sound plays.
     GameGiftAnimation(int giftId, int num, const GiftItem* gift);
 
-    /// Throws an egg across the running scene, from one point of the screen to another. Calls back when it has run
-    /// down.
+    /// Throws an egg across the running scene, from one point of the screen to another. Calls back once the broken egg
+    /// has run down.
     static void peltedBadEggs(Vec2 from, Vec2 to, std::function<void()> callback = nullptr);
 
 protected:

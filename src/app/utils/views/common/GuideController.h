@@ -6,16 +6,15 @@
 #include <memory>
 #include <vector>
 
-/// The tutorial of the game that runs, as the other views speak to it: they tell it what has happened, and it decides
-/// what to show. Each game derives its own, which is `current()` as long as it exists, and says nothing at a friend's
-/// table of another game. Without one nobody is guided.
+/// Base of the games' tutorials. Views tell a tutorial what has happened, and it decides what to show. At a friend's
+/// table of another game it is silent.
 class GuideController {
 public:
     GuideController();
     virtual ~GuideController();
     GuideController(const GuideController&) = delete;
 
-    /// A game's guide leads whoever is logged in from now on, as long as the client runs.
+    /// Returns a game's tutorial for the account that is logged in, and begins it if it does not run yet.
     template <class Guide> static Guide& begin()
     {
         if (!dynamic_cast<Guide*>(current_) || !current_->knowsPlayer())
@@ -23,60 +22,60 @@ public:
         return dynamic_cast<Guide&>(*current_);
     }
     static GuideController* current() { return current_ && current_->gameId == Platform::gameId ? current_ : nullptr; }
-    /// It leads the player now. Nobody learns anything before there is somebody who teaches it.
+    /// Whether a tutorial leads the player now. False, too, as long as none has begun.
     static bool isLearning();
 
     const int gameId = Platform::gameId;
 
-    /// The point of the tutorial that is awaited next.
+    /// The point of the tutorial that the player has to reach next.
     int currentStep = 0;
     /// The hint that was shown last.
     int currentStage = kNoStage;
     static constexpr int kNoStage = 1;
 
-    /// Something has happened that completes any of these points.
+    /// Goes on with the tutorial if it waits for one of these points, which the player has reached.
     virtual void stepManage(const std::vector<int>& steps) = 0;
-    /// Shows a hint, unless it has been shown. Some games have none.
+    /// Shows a hint, unless it has been shown. Some games have no hints.
     virtual void stageManage(int stage) {}
-    /// Whether there is time for hints, though the tutorial is not over.
+    /// Whether hints may show before the tutorial is over.
     virtual bool hintsMeanwhile() const { return false; }
-    /// The player wants to see what happens now: of what lies there, only the words stay.
+    /// Removes all that the tutorial shows but its words, so that the player sees what happens now.
     static void clearSight();
-    /// What it lays over the running scene, also while that sleeps. Nothing most of the time.
+    /// What the tutorial shows over the running scene, even if it is hidden for the moment. Null most of the time.
     static Node* shown() { return current() ? current_->shown_.get() : nullptr; }
 
-    // ---- For views, whether somebody guides or not
+    // ---- For views to call, with or without a tutorial
 
-    /// Time for a hint. The tutorial itself is not disturbed, and nobody sees a hint twice.
+    /// Shows a hint that the player has not seen yet, unless it would disturb the tutorial.
     static void offerStage(int stage);
-    /// The player has done what the hint is about, or can no longer do it.
+    /// Removes this hint: the player has done what it is about, or can no longer do it.
     static void endStage(int stage);
-    /// Something else needs the player: a hint that is still shown goes, and can be offered again.
+    /// Removes this hint, since something else needs the player. It can be offered again.
     static void postponeStage(int stage);
-    /// Takes away what is shown on the running scene.
+    /// Removes what the tutorial shows.
     static void removeGuideLayer();
 
 protected:
-    /// What a point of the tutorial shows, or a hint.
+    /// What to show at a point of the tutorial, or for a hint. Null if there is nothing.
     virtual const GuideStep* stepAt(int point) const { return nullptr; }
     virtual void show(const GuideStep& row) {}
-    /// The point that was awaited is reached: what it shows takes the place of what lies there, and the next is
-    /// awaited.
+    /// Shows what belongs to the point that the player has reached, and waits for the next one.
     void showPoint();
 
-    /// So that the server knows where to go on at the next login.
+    /// Tells the server how far the player is, so that the next login goes on there.
     static void report(int step, int stage = 0);
 
-    // ---- What it may show over the running scene, one at a time
+    // ---- For subclasses to show something over the running scene, one view at a time
 
     void lay(std::unique_ptr<Node> view, int z);
-    /// The player is led back when the control has gone and nothing has come of it.
+    /// Dims all but a control. If the control stays away, the player is led back to an earlier point.
     GuideOverlay& uncover(const GuideStep& row, GuideOverlay::Manner manner, int z);
-    /// The mascot tells something, and then the next point begins.
+    /// Lets the mascot say something, and then goes on to the next point.
     void tell(const GuideStep& row);
     /// Shows a control and says something about it. A touch anywhere leads on.
     void explain(const GuideStep& row);
-    /// A finger points at a control, and nothing else can be touched; for so many seconds, where that is not 0.
+    /// Lets a finger point at a control, and keeps touches from all else. `lasts`: seconds until that ends; 0 for
+    /// never.
     GuideOverlay& pointAt(const GuideStep& row, float lasts = 0);
 
 private:

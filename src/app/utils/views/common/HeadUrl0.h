@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-/// Finds the picture that shows a player's avatar now: the file that is kept for him, or the placeholder while a fresh
-/// one is downloaded. Each player's file is renewed once in a run of the client.
+/// Finds the file that shows a player's avatar now: the one that the device keeps, or the placeholder while a fresh one
+/// is downloaded. Each player's file is renewed once in a run of the client.
 class HeadUrl0 {
 public:
     static constexpr const char* kPlaceholder = "head/icon_avatar.png";
@@ -12,11 +12,11 @@ public:
     /// Gets the path of a picture.
     using Callback = std::function<void(const std::string& path)>;
 
-    /// `downloadCallback` gets the fresh picture. `downErrorloadCallback` hears that the matter is closed without one:
-    /// with the placeholder when the download failed, and with "" when none was needed.
+    /// `downloadCallback` gets the fresh picture. `downErrorloadCallback` is called when none will come: with the
+    /// placeholder if the download has failed, and with "" if none was needed.
     HeadUrl0(long long playerId, std::string icon, Callback downloadCallback, Callback downErrorloadCallback = nullptr);
 
-    /// With `force` it is downloaded whatever is there.
+    /// The picture to show at once. With `force`, a fresh one is downloaded even if there is a file.
     std::string getHeadImgPath(bool force = false) const;
 
 private:

@@ -20,7 +20,7 @@ namespace {
 constexpr float kPatience = 8;
 constexpr int kAboveWaits = 1001;
 
-/// Known before any text table, and in Chinese when the host is.
+/// Texts that may be needed before any text table has been read. They are Chinese if the host app is.
 struct Texts {
     const char* LONG_TIME_NOT_LOGIN = "No login for a long time, or logined in another device";
     const char* NETWORK_ERROR = "Network error";
@@ -39,7 +39,7 @@ Texts texts()
     return {};
 }
 
-/// Before a hotel's login page, every request ends here.
+/// Tells that an answer could not be read. In a hotel's network, that may be its login page.
 void sayDamaged()
 {
     static Ref<Node> alert;
@@ -51,7 +51,8 @@ Ref<Loading> networkNotice;
 bool saysLost = false;
 double waitingSince = 0;
 
-/// To what he has opened the client for, where that is not this match.
+/// Leads the player on from the splash screen: to where they are called, if that is not this match; else to the hall,
+/// or out of a game that has none.
 void leaveSplash()
 {
     Call& call = Call::current;
@@ -82,7 +83,7 @@ void giveUp()
         leaveSplash();
 }
 
-/// Whatever it says, the time until it offers the way out goes on.
+/// Shows the notice with this text. The time until it offers the way out goes on, whatever it said before.
 void showNotice(const std::string& text)
 {
     ViewBase* scene = AppBase::getRunningScene();
@@ -92,7 +93,7 @@ void showNotice(const std::string& text)
     KW::remove(networkNotice);
     saysLost = false;
     if (scene)
-        KW::remove(scene->network_loading); // whatever he was waiting for
+        KW::remove(scene->network_loading); // whatever the player was waiting for
     networkNotice = Loading::show(text);
     if (scene)
         scene->network_loading = networkNotice;

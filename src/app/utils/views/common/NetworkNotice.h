@@ -1,31 +1,31 @@
 #pragma once
 
-/// Shows what there is to tell of the network (see NetworkNews): what the web server has to say, and that the player
-/// waits for the game server.
+/// Shows the player what NetworkNews tells: messages about the web server, and a notice while the game server does not
+/// answer.
 ///
-/// The latter is the `network_loading` of the running scene, or of the splash when he comes straight into a match.
-/// Eight seconds after it has begun it offers a way out: he gives up his room, and the scene's onConnectionGivenUp()
-/// runs. From the splash he comes to the hall, or out of a game that has none.
+/// The notice is the `network_loading` of the running scene. It lies over the splash screen if the player comes
+/// straight into a match. After eight seconds it offers a way out: then the player leaves the room, and the scene's
+/// onConnectionGivenUp() runs. From the splash screen the way out leads to the hall, or out of a game that has none.
 class NetworkNotice {
 public:
-    /// From now on all news come here.
+    /// Shows all that NetworkNews tells from now on.
     static void listen();
 
     // ---- The game server
 
-    /// He has asked to be let in.
+    /// Shows that the player waits to be let into a room.
     static void await();
-    /// The line is lost, or the server says nothing. A game can do without: `line.notice` of its record.
+    /// Shows that the line is lost, or that the server says nothing; unless the game does without it: see `Game::line`.
     static void show();
-    /// The server has answered.
+    /// Removes the notice: the server has answered.
     static void hide();
 
     // ---- The web server
 
-    /// What he has asked for has not reached it. However often that happens, he reads it once.
+    /// Tells that a request has not reached the web server. If many fail, there is still one message at a time.
     static void sayUnreachable();
-    /// There is no room for him.
+    /// Tells that the room does not exist.
     static void sayNoRoom();
-    /// The session has ended. He reads why, and logs in anew.
+    /// Tells that the session has ended, and then leads to the login.
     static void askForLogin();
 };

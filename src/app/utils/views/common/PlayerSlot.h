@@ -6,6 +6,6 @@
 
 class Sprite;
 
-/// Shows a player in his place in a layout: the ring "head_box_my" or "head_box_other", and his avatar in "head_node".
-/// What the layout has not got is left out.
+/// Shows a player in a place of a layout: the ring "head_box_my" or "head_box_other", and the avatar in "head_node".
+/// Parts that the layout lacks are left out.
 Sprite* showPlayerInSlot(Node& slot, long long playerId, const std::string& icon);

@@ -49,7 +49,7 @@ void TextInput::onEnter()
     whenLeft([this, field] { notify(unsent_, field->text()); });
 }
 
-/// Nobody takes an empty text: he would believe that he has said something.
+/// Sends the text, but no empty one: the player would believe that something has been said.
 void TextInput::send(TextField& field)
 {
     const std::string text = field.text();

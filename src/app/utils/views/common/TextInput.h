@@ -6,15 +6,15 @@
 
 class TextField;
 
-/// Asks the player for a line of text, where no host app does so. A touch beside it closes it without an answer, and
-/// still does what it was meant for.
+/// Asks the player for a line of text, if no host app does so. A touch beside the panel closes it without an answer,
+/// and also reaches what lies there.
 class TextInput : public PopUpBaseMask {
 public:
     using Callback = std::function<void(const std::string& text)>;
 
-    /// He begins with `text`. `unsent` hears what he has written when it closes without an answer.
+    /// The field begins with `text`. `unsent` gets what the player has written if the panel closes without an answer.
     static void show(const std::string& title, const std::string& text, Callback callback, Callback unsent = nullptr);
-    /// Nobody waits for an answer any more.
+    /// Closes the panel without an answer.
     static void hide();
     TextInput(std::string title, std::string text, Callback callback, Callback unsent)
         : PopUpBaseMask(0.25f),

@@ -9,12 +9,12 @@
 
 namespace {
 
-/// Long enough to be read. A Chinese character, of three bytes, says as much as three letters.
+/// The seconds that it takes to read a text. A Chinese character, of three bytes, says as much as three letters.
 float timeToRead(const std::string& text)
 {
     int letters = 0;
     for (const unsigned char byte : text)
-        if ((byte & 0xc0) != 0x80) // where one begins
+        if ((byte & 0xc0) != 0x80) // where a character begins
             letters += byte < 0xe0 ? 1 : 3;
     return std::clamp(0.5f + 0.05f * float(letters), 0.7f, 4.0f);
 }
@@ -24,7 +24,7 @@ float timeToRead(const std::string& text)
 void Toast::onEnter()
 {
     constexpr float kWidest = 0.85f; // of the screen
-    constexpr float kShort = 0.7f;   // what comes next does not wait for slow readers
+    constexpr float kShort = 0.7f;   // seconds, if something waits for the toast's end
     Node* panel = add(Layout::loadLayer("layout/ludo/Layer_Alert_Action.csb"))->find("bg");
     panel_ = panel;
     auto* text = panel->find<Label>("ttf_content");
@@ -46,7 +46,7 @@ void Toast::onEnter()
                         wait(onGone_ ? kShort : timeToRead(text_)), call([this] { go(); })));
 }
 
-/// It rises, unless an earlier one still stands above it.
+/// Lets the toast fade. It also rises, unless an earlier one is still above it.
 void Toast::go()
 {
     const float way = standing().front() == this ? 200 : 0;
@@ -56,7 +56,7 @@ void Toast::go()
                          })));
 }
 
-/// The earliest first.
+/// All toasts that show, the earliest first.
 std::vector<Toast*> Toast::standing() const
 {
     std::vector<Toast*> toasts;
@@ -66,7 +66,7 @@ std::vector<Toast*> Toast::standing() const
     return toasts;
 }
 
-/// What says the same gives its place away, unless somebody waits for its end.
+/// Removes other toasts with this text, unless somebody waits for their end.
 void Toast::replaceEqual() const
 {
     for (Toast* other : standing())
@@ -74,12 +74,12 @@ void Toast::replaceEqual() const
             other->remove();
 }
 
-/// The last one stands in the middle, and each other one above the next.
+/// Places the last toast in the middle, and each earlier one above the next.
 void Toast::stack() const
 {
     constexpr float kGap = 14;
     const std::vector<Toast*> toasts = standing();
-    float free = 0; // from here on
+    float free = 0; // the height above which there is room
     for (auto it = toasts.rbegin(); it != toasts.rend(); ++it) {
         const float half = (*it)->panel_->size().height / 2;
         const float middle = free > 0 ? free + half : 0;

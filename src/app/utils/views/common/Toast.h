@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// A short message that rises and goes by itself. Touches go through it, and those before it make room.
+/// A short message that rises and disappears by itself. Touches go through it, and earlier toasts make room for it.
 class Toast : public Node {
 public:
     explicit Toast(std::string text, std::function<void()> onGone = nullptr)

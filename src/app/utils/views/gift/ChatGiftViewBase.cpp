@@ -27,7 +27,7 @@ constexpr int kNoPreset = -1;
 constexpr float kChatTitleWidth = 300;
 constexpr float kChatNameWidth = 340;
 
-/// Before the match has begun, its stake is not to be spent.
+/// The player's gold, without the stake of a match that has not begun yet.
 long long spendableGold()
 {
     const BaseUser* room = app->gameUser.get();
@@ -77,7 +77,7 @@ void ChatGiftViewBase::refreshText()
     panel_->find("btn_send")->setTag(kGuideTag);
 }
 
-/// Somebody who has just left has no name and no face.
+/// Shows who gets the gift. Somebody who has just left has neither name nor face.
 void ChatGiftViewBase::initHead()
 {
     const BasePlayer* receiver = app->gameUser ? app->gameUser->getPlayerInfo(playerId_) : nullptr;
@@ -179,7 +179,7 @@ void ChatGiftViewBase::onSendClickHandle()
     if (gift.price == 0 && spendableGold() < (long long)nums_ * gift.gold)
         return onGoldNotEnoughHandle();
     if (gift.price != 0 && gift.gold != 0)
-        return; // has no price that anybody could pay
+        return; // nobody can pay with gold and diamonds at once
     if (gift.price != 0 && app->userData->getDiamonds() < (long long)nums_ * gift.price)
         return onDiamondsNotEnoughHandle();
     if (const Callback callback = callback_) // it may remove the panel

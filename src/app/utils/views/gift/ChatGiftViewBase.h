@@ -9,8 +9,8 @@
 class GiftCell;
 class ScrollView;
 
-/// The panel in which a player chooses a gift for another one during a match, and how many. It looks as the game that
-/// runs wants it (GiftStyle), and knows whether the player can pay; paying and telling the others is the owner's part:
+/// The panel in which the player chooses a gift for another player during a match, and how many. GiftStyle says how it
+/// looks. The panel checks whether the player can pay; the view that opens it pays, and tells the others:
 ///
 ///     add<ChatGiftViewBase>(playerId, [this](int giftId, int count) { giftPanel->remove(); pay(giftId, count); });
 class ChatGiftViewBase : public PopUpBaseMask {

@@ -10,7 +10,7 @@ class GiftCell : public Node {
 public:
     GiftCell(const GiftItem& gift, const GiftStyle& style);
 
-    /// The first time it is called.
+    /// Adds the picture, the name and the price, unless they are there.
     void fill();
     void setChosen(bool chosen);
 

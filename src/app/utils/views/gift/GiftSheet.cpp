@@ -27,7 +27,7 @@ constexpr float kPresetText = 28;
 constexpr Color kQuiet{149, 144, 120}, kChosen{184, 100, 0};
 constexpr float kPitch = 120;
 constexpr Size kFrame{116, 176};
-constexpr float kItemHeight = 0.2f; // of a gift's price, in its frame
+constexpr float kItemHeight = 0.2f; // where a gift's price stands, as a share of its frame
 
 } // namespace
 
@@ -99,7 +99,7 @@ void GiftSheet::addGifts()
         chooseGift(gifts.front());
 }
 
-/// Side by side. A few spread over a wide strip.
+/// Places the gifts side by side. If they are few, they spread over the whole strip.
 void GiftSheet::placeGifts(ScrollView& strip) const
 {
     const float count = float(frames_.size()), pitch = std::max(kPitch, strip.size().width / count);

@@ -10,19 +10,19 @@ class Label;
 class NineSlice;
 class ScrollView;
 
-/// From which the players of draw-and-guess and the spy game choose a gift for somebody in the room. It slides up from
-/// the lower edge, looks as the game that runs wants it (GiftStyle), and knows whether the player can pay; paying and
-/// telling the others is the owner's part.
+/// The sheet in which players of draw-and-guess and the spy game choose a gift for somebody in the room. It slides up
+/// from the lower edge, and GiftStyle says how it looks. The sheet checks whether the player can pay; the view that
+/// opens it pays, and tells the others.
 class GiftSheet : public PopUpBaseMask {
 public:
     using Callback = std::function<void(int giftId, int count)>;
     struct Manner {
         std::string layout;
-        /// Of a gift.
+        /// The layout of a gift.
         std::string item;
-        /// Without what the player needs for the next game.
+        /// The player's gold, without what the next game costs.
         std::function<long long()> spendableGold;
-        /// A preset stays when he chooses another gift.
+        /// Whether a preset number stays when the player chooses another gift.
         bool keepsPreset = false;
     };
 

@@ -13,7 +13,7 @@ const std::string& GiftStyle::text(const std::string& key)
     return Game::current().text(key);
 }
 
-/// Games that share the picker also share the word.
+/// Games with the common picker also have the common word.
 const std::string& GiftStyle::noticeText() const
 {
     return picker.empty() ? text(give) : clientTexts.get("GIVES");

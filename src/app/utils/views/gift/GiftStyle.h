@@ -6,10 +6,11 @@
 #include <string>
 #include <vector>
 
-/// The numbers that can be chosen with a touch.
+/// The numbers of gifts that a single touch can choose.
 constexpr int kGiftPresets[] = {9, 29, 49, 99};
 
-/// What makes the gift views look and speak like the game that runs. Each game has one of these and no view of its own.
+/// What makes the gift views look and speak like the running game. Each game has such a record instead of views of its
+/// own.
 struct GiftStyle {
     // ---- Layouts. The draw-and-guess and spy games choose gifts in panels of their own.
     std::string picker;
@@ -21,12 +22,12 @@ struct GiftStyle {
     /// What stands before a gift's `pic` in the name of its picture.
     std::string icons;
     Size cell{180, 190};
-    /// From one gift to the next.
+    /// The distance from one gift to the next.
     float pitch = 200;
 
     // ---- Texts, by their keys
     std::string give = "GIVE";
-    /// On the button of the sheet, where that is another word.
+    /// The caption of the sheet's button; "" if it is `give`.
     std::string send;
     std::string quantity = "QUANTITY";
     std::string otherNumber = "GIFT_NUMS";
@@ -34,9 +35,9 @@ struct GiftStyle {
     std::string confirm = "CONFIRM";
     std::string cancel = "CANCEL";
 
-    /// In the words of the game that runs.
+    /// The text with this key, as the running game has it.
     static const std::string& text(const std::string& key);
-    /// Between who gives and who gets it, in the notice.
+    /// The word between the giver and the receiver in the notice.
     const std::string& noticeText() const;
 
     static const GiftStyle& current();

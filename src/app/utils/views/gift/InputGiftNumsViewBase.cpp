@@ -22,7 +22,7 @@ InputGiftNumsViewBase::InputGiftNumsViewBase(std::function<void(int)> callback, 
 {
 }
 
-/// The client has always called the button that agrees "btn_cancle", and the one that does not "btn_determine".
+/// In the layouts, "btn_cancle" is the button that confirms, and "btn_determine" the one that cancels.
 void InputGiftNumsViewBase::onEnter()
 {
     const GiftStyle& style = GiftStyle::current();
@@ -42,7 +42,7 @@ void InputGiftNumsViewBase::onEnter()
     addClickEventListener(panel->find("btn_determine"), [this] { onClose(); });
 }
 
-/// An emptied field keeps the last number that stood in it.
+/// Takes in what the player types. If the field is emptied, the last number stays.
 void InputGiftNumsViewBase::onChanged()
 {
     if (edit_ttf_->text().empty())

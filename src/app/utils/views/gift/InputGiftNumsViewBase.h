@@ -4,10 +4,10 @@
 
 class TextField;
 
-/// Asks how many gifts it shall be: a number of up to four digits. Looks as the game that runs wants it (GiftStyle).
+/// Asks how many gifts the player wants to give: a number of up to four digits. GiftStyle says how the popup looks.
 class InputGiftNumsViewBase : public PopUpBaseMask {
 public:
-    /// Without a number it is `usual`. Closing the popup another way does not call back.
+    /// Calls back when the player confirms: with the number, or with `usual` if none was typed.
     explicit InputGiftNumsViewBase(std::function<void(int count)> callback, int usual = 1);
 
 protected:

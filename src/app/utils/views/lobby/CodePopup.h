@@ -4,10 +4,11 @@
 
 class TextField;
 
-/// Asks for the number of a friend's table or team. It stays until its owner removes it, or the player gives up.
+/// Asks for the number of a friend's table or team. The popup stays until the view that opened it removes it, or the
+/// player closes it.
 class CodePopup : public LobbyPopup {
 public:
-    /// The code as the player has typed it, which may be nothing.
+    /// Gets the code as the player has typed it; "" is possible.
     using Callback = std::function<void(const std::string& code)>;
     CodePopup(std::string title, Callback onCode) : title_(std::move(title)), onCode_(std::move(onCode)) {}
 

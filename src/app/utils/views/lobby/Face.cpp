@@ -44,7 +44,7 @@ void showFace(Node& place, long long playerId, const std::string& icon, float si
 
 namespace {
 
-/// From before, and asked for anew since the client has started.
+/// Whether the device has a player's picture that needs no download: it has been renewed since the client's start.
 bool isKept(long long playerId)
 {
     return PLAYER_ICON_UPDATE_LIST.count(playerId) > 0 && Files::exists(playerHeadIcon(playerId));

@@ -6,11 +6,11 @@
 #include <string>
 #include <vector>
 
-/// Shows a player's face in a place of a layout, cut round, in the place of the one before. Servers name the whole
-/// address of an icon, or the file alone. `onSettled` hears that no other picture will come.
+/// Shows a player's round face in this place of a layout, instead of any earlier one. `icon` is an address, or only the
+/// name of a file on the server. `onSettled` is called when no other picture will come.
 void showFace(Node& place, long long playerId, const std::string& icon, float size,
               std::function<void()> onSettled = nullptr);
-/// The whole address.
+/// The whole address of an icon, for which servers may name the file alone.
 std::string faceAddress(const std::string& icon);
 
 /// A face in a list that waits for its turn.
@@ -20,6 +20,6 @@ struct WaitingFace {
     std::string icon;
     float size;
 };
-/// Shows at once those that are known, and fetches the others one after the other, so that the first ones come soon,
-/// until the list has gone. Until its turn each has the stand-in.
+/// Shows the faces of a list. Faces that are on the device show at once. The others have a placeholder, and are
+/// downloaded one after the other, so that the first ones come soon. Places that have gone are skipped.
 void showFaces(std::vector<WaitingFace> faces);

@@ -34,7 +34,8 @@ void GuideDialog::say()
     addTapSign(*box_);
 }
 
-/// Nobody closes in haste what he has not seen yet.
+/// Shows the next text, or closes the dialog after the last one; but not before it has fully appeared, so that nobody
+/// closes it unread.
 void GuideDialog::onTouchEndedHandle(bool, std::optional<Vec2>)
 {
     if (said_ < texts_.size())

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-/// The tutorial's mascot tells something, one text after the other, each touch the next one. Lies over the running
-/// scene, and is hidden as long as anything else does.
+/// A dialog over the running scene, in which the tutorial's mascot says one text after the other. Each touch leads to
+/// the next one. The dialog is hidden while anything else lies over the scene.
 class GuideDialog : public PopUpBaseMask {
 public:
     /// The texts, by their keys.
@@ -17,7 +17,7 @@ public:
     void onBack() override { endToQelHandle(); }
     bool isHint() const override { return true; }
 
-    /// The player has read them all. The dialog has gone.
+    /// Called when the player has read all texts, and the dialog has gone.
     std::function<void()> onRead;
 
 protected:

@@ -23,9 +23,9 @@
 
 namespace {
 
-constexpr float kAir = 24;           // from what is shown to the middle of the ring's line
-constexpr float kEdge = 12;          // from there to the edge of the screen, at least
-constexpr float kWithoutText = 0.3f; // seconds until touches count
+constexpr float kAir = 24;           // from the control to the middle of the ring's line
+constexpr float kEdge = 12;          // from the ring's line to the edge of the screen, at least
+constexpr float kWithoutText = 0.3f; // seconds until touches count, if there is no text
 
 /// Draws a node once more, where it lies.
 class Above : public Node {
@@ -48,20 +48,20 @@ bool hasPicture(const Node& node)
     return typeid(node) != typeid(Node) || node.search([](const Node& part) { return typeid(part) != typeid(Node); });
 }
 
-/// With so much around it.
+/// Whether a control is small. `around` is the space that the rectangle has on each side in addition.
 bool isSmall(const Rect& control, float around = 0)
 {
     constexpr float kSmall = 100;
     return std::min(control.width, control.height) < kSmall + 2 * around;
 }
 
-/// As the ring goes around it.
+/// Makes a plate in the shape of the ring around an area.
 std::unique_ptr<NineSlice> makeGround(const Rect& area)
 {
     return makeGuideBox(isSmall(area, kAir) ? "#ludo_guide_ground2.png" : "#ludo_guide_ground.png", area);
 }
 
-/// Nobody can touch what a list has scrolled off the screen.
+/// Whether the player can touch the control. A list may have scrolled it off the screen.
 bool isInSight(const Node& control)
 {
     const auto [width, height] = Stage::get().size();
@@ -79,7 +79,7 @@ void GuideOverlay::onEnter()
     if (!control_)
         logLine("the tutorial has nothing to point at: no control %d", step_.tag);
     follow_ = every(0, [this] { follow(); });
-    whenScreenChanges([this] { control_ = nullptr; }); // it has yet to be placed
+    whenScreenChanges([this] { control_ = nullptr; }); // its place in the new window is not known yet
 }
 
 void GuideOverlay::listen()
@@ -98,7 +98,7 @@ void GuideOverlay::listen()
 
 // ---- The control
 
-/// Neighbours look into the hole, too.
+/// Whether a touch here reaches the control. Its neighbours may show in the hole, too.
 bool GuideOverlay::reaches(Vec2 position) const
 {
     if (!control_ || !(step_.rubbed || ring_.contains(position)))
@@ -116,11 +116,11 @@ Node* GuideOverlay::findControl(const Node& scene, const GuideStep& step)
     return scene.search([&](const Node& node) { return step.tag && node.tag() == step.tag && isInSight(node); });
 }
 
-/// A view may have built it anew.
+/// Finds the control, which a view may have built anew, and shows the overlay only while nothing covers it.
 void GuideOverlay::follow()
 {
     constexpr double kLongestWay = 6;  // Ludo's pieces take up to 5 seconds
-    constexpr double kLongestStep = 1; // a slow frame brings everything on by one step only
+    constexpr double kLongestStep = 1; // second; a slow frame counts as no more
     const Ref<Node> before = control_;
     if (!control_ || !isInSight(*control_))
         control_ = findControl(*parent(), step_);
@@ -140,7 +140,7 @@ void GuideOverlay::follow()
         notify(onLost);
 }
 
-/// A popup may still be on its way with it, or wait for its pictures.
+/// Whether the control has come to rest. A popup may still be moving with it, or wait for its pictures.
 bool GuideOverlay::isStill()
 {
     constexpr double kPatience = 0.6; // some buttons always move
@@ -149,7 +149,7 @@ bool GuideOverlay::isStill()
            (area_ == before || Stage::get().time() - since_ > kPatience);
 }
 
-/// Until the control can be shown, touches are kept.
+/// Dims the whole scene and keeps all touches, until the control can be shown.
 void GuideOverlay::dim()
 {
     removeChildren();
@@ -160,7 +160,7 @@ void GuideOverlay::dim()
     sight_->add<ColorLayer>(duskOfGame(), kGuideDim);
 }
 
-/// Builds all around the place where the control is now.
+/// Shows the ring, the text and the finger where the control is now.
 void GuideOverlay::appear()
 {
     isShown_ = true;
@@ -173,7 +173,8 @@ void GuideOverlay::appear()
         expire_ = delayCallBack(this, manner_.lasts, [this] { expire(); });
 }
 
-/// A finger that is on its way to the text must not fall on what lies below.
+/// Removes all that shows, and the overlay half a second later: a finger that is on its way to the text must not press
+/// what lies below.
 void GuideOverlay::expire()
 {
     constexpr float kLateFinger = 0.5f;
@@ -196,8 +197,8 @@ void GuideOverlay::placeHole()
     ring_ = around & Rect{kEdge, kEdge, screen.width - 2 * kEdge, screen.height - 2 * kEdge};
 }
 
-/// The control alone lies above the dusk, so that no neighbour looks in. Where what lies around it matters, too, or it
-/// is an area without a picture of its own, the dusk has a hole.
+/// Draws the control alone above the dusk, so that none of its neighbours shows. If its surroundings matter, too, or if
+/// it is an area without a picture, the dusk has a hole instead.
 void GuideOverlay::light()
 {
     sight_->removeChildren();
@@ -209,10 +210,10 @@ void GuideOverlay::light()
         sight_->add<Above>(*control_);
 }
 
-/// Where it does not go around an area, the dusk within it is at its thickest.
+/// Adds the ring. `isFilled` makes the dusk within it thicker.
 void GuideOverlay::addRing(bool isFilled)
 {
-    constexpr float kThick = 0.8f * 255, kSwells = 12; // and stays on the screen
+    constexpr float kThick = 0.8f * 255, kSwells = 12; // the ring swells by so many points, and stays on the screen
     const bool isThin = isSmall(ring_, kAir);
     const float glow = isThin ? 11 : 26; // around the ring's line
     frame_ = sight_->add<Node>();
@@ -244,15 +245,16 @@ void GuideOverlay::addText(const Rect& about)
     GlobalPopViewAction(box, isReady);
 }
 
-/// It taps at a corner, beside the word, and the hand comes from the side that has room for it. Returns what it covers.
+/// Adds a finger that taps at a corner of the control, beside its caption. The hand comes from the side that has room
+/// for it. Returns the area that it covers.
 Rect GuideOverlay::addFinger()
 {
     constexpr float kLean = -48;
-    constexpr float kUpright = 80, kBelow = 100; // so much room it needs beside and below the tip
+    constexpr float kUpright = 80, kBelow = 100; // the room that the hand needs beside and below its tip
     const std::vector<float>& place = step_.fingerPos;
     if (place.size() > 2 && place[2] == 1)
         return {};
-    const bool isTold = place.size() > 1, isPoint = area_.empty(); // as a piece, which may have neighbours
+    const bool isTold = place.size() > 1, isPoint = area_.empty(); // such as Ludo's pieces, which may have neighbours
     const float corner = isPoint ? 0.65f : isSmall(area_) ? 0.92f : 0.8f;
     Vec2 share = isTold ? Vec2{place[0], place[1]} : Vec2{corner, 1 - corner};
     const auto tipAt = [&area = isTold || isPoint ? hole_ : area_](Vec2 share) {

@@ -7,43 +7,43 @@
 
 #include <functional>
 
-/// What a tutorial lays over a scene: a dusk in which only one control shines. It points at that and says something
-/// about it. The game's guide decides which touches reach the scene.
+/// A tutorial's dusk over a scene, in which only one control shines. A finger can point at the control, and a text says
+/// something about it. The game's tutorial decides which touches reach the scene.
 ///
-/// It shows only while the control lies on top. Below a popup, or while the control is not there, it sleeps: it is
-/// hidden, takes no touch, and comes back by itself.
+/// The overlay shows only while nothing covers the control. Otherwise it sleeps: it is hidden, takes no touch, and
+/// comes back by itself.
 class GuideOverlay : public Node, public Cover {
 public:
     void onBack() override { endToQelHandle(); }
     bool isHint() const override { return true; }
 
     struct Manner {
-        /// A finger taps at the control, and the frame around it beats.
+        /// Whether a finger taps at the control, and the ring around it pulses.
         bool points = true;
-        /// Touches count at once. Otherwise all are kept until the text stands.
+        /// Whether touches count at once. Otherwise all are kept until the text has appeared.
         bool isReady = false;
-        /// Seconds that it shows until it goes by itself; 0 is never.
+        /// Seconds until the overlay disappears by itself; 0 for never.
         float lasts = 0;
     };
     GuideOverlay(const GuideStep& step, Manner manner) : step_(step), manner_(manner) {}
 
-    /// What a step explains: the first node with its tag that shows.
+    /// The control that a step explains: the first node with its tag that shows, or null.
     static Node* findControl(const Node& scene, const GuideStep& step);
 
-    /// A finger goes down, on the control or elsewhere. True keeps the touch from the scene, where else only the
-    /// control would hear of it.
+    /// Called when a finger goes down, on the control or elsewhere. True keeps the touch from the control. Nothing else
+    /// in the scene can be touched anyway.
     std::function<bool(bool isOnControl)> onPress;
-    /// A touch that was kept has ended.
+    /// Called when a touch that was kept has ended, inside the hole or not.
     std::function<void(bool inside)> onRelease;
-    /// The control has gone, and has not come back within the time that everything may take that follows a touch on it.
+    /// Called when the control has been away for some seconds: whatever a touch on it sets off is over by then.
     std::function<void()> onLost;
 
-    /// From now on all touches are kept, unless they have counted from the beginning.
+    /// Keeps all touches from now on, unless they have counted from the beginning.
     void rest() { isReady_ = manner_.isReady; }
     void removeFinger();
-    /// Only the words stay.
+    /// Removes all but the text.
     void clearSight();
-    /// Where touches count as on the control, on the screen. Empty until it shows.
+    /// The area of the screen where touches count as on the control. Empty until the control shows.
     const Rect& hole() const { return hole_; }
     bool hasControl() const { return bool(control_); }
 
@@ -68,9 +68,9 @@ private:
     const Manner manner_;
     bool isReady_ = false;
     bool isShown_ = false;
-    double followed_ = 0; // when it was last looked for
+    double followed_ = 0; // when the control was last looked for
     double missing_ = 0;  // seconds without the control
-    double since_ = 0;    // when it has come
+    double since_ = 0;    // when the control has come into sight
     Timer follow_;
     ActionRun expire_;
     Rect area_, hole_, ring_;

@@ -8,23 +8,24 @@
 #include <string>
 #include <vector>
 
-/// Teaches a drag: it darkens the scene but for a control and the place where that belongs, and a finger shows the way
-/// again and again. The view that is dragged tells how the player gets on. Lies over the running scene.
+/// Teaches a drag. The running scene is dimmed but for a control and the place where it belongs, and a finger shows the
+/// way again and again. The view with the control says what the player does, through moving() and ending().
 class GuideSlide : public Node, public Cover {
 public:
     void onBack() override { endToQelHandle(); }
     bool isHint() const override { return true; }
 
-    /// `goal` is where the control belongs, on the screen. The texts go by their keys.
+    /// `goal` is the area of the screen where the control belongs. `texts` has the keys of what is said.
     GuideSlide(const Node& control, Rect goal, std::vector<std::string> texts);
 
-    /// The player has brought it there, or has let it go elsewhere. Neither comes before he has tried.
+    /// Called when the player has dragged the control to its goal, or has let it go elsewhere. A mere touch calls
+    /// neither.
     std::function<void()> onDone;
     std::function<void()> onFailed;
 
-    /// He has begun to drag: nothing points at the control any longer.
+    /// Removes what points at the control: the player has begun to drag it.
     void moving();
-    /// He has let go, at this point of the screen. False when it is not where the control belongs.
+    /// Ends the drag: the player has let go at this point of the screen. False if the control does not belong there.
     bool ending(Vec2 point);
 
 protected:

@@ -34,7 +34,7 @@ void HallHeader::onEnter()
     follow(GameEvent::EVENT_UPDATE_DIAMONDS, &HallHeader::showBalances);
 }
 
-/// The flag stands behind the name.
+/// Shows the name, and the flag behind it.
 void HallHeader::showPlayer() const
 {
     auto& name = part<Label>(style_.name);

@@ -8,8 +8,8 @@
 
 class Label;
 
-/// Keeps the head of a hall as the account is: who plays, how far he has come, and what he owns. It lies in the hall's
-/// layout, and finds what it fills by the names in LobbyStyle::Header.
+/// The head of a hall, which always shows the present account: who plays, how far they have come, and what they own. It
+/// is added to the hall's layout, and finds the nodes to fill by the names in LobbyStyle::Header.
 class HallHeader : public Node, public LayoutParts {
 protected:
     void onEnter() override;

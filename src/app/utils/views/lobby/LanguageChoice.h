@@ -4,10 +4,10 @@
 
 #include <vector>
 
-/// The preference that keeps what was chosen last, for a client whose host does not know its player's language.
+/// The preference with the language that was chosen last, for host apps that do not know their player's language.
 constexpr const char* kChosenLanguage = "language";
 
-/// The language of the whole client. Open views speak it as soon as it is confirmed.
+/// Lets the player choose the language of the whole client. Open views change as soon as it is confirmed.
 class LanguageChoice : public LobbyPopup {
 public:
     static LanguageChoice* open(Node& over, int z = kZ) { return over.add(std::make_unique<LanguageChoice>(), z); }

@@ -2,10 +2,10 @@
 
 #include "app/utils/views/lobby/LobbyPopup.h"
 
-/// Up, down or staying: what has become of the player in his league. He is told once.
+/// Tells the player once whether they have moved up or down, or stay in their league.
 class LeagueNotice : public LobbyPopup {
 public:
-    /// Nothing when there is nothing to tell.
+    /// Null when there is nothing to tell.
     static LeagueNotice* open(Node& over, int z = kZ);
 
 protected:

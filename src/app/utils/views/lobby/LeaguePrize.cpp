@@ -19,7 +19,7 @@ Prize prizeOf(const nlohmann::json& reply)
 
 LeaguePrize::LeaguePrize(nlohmann::json reply) : PrizeBox(prizeOf(reply)), reply_(std::move(reply)) {}
 
-/// The league stands below the prize, which makes room for it.
+/// Moves the prize up, and shows the league below it.
 void LeaguePrize::onEnter()
 {
     PrizeBox::onEnter();

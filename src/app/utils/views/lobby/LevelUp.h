@@ -3,10 +3,11 @@
 #include "app/utils/views/lobby/LobbyPopup.h"
 #include "app/utils/views/match/ResultShare.h"
 
-/// The player has reached a new level. He can share a picture of it.
+/// Tells that the player has reached a new level, and lets them share a picture of it.
 class LevelUp : public LobbyPopup {
 public:
-    /// In the place of an earlier one. He may have reached several levels since the one `before`.
+    /// Opens the popup in the place of an earlier one. `before` is the level that the player had before, since several
+    /// may be new; 0 if only one is.
     static LevelUp* open(Node& over, int before = 0);
 
     explicit LevelUp(int before) : before_(before) {}
@@ -21,7 +22,7 @@ private:
     void showReward();
 
     const int before_;
-    int pet_ = 0; // that the new levels bring
+    int pet_ = 0; // the pet that the new levels bring; 0 for none
     const LevelUpStyle& style_ = LobbyStyle::current().levelUp;
     ResultShare share_{*this, HostText("105")};
 };

@@ -10,7 +10,7 @@ void LobbyPopup::open(const std::string& layout, const std::string& panel, const
                       std::function<void()> onOpened)
 {
     layout_ = add(Layout::loadPopup(layout))->find(panel);
-    if (!cross.empty()) // many nodes have no name either
+    if (!cross.empty()) // "" would find any node without a name
         addClickEventListener(
             layout_->find(cross), [this] { onCross(); }, Game::current().sounds.close);
     GlobalPopViewAction(layout_, std::move(onOpened));

@@ -6,7 +6,7 @@
 
 #include <string>
 
-/// Base of the popups that lobbies are made of. It dims what lies below, takes every touch, and goes with its cross:
+/// Base of the popups that lobbies are made of. It dims what lies below, takes every touch, and closes with its cross:
 ///
 ///     void SpeedTip::onEnter()
 ///     {
@@ -16,28 +16,29 @@
 ///     }
 class LobbyPopup : public PopUpBaseMask, public LayoutParts {
 public:
-    /// Where popups lie in a scene.
+    /// The z order of popups in a scene.
     static constexpr int kZ = 101;
 
-    /// The player wants it to go.
+    /// Called for the cross and the back key.
     virtual void onCross() { remove(); }
     void onBack() override { onCross(); }
     bool isPastime() const override { return true; }
 
 protected:
-    /// Of the ribbon's text.
+    /// The greatest width of the title on the ribbon.
     static constexpr float kTitleWidth = 370;
 
     LobbyPopup() : PopUpBaseMask(kDark) {}
 
-    /// Shows a layout; its panel appears with a little jump. Without a cross the popup goes with its buttons alone.
+    /// Shows a layout, whose panel appears with a little jump. If `cross` is empty, the popup's own buttons have to
+    /// close it.
     void open(const std::string& layout, const std::string& panel = "bg", const std::string& cross = "btn_close",
               std::function<void()> onOpened = nullptr);
 
-    // ---- Once it is open
+    // ---- For subclasses to call after open()
 
     Node& panel() const { return *layout_; }
-    /// A text of the game's, in the language that runs, smaller where it is wider than there is room for.
+    /// Shows a text of the game, smaller if it is too wide.
     void say(const std::string& name, const std::string& key, float width = 0) const;
     void click(const std::string& name, std::function<void()> onClick) const;
 };

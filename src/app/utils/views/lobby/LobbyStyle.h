@@ -12,36 +12,36 @@
 
 #include <string>
 
-/// What makes the views of this folder look and speak like the game that runs. Each game has one of these,
-/// `Game::lobby`, and no views of its own: each view has its part here. Texts are keys of the game's tables.
+/// What makes the views of this folder look and speak like the running game. Each game has such a record,
+/// `Game::lobby`, with a part for each view. Texts are keys of its tables.
 struct LobbyStyle {
-    /// Where the layouts are. "lobby" has those of Ludo; another game's take them over in its own colours.
+    /// The folder of the layouts. "lobby" has those of Ludo; other games have their own, in their colours.
     std::string layouts = "lobby";
     static std::string layout(const std::string& name);
 
-    /// The head of a hall: what the layout calls its nodes. Those that it lacks are left out.
+    /// The head of a hall: the names of the layout's nodes. Those that it lacks are left out.
     struct Header {
         std::string name = "ttf_name", flag = "contry_sign";
         float nameWidth = 200;
         std::string face = "node";
         float faceSize = 108;
-        /// Around the level, for "@count@".
+        /// The text with the level, which takes the place of "@count@"; "" for the number alone.
         std::string levelText;
         std::string level = "ttf_level", exp = "ttf_xing", expBar = "bar", booster = "sign_fly";
-        /// What the player owns. The first label in it is the amount.
+        /// The nodes for what the player owns. The first label in each shows the amount.
         std::string gold = "sign_gold_bg", diamonds = "sign_diamond_bg";
-        /// What a total experience means.
+        /// Works out how far the player is within a level, from the total experience.
         LevelExp (*progress)(int experience) = nullptr;
         int lastLevel = 30;
     } header;
 
-    /// The stake to choose.
+    /// The control to choose a stake.
     struct Ante {
         std::string amount = "ttf";
         std::string unit = "COINS"; // "" where a picture says it
     } ante;
 
-    /// The number of a friend's room.
+    /// The popup that asks for the number of a friend's table.
     struct Code {
         std::string join = "JOIN", hint = "ENTER_CODE_HERE";
         bool beginsWithZero = false;
@@ -57,10 +57,10 @@ struct LobbyStyle {
     OfferStyle offer;
     MailStyle mail;
 
-    /// For who has been taken out of a match.
+    /// What players read who have been removed from a match.
     std::string removed = "LUDO_TIP_LEFT";
 
     static const LobbyStyle& current();
-    /// In the words of the game, or of the whole client where the game has none of its own.
+    /// A text of the game, or of the whole client if the game has none of its own.
     static const std::string& text(const std::string& key);
 };

@@ -8,7 +8,7 @@ class Node;
 
 /// The special offers of a game.
 struct OfferStyle {
-    /// What an offer says: its title, a picture in the language that runs, two texts with a picture between them, and
+    /// What an offer says: its title, which may be a picture ("#..."), two texts with a picture between them, and
     /// perhaps a condition.
     struct Words {
         std::string title;
@@ -26,7 +26,7 @@ struct OfferStyle {
     Words festival;
     Goods festivalGoods{50000, 1000};
     int festivalProduct = 14;
-    /// A gift for who buys something for the first time.
+    /// A gift for players who buy something for the first time.
     Words firstPurchase;
     Goods firstPurchaseGoods{20000, 500};
 
@@ -34,8 +34,9 @@ struct OfferStyle {
     /// The page of the store to which an offer leads.
     int storePage = 1;
 
-    /// Shows what is more than gold and diamonds.
+    /// Shows goods other than gold and diamonds.
     std::function<void(Node& panel, const Goods& goods)> show;
-    /// The player has got it. Gold and diamonds are in his account already, the rest is in the server's reply.
+    /// Called when the player has received the goods. Gold and diamonds are in the account already, the rest is in the
+    /// server's reply.
     std::function<void(const nlohmann::json& reply, const Goods& goods)> received;
 };

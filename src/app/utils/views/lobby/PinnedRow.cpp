@@ -6,7 +6,7 @@
 
 void pinRow(ListView& list, Node& row, Node& copy)
 {
-    constexpr float kHidden = 2; // less than that need not be seen
+    constexpr float kHidden = 2; // points that may be cut off without notice
     const float height = list.size().height, bottom = list.position().y - list.anchor().y * height;
     const float low = copy.position().y;
     const float high = std::min(2 * bottom + height - low, bottom + height - copy.size().height / 2); // below the title

@@ -28,7 +28,7 @@ void PrizeBox::onEnter()
     addButtons();
 }
 
-/// The name is told once the prize is out.
+/// Opens the box. The name appears once the prize is out.
 void PrizeBox::openBox(Puppet& box) const
 {
     box.play("open");
@@ -51,7 +51,7 @@ void PrizeBox::addButtons()
     addClickEventListener(&share, [this] { onShare(); });
 }
 
-/// The button takes the middle, and some of the room that the other one has left.
+/// Moves a button without a neighbour into the middle, and makes it wider.
 void PrizeBox::standAlone(Node& button) const
 {
     constexpr float kMore = 76, kTextSize = 52;

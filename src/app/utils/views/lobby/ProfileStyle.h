@@ -16,11 +16,11 @@ struct ProfileStyle {
         Value value;
         std::string picture{};
     };
-    /// At the top, four of them.
+    /// Four figures at the top.
     std::vector<Figure> facts;
-    /// Each on a card with its picture: four at most.
+    /// Figures on cards of their own, each with its picture: four at most.
     std::vector<Figure> figures;
-    /// More of them, which a player sees only on his own card.
+    /// More such figures, which players see only in their own profile.
     std::vector<Figure> ownFigures;
 
     struct Games {
@@ -29,27 +29,27 @@ struct ProfileStyle {
     };
     std::function<Games(const nlohmann::json& player)> games;
     std::string gamesWon = "GAMES_WON", winRate = "WIN_RATE";
-    /// Games won by way of playing: three at most.
+    /// Games won, for each way of playing: three at most.
     std::vector<Figure> wins;
-    /// Takes their place, and may leave it empty.
+    /// Fills the place of `wins` instead, or leaves it empty.
     std::function<void(Node& place, const nlohmann::json& player)> treasures;
 
-    /// The player's league and his medals.
+    /// Whether the league and the medals show.
     bool hasLeague = true;
-    /// Whether a man or a woman plays, at the face.
+    /// Whether a sign at the face tells men from women.
     bool hasSex = false;
 
-    /// Whose card a tap beside it closes. The others go with their cross alone.
+    /// Whose profile is closed by a tap beside it. All others need their cross.
     enum Whose { Nobodys, Own, Everybodys } closesBeside = Nobodys;
 
-    /// The record of who plays here, where it is not that of `UserData::getMyInfo`.
+    /// The record for the player's own profile, if it is not that of `UserData::getMyInfo`.
     std::function<nlohmann::json()> own;
-    /// By which the tutorial finds the button to ask for the friendship.
+    /// The tag by which the tutorial finds the button that asks for friendship.
     int friendTag = 0;
 
-    // ---- What the buttons say. Who is muted is neither heard nor seen to give anything.
-    std::string mute = "UNBLOCK", unmute = "REPORT";
-    /// Not only at a table.
+    // ---- Captions of the buttons. A muted player's messages and gifts do not show.
+    std::string mute = "UNBLOCK", unmute = "REPORT"; // their texts are BLOCK and UNBLOCK
+    /// Whether players can be muted anywhere, not only at a table.
     bool mutesAnywhere = false;
     std::string gift = "GIFT";
 
@@ -57,10 +57,10 @@ struct ProfileStyle {
     static std::string rateOf(const Games& games);
     /// "21 of 40"
     static std::string wonOf(const Games& games);
-    /// The number of this field, 0 when there is none.
+    /// The number in this field, 0 when there is none.
     static Value number(const char* field);
-    /// The same, short: "12.5 K".
+    /// The number in this field, in short form: "12.5 K".
     static Value amount(const char* field);
-    /// The text of the key that ends in this field's number.
+    /// The text whose key is `key` and the number in this field.
     static Value name(const char* key, const char* field);
 };

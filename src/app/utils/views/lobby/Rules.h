@@ -7,7 +7,7 @@ class ListView;
 /// How to play, or what else a game explains: the pages of a RulesStyle, each under its tab.
 class Rules : public LobbyPopup {
 public:
-    /// Pages count from 1.
+    /// `page` counts from 1.
     static Rules* open(Node& over, int page = 1, int z = kZ) { return over.add(std::make_unique<Rules>(page), z); }
 
     explicit Rules(int page = 1, const RulesStyle& style = LobbyStyle::current().rules) : first_(page), style_(style) {}

@@ -10,16 +10,17 @@ struct RulesStyle {
         Kind kind = Text;
         /// A text key, or the name of the picture.
         std::string text;
-        /// Of a table: lines of cells. The first line has text keys, each above as many columns as there is room for.
+        /// The cells of a table, line by line. Each line shares its width equally among its cells. The first line has
+        /// text keys.
         std::vector<std::vector<std::string>> cells{};
     };
     struct Page {
         std::string caption;
         std::vector<Row> rows;
-        /// Above it, when the style has none. Else it is the caption.
+        /// The title above the page, if the style has none; "" for the caption.
         std::string title{};
     };
     std::vector<Page> pages;
-    /// Above all pages; without one each has its own there.
+    /// The title above all pages; "" if each page has its own.
     std::string title;
 };

@@ -9,7 +9,7 @@ class Settings : public LobbyPopup {
 public:
     static Settings* open(Node& scene, int z = kZ) { return scene.add(std::make_unique<Settings>(), z); }
 
-    /// The panel stands.
+    /// Called when the panel has appeared.
     std::function<void()> onOpened;
 
 protected:

@@ -2,8 +2,8 @@
 
 #include "app/utils/views/lobby/LobbyPopup.h"
 
-/// Tells the player that he has too little gold or too few diamonds, and where to get some: in the store, or for a
-/// video. It goes as soon as he has more than before, so he is back at what he wanted.
+/// Tells the player that gold or diamonds are lacking, and where to get some: in the store, or for a video. The popup
+/// disappears as soon as the player has more than before, who is then back at what they wanted.
 class Shortage : public LobbyPopup {
 public:
     enum What { Gold, Diamonds };

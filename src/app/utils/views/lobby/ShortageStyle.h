@@ -3,21 +3,21 @@
 #include <functional>
 #include <string>
 
-/// What a game says to who cannot afford something.
+/// What a game tells players who cannot afford something.
 struct ShortageStyle {
     struct Words {
         std::string title, text;
     };
     Words gold{"JB_BUZU", "JB_BUZU_QIANWANG"};
     Words diamonds{"ZS_BUZU", "ZS_BUZU_QIANWANG"};
-    /// For who has other ways to gold in this game: what he reads instead, or "".
+    /// The key of another text than that in `gold`, for players who have other ways to gold in this game; else "".
     std::function<std::string()> otherGold;
     std::string watch = "WATCH", store = "SHOUCHONG_CHONGZHI";
     /// What the player gets for a video.
     std::string reward;
 
-    /// Videos bring gold, and only where nobody waits for the player. Some games offer none.
+    /// Whether the game offers videos. They bring gold, but never in a match, where others wait for the player.
     bool hasVideos = true;
-    /// Otherwise it lies below the store, and comes up again.
+    /// Whether the popup closes once a button is pressed. Otherwise it stays open below the store.
     bool goesWhenAnswered = false;
 };

@@ -52,7 +52,7 @@ void SpeedTip::onEnter()
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { showTime(); });
 }
 
-/// Without a button the text has the whole bubble.
+/// Shows the time that is left. Without a button the text has the whole bubble.
 void SpeedTip::showTime() const
 {
     const long long left = app->userData->getLeftBuffTime();

@@ -2,14 +2,15 @@
 
 #include "app/utils/views/common/PopUpBase.h"
 
-/// How long the XP booster still works, or the way to one. It hangs below the sign that opened it, for five seconds.
+/// Shows for five seconds how long the XP booster still works, or the way to buy one. It hangs below the sign that
+/// opened it.
 class SpeedTip : public PopUpBase {
 public:
     explicit SpeedTip(const Node& sign, std::function<void()> onStore);
 
 protected:
     void onEnter() override;
-    /// A touch beside it closes it at once.
+    /// A touch beside the bubble closes it at once.
     void onTouchBeganHandle(bool inside) override;
     void onTouchEndedHandle(bool, std::optional<Vec2>) override {}
 

@@ -2,17 +2,17 @@
 
 #include "app/utils/views/lobby/LobbyPopup.h"
 
-/// Where the player buys gold and diamonds with money, and what else the game sells. The host takes the money; the new
-/// balances reach all views through the account.
+/// Where the player buys gold and diamonds with money, and what else the game sells. The host app takes the money; the
+/// new balances reach all views through the account.
 class Store : public LobbyPopup {
 public:
     enum Page { Gold = 1, Diamonds = 2, More = 3 };
     static Store* open(Node& over, int page = Gold, int z = kZ) { return over.add(std::make_unique<Store>(page), z); }
 
-    /// A page that the game does not have is that for gold.
+    /// Opens this page, or that for gold if the game does not have it.
     explicit Store(int page) : first_(page) {}
 
-    /// The host may never answer. After these seconds, the buttons sell again.
+    /// Seconds after which the buttons sell again: the host app may never answer.
     static constexpr float kLongestPayment = 15;
 
 protected:

@@ -17,7 +17,7 @@ constexpr float kVoiceWidth = 100;
 constexpr float kIconAt = 30, kSecondsAt = 30;
 constexpr float kShown = 4.5f;
 
-/// Grows every ten seconds up to a minute.
+/// The width of a voice message's bubble. It grows every ten seconds, up to a minute.
 float voiceWidth(double seconds)
 {
     if (seconds <= 5)
@@ -72,7 +72,7 @@ void ChatBubble::clear()
 {
     if (jump_.running())
         node_.setPosition(place_);
-    place_ = node_.position(); // which another window has changed
+    place_ = node_.position(); // it changes with the window
     node_.stopActions();
     node_.setVisible(true);
     for (Node* part : back_.children())

@@ -10,22 +10,22 @@ class Sprite;
 struct BubbleStyle {
     Size face{100, 87};
     float height = 53;
-    /// Around a text.
+    /// Space around a text, on both sides together.
     Size air{20, 20};
     float textWidth = 160;
     float leastWidth = 180;
 };
 
-/// What a player says, in a bubble beside his seat. It goes after some seconds, or with what he says next.
+/// The bubble beside a seat, with what that player says. It disappears after some seconds, or with the next message.
 class ChatBubble {
 public:
     /// `node` is the bubble in the match's layout: in its "send_bg" it has a "chat_image", a "chat_ttf", and for voice
-    /// messages "voice" and "voice_time". A message jumps to its place `from` beside it; on the right side of the
-    /// screen the bubble is `mirrored`.
+    /// messages "voice" and "voice_time". A new message jumps to its place, and begins as far from it as `from` says.
+    /// On the right side of the screen the bubble is `mirrored`.
     ChatBubble(Node& node, Vec2 from, bool mirrored, const BubbleStyle& style = {});
 
     void show(const ChatMessage& message, bool own);
-    /// Something that belongs to the game, such as a bid. It does not jump.
+    /// Shows something that belongs to the game, such as a bid. The bubble does not jump.
     void say(const std::string& text, float seconds);
     void hide();
 
@@ -38,7 +38,7 @@ private:
 
     Node& node_;
     Vec2 place_;
-    ActionRun jump_; // towards it
+    ActionRun jump_; // towards `place_`
     const Vec2 from_;
     const bool mirrored_;
     const BubbleStyle style_;

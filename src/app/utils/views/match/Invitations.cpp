@@ -12,7 +12,7 @@ namespace {
 constexpr int kInvitation = 2;
 constexpr int kMostTries = 3;
 constexpr float kBetweenTries = 0.2f;
-/// A text that the host keeps, by its number: "Room ...".
+/// The number of a text that the host app keeps: "Room ...".
 constexpr const char* kTitle = "103";
 
 } // namespace
@@ -37,7 +37,7 @@ void Invitations::challenge()
     const Card card = makeCard_();
     if (!Call::isBattleDue() || (room_.getRoomState() != 0 && !card.isAlwaysOpen))
         return;
-    if (tries_++ == 0) // the host need not answer: who leaves the table has challenged his friends
+    if (tries_++ == 0) // the host app may never answer: the battle ends with the scene, too
         scene_.whenLeft(Call::endBattle);
     Platform::sendGauntlet(room_.entry_id, titleOf(room_.room_id, card), card.text,
                            {{"entryId", room_.entry_id}, {"roomId", room_.room_id}},

@@ -3,23 +3,23 @@
 #include "app/host/HostText.h"
 #include "app/utils/models/BaseUser.h"
 
-/// Asks friends of the host into a room.
+/// Invites friends in the host app into a room.
 class Invitations {
 public:
-    /// What the host's chat shows of the room, as things stand.
+    /// What the host app's chat shows of the room, as it is now.
     struct Card {
         HostText text;
-        /// Goes with an invitation, and comes back with whoever accepts it.
+        /// Data that goes with an invitation, and comes back with whoever accepts it.
         json extend;
-        /// For the player, when nobody could be challenged.
+        /// What the player reads if nobody could be challenged.
         std::string failure;
-        /// Without one, the number of the room.
+        /// The title. If it is empty, the number of the room takes its place.
         HostText title{};
-        /// Who comes while a match runs looks on, and plays in the next one.
+        /// Whether friends can also come during a match. They look on, and play in the next one.
         bool isAlwaysOpen = false;
     };
 
-    /// Lets the player choose friends, who read the number of the table or team.
+    /// Lets the player choose friends to invite. `number` is that of the table or team.
     static void invite(long long number, const Card& card, long long entryId);
 
     /// What is still under way ends with the scene.
@@ -28,10 +28,10 @@ public:
     {
     }
 
-    /// To this room.
+    /// Lets the player invite friends to this room.
     void invite() const { invite(room_.room_id, makeCard_(), room_.entry_id); }
-    /// The host has started the client for a battle: it tells the friends where, as long as they can come. Tries three
-    /// times.
+    /// Challenges friends to a battle in this room, if the host app has started the client for one, and friends can
+    /// still come. Tries three times.
     void challenge();
 
 private:

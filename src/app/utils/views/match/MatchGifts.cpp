@@ -26,7 +26,7 @@ constexpr float kSpeed = 2000; // points a second
 constexpr float kFlightToNowhere = 0.5f;
 constexpr float kAfterEffect = 0.5f;
 
-/// A gift on its way. It opens when it has arrived and its effect has been loaded, whichever comes last.
+/// A gift on its way. It opens once it has arrived and its effect has been loaded.
 struct Flight {
     Ref<Puppet> effect;
     bool arrived = false;
@@ -38,7 +38,7 @@ struct Flight {
     }
 };
 
-/// Beside the head, as the gift's row has it.
+/// The place beside the receiver's head where a gift lands, by its row in the table.
 Vec2 landingPlace(const MatchGifts::Seat& seat, const GiftItem& item, bool mirrored)
 {
     const auto [x, y, canMirror, moreY] = item.offset;
@@ -71,7 +71,7 @@ void MatchGifts::refresh()
         close();
 }
 
-/// The balances go down at once; the host's answer then sets them right.
+/// The balances go down at once; the host app's answer then sets them right.
 void MatchGifts::give(const GivenGift& gift)
 {
     const GiftItem* item = GiftStyle::current().find(gift.giftId);
@@ -105,7 +105,7 @@ void MatchGifts::show(const GivenGift& gift)
         scene_.add(std::make_unique<GameGiftAnimation>(gift.giftId, gift.count, item), kGiftZ);
 }
 
-/// Those before make room.
+/// Shows a notice. Earlier ones make room for it.
 void MatchGifts::showNotice(const GivenGift& gift)
 {
     for (Node* child : scene_.children())

@@ -7,45 +7,45 @@
 
 struct GiftItem;
 
-/// Gifts between the players of a match: choosing one, paying for it, telling the others, and how it arrives. Those
+/// Gifts between the players of a match: choosing one, paying for it, telling the others, and how it arrives. Gifts
 /// with an effect fly from head to head, the others rain down.
 class MatchGifts {
 public:
     /// A head to which gifts fly.
     struct Seat {
         Vec2 head;
-        /// Gifts come from the other side.
+        /// Whether gifts land on the head's other side, and are mirrored.
         bool isMirrored = false;
         bool isOpposite = false;
-        /// How far it rises from here what a gift was worth.
+        /// How far the plate with a gift's worth rises from the head. Below 0 it sinks.
         float rise = 80;
     };
-    /// What differs between the matches.
+    /// What differs between games.
     struct Manner {
-        /// Nothing for somebody who has no seat.
+        /// A player's seat; nothing for somebody who has none.
         std::function<std::optional<Seat>(long long playerId)> seatOf;
         /// Tells the server, once the gift has been paid for.
         std::function<void(const GivenGift& gift)> announce;
-        /// The panel to choose in, where it is not a `ChatGiftViewBase`.
+        /// Makes the panel to choose in, if it is not a `ChatGiftViewBase`.
         std::function<std::unique_ptr<Node>(long long receiver, std::function<void(int giftId, int count)> onChosen)>
             makePicker;
-        /// The gift shows only when it has been paid for, and not at once.
+        /// Whether a gift shows only once it has been paid for.
         bool isPaidFirst = false;
-        /// Of the notices, as a share of the screen's height.
+        /// Where notices appear, as a share of the screen's height.
         float noticeHeight = 0.78f;
     };
 
     MatchGifts(ViewBase& scene, Manner manner) : scene_(scene), manner_(std::move(manner)) {}
 
-    /// Lets the player choose something for another one.
+    /// Lets the player choose a gift for another player.
     void choose(long long receiver);
-    /// He need not choose any more.
+    /// Closes the panel to choose in.
     void close();
-    /// Nor for somebody who has left the room.
+    /// Closes the panel if the receiver has left the room.
     void refresh();
-    /// Gives it in the player's name.
+    /// Gives something in the player's name: pays for it, tells the others and shows it.
     void give(const GivenGift& gift);
-    /// Somebody has given something.
+    /// Shows a gift, unless the player has muted its sender.
     void show(const GivenGift& gift);
 
 private:

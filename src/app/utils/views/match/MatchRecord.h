@@ -5,7 +5,7 @@
 
 class Label;
 
-/// The room of such a match. There is no server to get back in step with.
+/// A room that plays a record. It cannot get back in step with a server, since there is none.
 template <class Room> class RecordedRoom : public Room {
 public:
     using Room::Room;
@@ -13,22 +13,22 @@ public:
     void resync(const std::string&) override {}
 };
 
-/// For developers: a match again, as its server told it. The record is the preference "b", a JSON list of
-/// [direction, command, data]. Direction 1 came from the server; what the client sent is passed over.
+/// Plays a recorded match again, for developers. The record is the preference "b", a JSON list of [direction, command,
+/// data]. Direction 1 came from the server; what the client sent is left out.
 class MatchRecord {
 public:
     struct Manner {
-        /// Where the scene counts the messages. A touch on the number halts the match, and lets it go on.
+        /// Where the scene counts the messages. A touch on the number pauses the match, and lets it go on.
         Vec2 counter;
         float secondsEach = 1;
-        /// The command with which it ends, if not with the record.
+        /// The command after which the match ends; 0 if it ends with the record.
         int last = 0;
     };
 
     MatchRecord();
 
     const std::vector<json>& messages() const { return messages_; }
-    /// Tells them to the room one after the other, as long as the scene is there.
+    /// Hands the messages to the room one after the other, as long as the scene is there.
     void play(Node& scene, BaseUser& room, const Manner& manner);
     void togglePause();
 

@@ -2,17 +2,17 @@
 
 #include "app/utils/views/common/PopUpBase.h"
 
-/// Covers the scene while others are being found for a match, and lets the player give up. How it looks and what it
-/// says is the game's matter: see Game::search.
+/// Covers the scene while other players are being found for a match, and lets the player end the search. Game::search
+/// says how it looks.
 class PartnerSearch : public PopUpBase {
 public:
-    /// In the place of the waiting view of the running scene, and it goes as that does: RoomEntry::hideWaiting. One
-    /// that shows already stays.
+    /// Shows the search over the running scene, in the place of its `network_loading`, unless it already shows.
+    /// RoomEntry::hideWaiting removes it.
     static void show(std::function<void()> giveUp);
 
     explicit PartnerSearch(std::function<void()> giveUp);
 
-    /// Once he may.
+    /// Ends the search, unless its button is still locked.
     void onBack() override;
 
 protected:

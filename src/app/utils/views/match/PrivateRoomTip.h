@@ -6,30 +6,30 @@
 
 class Button;
 
-/// Over a private room that waits for its players: the number by which they find it, and what the player can do for the
-/// match to begin. The button to press next catches the eye.
+/// The panel over a private table that waits for its players. It shows the number by which they find the table, and
+/// what the player can do for the match to begin. The button to press next catches the eye.
 ///
-/// In its "tip_bg" the layout has the caption "text_room" with the number "text_code", the text "text_msg", and those
-/// of "btn_invite" and "btn_start" that the game uses.
+/// The layout has a "tip_bg", and in it the caption "text_room" with the number "text_code", the text "text_msg", and
+/// "btn_invite" and "btn_start", if the game uses them.
 class PrivateRoomTip : public Node {
 public:
     explicit PrivateRoomTip(std::string layout) : file_(std::move(layout)) {}
 
-    /// The room as it stands, in the language that the player reads.
+    /// What the panel shows of the room. The texts are in the player's language.
     struct Room {
         long long number = 0;
         std::string caption;
         std::string message;
-        /// The captions of the buttons; without one, the player has no such button.
+        /// The captions of the buttons. A button without a caption does not show.
         std::string invite;
         std::string start;
-        /// Enough players are here.
+        /// Whether enough players are here.
         bool isReady = false;
     };
     void show(const Room& room);
 
     std::function<void()> onInvite;
-    /// Called once, until the room is shown as ready again.
+    /// Called for "btn_start", which cannot be pressed again before the room is shown anew.
     std::function<void()> onStart;
 
 protected:

@@ -10,10 +10,10 @@
 namespace {
 
 constexpr int kPicture = 3;
-/// The card has been drawn by then.
+/// Seconds after which the card has certainly been drawn.
 constexpr float kBeforeCapture = 0.1f;
 constexpr float kLongestCapture = 4;
-/// The desktop has no host that would answer.
+/// Seconds that the card stays on the desktop, where no host app answers.
 constexpr float kDesktopShare = 5;
 constexpr float kHostPatience = 3;
 

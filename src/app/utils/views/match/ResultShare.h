@@ -3,16 +3,16 @@
 #include "app/host/HostText.h"
 #include "engine/scene/Node.h"
 
-/// Shares the end of a match as a picture: a card covers the result, is taken, and stays until the host has answered.
-/// One that does not answer keeps nobody: after a while, a tap closes the card. The first picture serves whenever the
-/// player shares again.
+/// Shares the end of a match as a picture. A card covers the result, a picture is taken of it, and it stays until the
+/// host app has answered. If no answer comes, a tap closes the card after some seconds. The first picture serves
+/// whenever the player shares again.
 class ResultShare {
 public:
-    /// `result` shows how the match has ended. When the player closes it, it removes the picture with
+    /// `result` shows how the match has ended. When the player closes it, it has to remove the picture with
     /// removeSceneScreenShotHad.
     explicit ResultShare(Node& result, HostText title = {}) : result_(result), title_(std::move(title)) {}
 
-    /// The button rests while the picture is being taken.
+    /// Shows the card and shares a picture of it. The button cannot be pressed while the picture is being taken.
     void share(std::unique_ptr<Node> card, Node& button);
 
 private:

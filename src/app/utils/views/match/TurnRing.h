@@ -4,16 +4,17 @@
 
 #include <functional>
 
-/// The time that a player has for his turn: a ring around his head that runs out, or a bar.
+/// The time that is left for a player's turn: a ring around the head that runs out, or a bar.
 class TurnRing : public Progress {
 public:
-    /// It may fill before the player's eyes first, in so many seconds of his turn.
+    /// `filling`: seconds of the turn in which the ring first fills before it runs out.
     explicit TurnRing(const std::string& picture, Kind kind = Kind::CounterClockwise, float filling = 0)
         : Progress(picture, kind), filling_(filling)
     {
     }
 
-    /// Takes the place of the run before. Calls `onSecond` with the whole seconds that are left, and `onEnd` at last.
+    /// Shows that `seconds` are left of a turn that lasts `fullTurn`, in the place of any earlier one. Calls `onSecond`
+    /// each second with the seconds that are left, and `onEnd` at last.
     void start(float seconds, float fullTurn, std::function<void(int left)> onSecond = nullptr,
                std::function<void()> onEnd = nullptr);
     /// Stops where it is.

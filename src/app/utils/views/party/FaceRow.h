@@ -4,12 +4,13 @@
 
 #include <memory>
 
-/// Who looks on: faces side by side in a strip, in Arabic from the right. With many of them it scrolls.
+/// The faces of those who look on, side by side in a strip, in Arabic from the right. If they are many, the row
+/// scrolls.
 class FaceRow : public ScrollView {
 public:
     FaceRow() : ScrollView(Direction::Horizontal) { setBar(false); }
 
-    /// Takes the strip from that line on, or all of it.
+    /// Fills the strip from `line` on, or all of it if that is null.
     void fill(const Node& strip, const Node* line);
     void addFace(std::unique_ptr<Node> face);
 

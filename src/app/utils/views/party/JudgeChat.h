@@ -4,22 +4,22 @@
 
 #include <functional>
 
-/// The chat of a party game, in which a judge speaks, too. In a new language he says all of his once more, and what the
-/// players have said is gone.
+/// The chat of a party game, in which a judge speaks, too. When the language changes, the judge's lines are shown again
+/// in the new one, and the players' messages are removed.
 ///
 ///     chat->judge([name] { return fillFormat(GuessConfigHelp::getTip("GUESS_WELCOME"), name); });
 class JudgeChat : public ChatView {
 public:
-    /// What he says, in the language of the moment. "" is nothing.
+    /// Returns what the judge says, in the present language; "" for nothing.
     using Words = std::function<std::string()>;
 
-    /// `judge` is the key of his name.
+    /// `judge` is the key of the judge's name.
     JudgeChat(Size size, std::string judge, Style style = {});
 
     void judge(Words words);
-    /// Somebody in the room. Who has left has neither name nor face.
+    /// Shows what somebody in the room says. Who has left has neither name nor face.
     void say(const ChatMessage& message);
-    /// Also forgets what the judge has said, but for what nobody can have read yet.
+    /// Empties the chat, but for the judge's last lines, which nobody can have read yet.
     void clear();
 
 protected:
@@ -32,7 +32,7 @@ private:
     const std::string judge_;
     struct Line {
         Words words;
-        double saidAt; // by the time of the stage
+        double saidAt; // in Stage::time()
     };
     std::vector<Line> said_;
 };

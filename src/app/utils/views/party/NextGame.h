@@ -8,10 +8,10 @@
 class Label;
 class Node;
 
-/// Says in the label when the next game begins, as long as it is there: "Next game: 00:12". `words` has a "%s" for the
-/// time, if there is one, and `left` knows the seconds, or 0 while nobody does.
+/// Keeps a label saying when the next game begins: "Next game: 00:12". `words` returns its text, which may have a "%s"
+/// for the time. `left` returns the seconds, or 0 while the time is not known.
 void tellNextGame(Label& label, std::function<std::string()> words, std::function<double()> left);
 
-/// Calls `close` once the player has had time to read how the last game has ended, and the next one begins shortly or
-/// nobody knows when. `left` is as above.
+/// Calls `close` once the player has had time to read the result of the last game, and the next one begins shortly or
+/// at an unknown time. `left` returns the seconds until then, or 0 if the time is not known.
 Timer closeBeforeNextGame(Node& result, std::function<double()> left, std::function<void()> close);

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Sums of frames are not exact.
+/// Seconds that count as none, since sums of frames are not exact.
 constexpr double kNothing = 0.001;
 
 } // namespace

@@ -4,18 +4,18 @@
 
 #include <functional>
 
-/// How long the stage of a game still lasts. The label shows the seconds, and "--" while none run.
+/// A countdown for the stage of a game. The label shows the seconds that are left, and "--" while it does not run.
 class StageClock {
 public:
-    /// `onSecond` hears what is left whenever a second is over, at last 0. `show` writes it, where the number alone
-    /// does not do.
+    /// `onSecond` gets the seconds that are left, once a second, and at last 0. `show` writes them into the label, if
+    /// the number alone is not enough.
     explicit StageClock(Label& label, std::function<void(int left)> onSecond = nullptr,
                         std::function<void(int left)> show = nullptr);
 
-    /// Takes the place of the count before. Without any time, that one goes on.
+    /// Counts down from here, in the place of an earlier countdown. With 0 seconds, the earlier one goes on.
     void start(double seconds);
     void stop();
-    /// Seconds, 0 while none run.
+    /// The seconds that are left; 0 while it does not run.
     double left() const;
 
 private:
@@ -24,6 +24,6 @@ private:
     const Ref<Label> label_;
     const std::function<void(int left)> onSecond_, show_;
     Timer ticks_;
-    double end_ = 0; // by the time of the stage
+    double end_ = 0; // in Stage::time()
     int shown_ = 0;
 };
