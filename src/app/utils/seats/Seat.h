@@ -7,7 +7,7 @@
 
 /// A seat that a game server keeps for the player, and what the player wants of it. Its room takes in the server's
 /// messages, also without a scene, and so the seat knows what becomes of that wish. The farewell begins anew with each
-/// wish and each login; what the seat does depends on how far it is:
+/// wish and each login; what the seat does depends on how far the farewell is:
 ///
 ///                                            │ Unsaid   │ Said           │ Echoed
 ///     ───────────────────────────────────────┼──────────┼────────────────┼───────────────────────────────────────────
