@@ -7,7 +7,7 @@
 class Label;
 
 // Timers and small movements. All of them are actions of the node that they are given: they pause with it and end with
-// it, without calling anybody. With a node that has gone they do nothing.
+// it, without calling back. With a node that has gone they do nothing.
 
 /// Calls `fn` once, after `delay` seconds.
 ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn);
@@ -33,6 +33,6 @@ inline void shakeAction1(const Ref<Node>& node, float time, float angle)
     shakeAction(node, time, angle, 0.5f);
 }
 
-/// The look of something disabled: grey all the way down, except for texts without an outline. `dark` false brings the
-/// colours back.
+/// Makes a node look disabled: grey with all that is in it, except for texts without an outline. `dark` false brings
+/// the colours back.
 Node* darkNode(Node* node, bool dark = true);

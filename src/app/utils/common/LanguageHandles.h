@@ -8,7 +8,7 @@
 class TextField;
 
 // Texts in the interface language. Each function sets the language's font and the text of a label, the title of a
-// button or the placeholder of a text field; other nodes, and those that have gone, are left alone. `keyOrText` is a
+// button or the placeholder of a text field; other nodes, and those that have gone, stay as they are. `keyOrText` is a
 // key of the text tables, or with `plain` the text itself. In Arabic a text is aligned to the right where the platform
 // does not do so by itself, unless `noAlign`.
 

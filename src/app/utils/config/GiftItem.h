@@ -16,7 +16,7 @@ struct GiftItem {
     int price = field("price");
     /// Charm that one gift brings the receiver.
     int value = field("value");
-    /// Place in the gift picker.
+    /// Position in the gift picker.
     int sort = field("sort");
     /// The animation that flies from the sender to the receiver.
     std::string name = field("name").animation("common/animate/*/*.ExportJson");
@@ -27,8 +27,8 @@ struct GiftItem {
     std::string amt_icon;
 };
 
-/// The form in which the dice game, the drawing game and the spy game keep their gifts. Theirs rain down, and their
-/// pictures are named in full.
+/// The form in which the dice game, the drawing game and the spy game keep their gifts. These gifts rain down, and
+/// their pictures are named in full.
 struct FlowerGift {
     int id = rowKey();
     std::string name = field("name").textKey();
