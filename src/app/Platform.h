@@ -12,7 +12,7 @@
 /// (DesktopHost) writes each call to the log and answers a few of them, so that they can be tried.
 class Platform {
 public:
-    // ---- The launch record. What the player has been called to with it, `Call::current` says.
+    // ---- The launch record. `Call::current` says where it calls the player to.
 
     /// The game that runs.
     static inline int gameId = 0;
@@ -27,10 +27,10 @@ public:
     static std::string name();
     /// Asks the host for the launch record, then calls back. The desktop has no host and goes on at once.
     static void init(std::function<void()> onReady);
-    /// The values that a run begins with.
+    /// Sets the values that a run begins with.
     static void reset();
 
-    /// A host's answer: a record, or what else it said when that is none.
+    /// Gets the host app's answer: as a record, or as it came when it is none.
     using Reply = std::function<void(const nlohmann::json&)>;
 
     // ---- Chat and voice messages. `members` are the host accounts of the others in the room, as a JSON list.
@@ -84,12 +84,12 @@ public:
 
     // ---- Payment
 
-    /// Buys a pack of the shops, by the id in its table or a number, and has the server credit it (Claims), which
-    /// `received` hears of when it is an offer's pack.
+    /// Buys a shop's pack, by the id in its table or a number, and has the web server credit it (see Claims).
+    /// `received` gets the web server's reply for an offer's pack.
     static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
                          Reply received = nullptr);
     /// Pays for a gift and takes over the new balances. Calls back only when the gift may be given; else the player is
-    /// told, and his account read anew.
+    /// told, and the account is read anew.
     static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
 
     // ---- Notifications, adverts and the browser
@@ -115,8 +115,8 @@ public:
     static void getipv6host(const std::string& host, int port, std::function<void(const std::string& host)> callback);
     /// iOS only.
     static void getUUID(std::function<void(const std::string& uuid)> callback);
-    /// The host's own text input, with a text to begin with. Calls back when the player has entered one. Only a
-    /// desktop's has a title, and tells what he has written when it closes without an answer.
+    /// Opens the host app's text input, with `text` in it. Calls back when the player has entered one. Only the
+    /// desktop's has a title, and passes to `unsent` what was written when it is closed otherwise.
     static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
                           const std::string& title = "", std::function<void(const std::string& text)> unsent = nullptr);
     static void hideInput();

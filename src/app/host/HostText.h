@@ -10,12 +10,12 @@ public:
     HostText() = default;
     explicit HostText(const std::string& id);
 
-    /// Another text of the host takes the next place in this one.
+    /// Fills the next gap with another text of the host app.
     HostText& insert(const std::string& id);
-    /// A value of ours does.
+    /// Fills the next gap with a number.
     HostText& value(long long value);
 
-    /// As the host reads it.
+    /// The text in the form that the host app reads.
     std::string encoded() const { return parts_.empty() ? "" : "[" + parts_ + "]"; }
 
 private:
