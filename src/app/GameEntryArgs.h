@@ -40,7 +40,7 @@ struct GameEntryArgs {
 
     /// What one game alone needs: a record of its own.
     std::any own;
-    /// That record, or an empty one.
+    /// Returns `own` as this record, or an empty one.
     template <class Record> Record get() const
     {
         const Record* record = std::any_cast<Record>(&own);

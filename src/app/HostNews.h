@@ -19,7 +19,7 @@ void qelGlobalOnAdvertisingEnd();
 /// How loudly each account of the host app speaks; on iOS the map is in the field `volume`.
 void qelGlobalOnVoiceVolume(const nlohmann::json& notice);
 
-/// How the host reaches the functions above.
+/// Lets the host app call the functions above.
 class HostNews {
 public:
     /// Calls one of the functions above by its name, as Android always does. False when there is none.

@@ -28,7 +28,7 @@ public:
     /// Leads new players, in games that have a tutorial.
     std::unique_ptr<GuideController> guide;
 
-    /// Gets the launch record from the host and logs in.
+    /// Gets the launch record from the host app and logs in.
     void run() override;
     /// Logs in anew.
     void enterLoginScene(const GameEntryArgs& args = {});

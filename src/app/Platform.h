@@ -8,7 +8,7 @@
 
 /// The host app as the client sees it: what it handed over at the start, and its services.
 ///
-/// A service that cannot be called does nothing, and nobody is called back. The desktop's stand-in for the host
+/// A service that cannot be called does nothing, and nobody is called back. The desktop's stand-in for the host app
 /// (DesktopHost) writes each call to the log and answers a few of them, so that they can be tried.
 class Platform {
 public:
@@ -25,7 +25,7 @@ public:
 
     /// "android", "ios" or "windows".
     static std::string name();
-    /// Asks the host for the launch record, then calls back. The desktop has no host and goes on at once.
+    /// Asks the host app for the launch record, then calls back. The desktop has no host app and goes on at once.
     static void init(std::function<void()> onReady);
     /// Sets the values that a run begins with.
     static void reset();
@@ -33,15 +33,15 @@ public:
     /// Gets the host app's answer: as a record, or as it came when it is none.
     using Reply = std::function<void(const nlohmann::json&)>;
 
-    // ---- Chat and voice messages. `members` are the host accounts of the others in the room, as a JSON list.
+    // ---- Chat and voice messages. `members` are the host app's accounts of the others in the room, as a JSON list.
 
     enum MessageType { Text = 1, Emotion = 3, QuickPhrase = 4 };
     /// `content` is the URL-encoded text, or the number of the emotion or phrase.
     static void sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content);
-    /// `code` 1 says that the host records.
+    /// `code` 1 says that the host app records.
     static void startRecordAudio(long long roomId, const std::string& members, Reply callback);
     static void stopRecord();
-    /// Plays the voice message with this host id.
+    /// Plays the voice message that the host app knows by this id.
     static void startPlayAudio(const std::string& taskId);
     /// The room's last messages: a list of texts, each the JSON of one message.
     static void getMessageList(long long roomId, int count, int desc, Reply callback);
@@ -72,14 +72,14 @@ public:
     /// `code` 1000: asked, 1002: failed, 1121: they are friends already.
     static void makeFriends(long long aid, const std::string& content, Reply callback);
 
-    // ---- The host's mail box
+    // ---- The host app's mail box
 
     /// `code` 1000 and the mails in `params`, or the error in `desc`.
     static void getUserMailList(int start, Reply callback);
     static void clearUserMailList(Reply callback = nullptr);
     enum MailCommand { DeleteMail = 0, SetMail = 1 };
     static void updateUserMail(MailCommand cmd, int state, int flag, long long mailId, Reply callback = nullptr);
-    /// Takes back the host's notice of unread mail.
+    /// Takes back the host app's notice of unread mail.
     static void clearMailMessage();
 
     // ---- Payment
@@ -120,8 +120,8 @@ public:
     static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
                           const std::string& title = "", std::function<void(const std::string& text)> unsent = nullptr);
     static void hideInput();
-    /// A line in the host's log. Android only.
+    /// Adds a line to the host app's log. Android only.
     static void log(const std::string& tag, const std::string& message, int level = 1);
-    /// Ends the client. On iOS the host has to take over; when it does not, the client goes on.
+    /// Ends the client. On iOS the host app has to take over; when it does not, the client goes on.
     static void finishGame();
 };

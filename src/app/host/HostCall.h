@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// The host's answer: a text on Android (JSON, as a rule), a record on iOS, null where the host gave none.
+/// Gets the host app's answer: a text on Android (JSON, as a rule), a record on iOS, null when there is none.
 using HostReply = std::function<void(const nlohmann::json&)>;
 
 /// A call of one of the host app's methods. Arguments are added in the order of the Android positions; on iOS each goes

@@ -12,15 +12,15 @@ class Label;
 /// Calls `fn` once, after `delay` seconds.
 ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn);
 
-/// Counts down from `total` seconds: after each `step` it tells what is left, and at the end calls `onDone`. With a
-/// total of one step it is a single delayed call.
+/// Counts down from `total` seconds: calls `onTick` after each `step` with what is left, and at the end `onDone`. With
+/// a total of one step it is a single delayed call.
 ActionRun setTimeOut(const Ref<Node>& node, std::function<void()> onDone,
                      std::function<void(float left)> onTick = nullptr, float total = 0, float step = 1);
 
 /// Lets the number on a label run to the target, slower towards the end. False when it shows the target already.
 bool numChangeEffect(const Ref<Label>& label, long long target, std::function<void()> onDone = nullptr);
 
-/// How popups appear: from nothing to a little bounce.
+/// Lets a popup appear: it grows from nothing, with a little bounce.
 void GlobalPopViewAction(const Ref<Node>& node, std::function<void()> onDone = nullptr);
 /// Grows from nothing to `targetScale`.
 void Function_FadeOutIn(const Ref<Node>& node, float time = 0.2f, std::function<void()> onDone = nullptr,

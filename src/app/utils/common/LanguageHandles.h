@@ -12,10 +12,10 @@ class TextField;
 // key of the text tables, or with `plain` the text itself. In Arabic a text is aligned to the right where the platform
 // does not do so by itself, unless `noAlign`.
 
-/// From the tables of the current game. In Ludo a key sets only the font.
+/// Takes the text from the tables of the current game. In Ludo a key sets only the font.
 void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                           bool noAlign = false);
-/// From the tables of Ludo, which also hold the texts of the whole client.
+/// Takes the text from the tables of Ludo, which also hold the texts of the whole client.
 void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                               bool noAlign = false);
 

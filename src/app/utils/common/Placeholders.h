@@ -12,7 +12,7 @@ std::string fillMarkers(const std::string& text, const std::map<std::string, std
 /// where they are.
 std::string ownWay(const std::string& name);
 
-/// An invisible mark. A text behind it reads in the direction of the interface language.
+/// An invisible mark to put before a text, which then reads in the direction of the interface language.
 std::string readingMark();
 
 /// Fills the first "%s" or "%d" of a text, which a few texts have instead of markers.

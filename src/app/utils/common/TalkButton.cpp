@@ -22,7 +22,7 @@ constexpr double kRest = 0.3;
 constexpr int kOverlayZ = 130;
 constexpr int kHeldTag = 13001;
 
-/// Counts presses and releases, so that an answer of the host that comes after the release is known as late.
+/// Counts presses and releases, so that an answer of the host app that comes after the release is known as late.
 int touches_ = 0;
 
 void startRecording(ViewBase& scene)

@@ -20,7 +20,8 @@ struct GiftItem {
     int sort = field("sort");
     /// The animation that flies from the sender to the receiver.
     std::string name = field("name").animation("common/animate/*/*.ExportJson");
-    /// Where it lands beside the receiver's head: x, y, 1 when it is mirrored on the far side, and more y at seat 3.
+    /// Where the gift lands beside the receiver's head: x; y; 1 if it is mirrored at seats on the far side; extra y at
+    /// seat 3.
     std::array<int, 4> offset = field("offset");
     std::string music = field("music").sound("*");
     /// The small picture that rains down, in the games whose gifts do not fly.

@@ -186,12 +186,12 @@ public:
     BasePlayer* getMyInfo() const { return getRoomPlayerInfo(playerId); }
     /// The id of the player with this account in the host app, or 0.
     long long getPlayerIdFrByAid(long long account) const;
-    /// The host accounts of everybody else, as a JSON list: whom a chat message goes to.
+    /// The host app's accounts of everybody else in the room, as a JSON list: those to whom a chat message goes.
     std::string getMembers() const;
 
     // ---- The chat, which the host app delivers
 
-    /// The oldest first.
+    /// The messages of the chat, the oldest first.
     std::vector<ChatMessage> chatList;
     /// The message that came last, shown or not.
     ChatMessage curChatMessage;
@@ -322,7 +322,7 @@ private:
     bool isOut_ = false;
 };
 
-/// A room that takes in nobody but the players of its game.
+/// A room whose players are all of the type `Player`.
 template <class Player, class Room = BaseUser> class RoomOf : public Room {
 public:
     using Room::Room;
