@@ -3,7 +3,7 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/models/SharedQuestions.h"
 
-/// Messages that draw-and-guess and the spy game share. Each game adds its own ones, and its entries to these records.
+/// Messages that draw-and-guess and the spy game share. Each game adds its own, and its entries to these records.
 namespace party {
 
 /// Somebody who looks on.
