@@ -223,7 +223,7 @@ protected:
         Out,  // the player has no seat here any more
     };
     virtual SeatNews readSeatNews(int command, const json& data) const;
-    /// Whether a message says that the player has left or was removed, and not somebody else.
+    /// Whether a message says that it is the player who has left or was removed.
     template <class Departure> bool isOwn(int command, const json& data) const
     {
         return command == Departure::command && Entries::read<Departure>(data).playerId == playerId;
