@@ -41,7 +41,7 @@ Call Call::forLogin()
         return chosen;
     }
     if (current.isPostponed)
-        Platform::gameId = current.gameId; // the match that came first may be over by now
+        Platform::gameId = current.gameId; // the match that the call has waited for may be over
     current.gameId = Platform::gameId;
     current.isOnDesktop = isOnDesktop;
     return current;
@@ -82,7 +82,7 @@ GameEntryArgs Call::entry() const
     return args;
 }
 
-/// From a hall straight into the room: if he isn't let in, he stays there.
+/// From a hall, the room is joined directly: a player who isn't let in stays in the hall.
 void Call::follow(const Call& call)
 {
     const bool findsRoom = call.game().login.findsRoom;
@@ -95,7 +95,7 @@ void Call::follow(const Call& call)
         current.roomId = 0;
         return joinRoom(call);
     }
-    const bool hasAccount = call.gameId == app->userData->gameId; // for the hall of that game
+    const bool hasAccount = call.gameId == app->userData->gameId; // so that game's hall opens without a new login
     if (!findsRoom && !hasAccount && call.isOnDesktop)
         return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;
@@ -104,7 +104,7 @@ void Call::follow(const Call& call)
     if (!call.isOnDesktop)
         return app->seats->leaveFirst([] { app->enterLoginScene(); });
     app->enterLoginScene();
-    if (call.roomId) // where that only asks who he is
+    if (call.roomId) // this login joins no room
         joinRoom(call);
 }
 

@@ -6,57 +6,62 @@
 
 struct Game;
 
-/// What the player has been called to: by the icon that he has touched, by a friend who waits at a table or in a team,
-/// to a battle, or by a link. There is one, `Call::current`, which holds until he has followed it or given it up. Both
-/// logins ask with it, and a match that is under way comes first.
+/// Where the player has been called to: by the icon that they have touched, by a friend at a table or in a team, to a
+/// battle, or by a link. There is one call, `Call::current`, which holds until the player has followed it or given it
+/// up. The login to the web server sends it along. A match that is under way comes first.
 struct Call {
     static Call current;
 
     int gameId = 0;
-    /// Where somebody waits for him.
+    /// The team or table where somebody waits for the player, or 0.
     long long teamId = 0;
     long long roomId = 0;
-    /// Friends challenge each other. Who has no `roomId` yet is to make a table, and to invite them.
+    /// Friends challenge each other. Without a `roomId`, the player is to open a table and invite the others.
     bool isBattle = false;
     bool isOnDesktop = false;
-    /// What the hall opens by itself.
+    /// The number of the view that the hall opens by itself, or 0.
     int link = 0;
 
-    /// It waits for the end of the match under way.
+    /// The call waits until the match under way is over.
     bool isPostponed = false;
-    /// Whose it is. Nobody's before the login.
+    /// The player who has been called; 0 before the login.
     long long playerId = 0;
 
     // ---- The login
 
-    /// What it asks with. On phones that is what the client was opened for; on a desktop he has just chosen a game.
+    /// Returns the call to log in with, and makes `current` and `Platform::gameId` agree. On phones that is what the
+    /// client was opened for. On a desktop it is the game that the player has just chosen, and a postponed call goes on
+    /// waiting.
     static Call forLogin();
-    /// The fields of the request that do not say who the player is.
+    /// The fields of the login request that say where the player is going.
     nlohmann::json fields() const;
+    /// The game that the call leads to, or the one that runs.
     const Game& game() const;
 
     // ---- Following it
 
-    /// Somebody waits for him.
+    /// Whether the call leads to friends: to a team, a table or a battle.
     bool isInvited() const { return teamId || roomId || isBattle; }
-    /// The login has told the account for the game that he chose, so the hall of another one would be half empty.
+    /// Whether this hall has to lead on to the call, now that the match is over. The account is that of the call's
+    /// game, so the hall of another one would be half empty.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (isInvited() || &game() != &hall); }
-    /// What the hall is told of the team or private room.
+    /// What the hall has to know to lead on into the team or private room.
     GameEntryArgs entry() const;
-    /// Goes there now.
+    /// Leads the player there now.
     static void follow(const Call& call);
-    /// The match that came first is over. False when nothing has waited for that.
+    /// Follows the call that has waited for the end of a match. False when there is none.
     static bool followPostponed();
 
     // ---- A battle
 
-    /// He is to invite his friends.
+    /// Whether the player has a battle to go to, or to invite friends to.
     static bool isBattleDue() { return current.isBattle && !current.isPostponed; }
-    /// They are invited, or he has got to theirs.
+    /// Ends the player's way to the battle: the friends are invited, or the player has reached their table.
     static void endBattle() { current.isBattle = false; }
-    /// He does something else.
+    /// Drops the battle, since the player does something else.
     static void giveUpBattle() { current.isBattle = current.isUntold = false; }
-    /// The server hears with his next room login that he has come for one: 1, and then 0.
+    /// What the next room login says of a battle: 1 when the player has come for one, and 0 from then on.
     static int tellBattle();
+    /// The game server does not know yet that the player has come for a battle.
     bool isUntold = false;
 };

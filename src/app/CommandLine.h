@@ -2,15 +2,15 @@
 
 #include <optional>
 
-/// What the client has been called with.
+/// The options with which the client was started.
 struct CommandLine {
-    /// By its number in the settings.
+    /// The server to log in to, by its number in the settings.
     int server = 0;
     bool isHostAway = false;
     bool showsLog = false;
     bool reportsFirstPicture = false;
 
-    /// Answers a call for help, or words that the client does not understand, and gives the exit code. Nothing when it
-    /// may start.
+    /// Reads the options. Returns the exit code when the client must not start: after `--help`, or words that it does
+    /// not understand, both of which it answers. Else nothing.
     std::optional<int> read(int count, char** words);
 };

@@ -18,9 +18,9 @@ struct GameEntryArgs {
     int gameId = 0;
     long long roomId = 0;
     long long teamId = 0;
-    /// By which a match has opened. None on one device.
+    /// The way into the match that opens. Null for a match on one device.
     std::shared_ptr<const RoomEntry> entry;
-    /// The game whose scene he leaves for it, and where he stays if he is not let in.
+    /// The game whose scene the player leaves for the match, and where they stay if the server does not let them in.
     int cameFrom = 0;
 
     // ---- What the player has asked for
@@ -29,18 +29,18 @@ struct GameEntryArgs {
     int playModel = 0;
     bool team = false;
 
-    // ---- How he comes in
+    // ---- How the player comes in
 
     bool isLogin = false;      // straight from the login or a reconnection
     bool isInGame = false;     // from a finished or abandoned match
     bool isLeft = false;       // left the match, or was removed from it
     bool isUpdate = false;     // the account has to be read anew
     bool isGuide = false;      // the scripted tutorial match
-    bool isTournament = false; // to the table of his tournament
+    bool isTournament = false; // to the table of the player's tournament
 
     /// What one game alone needs: a record of its own.
     std::any own;
-    /// That record, or an empty one.
+    /// Returns `own` as this record, or an empty one.
     template <class Record> Record get() const
     {
         const Record* record = std::any_cast<Record>(&own);

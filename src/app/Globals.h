@@ -9,7 +9,8 @@
 
 /// Code of the interface language: one of LANGUAGE_LIST, set by the login and by the language views.
 extern std::string LANGUAGE;
-/// The server's clock in whole seconds; 0 until the first reply that tells it. UPDATE_SERVERTIME follows each second.
+/// The server's clock in whole seconds; 0 until the first reply that has it. The event UPDATE_SERVERTIME is raised each
+/// second.
 extern long long SERVERTIME;
 /// Anything but 0 keeps the exit flow from leaving the client.
 extern int NOT_ALERT_EXIT;
@@ -18,8 +19,8 @@ extern bool ISDISCOUNT;
 /// Players whose cached avatar has been renewed in this run.
 extern std::set<long long> PLAYER_ICON_UPDATE_LIST;
 
-/// What the host said when it started the client: the game whose art the start shows, the language of its texts, and a
-/// record that is kept for the host.
+/// What the host app said when it started the client: the game whose art the start shows, the language of its texts,
+/// and a record that is kept for the host app.
 extern int cur_gameId;
 extern std::string PLATFORM_LANGUAGE;
 extern nlohmann::json platform_activity;
@@ -32,5 +33,5 @@ constexpr float BUTTON_ZOOM_SCALE = -0.1f;
 /// Length budget of the name-shortening helper.
 constexpr int NAME_SHOW_LENGTH = 2;
 
-/// Back to the values at start. Each test begins with this.
+/// Sets all to the values at the start. Each test begins with this.
 void resetGlobals();

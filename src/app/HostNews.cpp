@@ -26,10 +26,10 @@
 
 namespace {
 
-/// Scenes take part in a trip to the background a moment after the engine does.
+/// Seconds until the running scene hears that the program is back on the screen, or that the session has ended.
 constexpr float kHookDelay = 0.3f;
 
-/// A scene that has just been opened builds itself with the next frame, and hears of it then.
+/// Passes news on to the running scene. One that has just been opened gets them in the next frame, when it is built.
 void tellScene(std::function<void(ViewBase& scene)> news)
 {
     ViewBase* scene = AppBase::getRunningScene();
@@ -58,7 +58,8 @@ struct Departure {
 };
 std::optional<Departure> departure_;
 
-/// No second has ticked meanwhile. A reply may have set the clock.
+/// Adds the time off the screen to the server's clock, which has not ticked meanwhile. A reply may have set it already:
+/// the later time counts.
 void catchUpWithServer()
 {
     if (departure_ && departure_->serverTime > 0)
@@ -90,7 +91,7 @@ void qelGlobalfunctionOnPause()
     letGoOfTalkButton();
     pauseSounds();
     Stage::get().setPaused(true);
-    if (!departure_) // some hosts say it twice
+    if (!departure_) // some host apps say it twice
         departure_ = Departure{Clock::monotonic(), SERVERTIME};
     Preferences::save(); // the client may be ended without coming back
 }
@@ -101,7 +102,7 @@ void qelGlobalOnSessionExpired()
     delay = Stage::get().scheduler().once(
         [ended = Http::session()] {
             if (Http::session() != ended)
-                return; // he has just logged in anew
+                return; // the player has just logged in anew
             tellScene([](ViewBase& scene) {
                 scene.qelGlobalfunctionOnPause();
                 if (scene.isOnline())
@@ -132,7 +133,7 @@ void qelGlobalOnNetworkStateChanged(const json& notice)
 
 void qelGlobalOnAdvertisingEnd()
 {
-    Claims::readAccount(); // the advert has brought him something
+    Claims::readAccount(); // the player may have earned something by the advert
 }
 
 void qelGlobalOnVoiceVolume(const json& notice)

@@ -2,8 +2,8 @@
 
 #include "app/host/HostCall.h"
 
-// What the host tells the client by itself. Each is passed on to the scene that runs (the hooks of ViewBase), to the
-// account or to the room, and dropped when there is none. Arguments are records or their JSON text.
+// The host app's news for the client. Each function passes them on to the scene that runs (the hooks of ViewBase), to
+// the account or to the room, and drops them when there is none. Arguments are records or their JSON text.
 
 /// A message of the room's chat.
 void IMonMsg(const nlohmann::json& message);
@@ -16,15 +16,15 @@ void qelGlobalOnReceiveNewMail(const nlohmann::json& notice);
 /// `state`: 0 the network is gone, 1 it is back.
 void qelGlobalOnNetworkStateChanged(const nlohmann::json& notice);
 void qelGlobalOnAdvertisingEnd();
-/// How loudly each host account speaks; on iOS the map stands under `volume`.
+/// How loudly each account of the host app speaks; on iOS the map is in the field `volume`.
 void qelGlobalOnVoiceVolume(const nlohmann::json& notice);
 
-/// How the host reaches the functions above.
+/// Lets the host app call the functions above.
 class HostNews {
 public:
-    /// Calls one by its name, as Android always does. False when there is none.
+    /// Calls one of the functions above by its name, as Android always does. False when there is none.
     static bool call(const std::string& name, const nlohmann::json& argument = nullptr);
-    /// iOS gets most of them as callbacks of the client's first call, and its trips to the background are the engine's
-    /// to tell.
+    /// Gives most of the functions to iOS, as callbacks of the client's first call. There the engine, not the host app,
+    /// tells when the program leaves the screen or is back.
     static void subscribe(HostCall& firstCall);
 };

@@ -8,11 +8,11 @@
 
 /// The host app as the client sees it: what it handed over at the start, and its services.
 ///
-/// A service that cannot be called does nothing, and nobody is called back. The desktop's stand-in for the host
+/// A service that cannot be called does nothing, and nobody is called back. The desktop's stand-in for the host app
 /// (DesktopHost) writes each call to the log and answers a few of them, so that they can be tried.
 class Platform {
 public:
-    // ---- The launch record. What the player has been called to with it, `Call::current` says.
+    // ---- The launch record. `Call::current` says where it calls the player to.
 
     /// The game that runs.
     static inline int gameId = 0;
@@ -25,23 +25,23 @@ public:
 
     /// "android", "ios" or "windows".
     static std::string name();
-    /// Asks the host for the launch record, then calls back. The desktop has no host and goes on at once.
+    /// Asks the host app for the launch record, then calls back. The desktop has no host app and goes on at once.
     static void init(std::function<void()> onReady);
-    /// The values that a run begins with.
+    /// Sets the values that a run begins with.
     static void reset();
 
-    /// A host's answer: a record, or what else it said when that is none.
+    /// Gets the host app's answer: as a record, or as it came when it is none.
     using Reply = std::function<void(const nlohmann::json&)>;
 
-    // ---- Chat and voice messages. `members` are the host accounts of the others in the room, as a JSON list.
+    // ---- Chat and voice messages. `members` are the host app's accounts of the others in the room, as a JSON list.
 
     enum MessageType { Text = 1, Emotion = 3, QuickPhrase = 4 };
     /// `content` is the URL-encoded text, or the number of the emotion or phrase.
     static void sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content);
-    /// `code` 1 says that the host records.
+    /// `code` 1 says that the host app records.
     static void startRecordAudio(long long roomId, const std::string& members, Reply callback);
     static void stopRecord();
-    /// Plays the voice message with this host id.
+    /// Plays the voice message that the host app knows by this id.
     static void startPlayAudio(const std::string& taskId);
     /// The room's last messages: a list of texts, each the JSON of one message.
     static void getMessageList(long long roomId, int count, int desc, Reply callback);
@@ -72,24 +72,24 @@ public:
     /// `code` 1000: asked, 1002: failed, 1121: they are friends already.
     static void makeFriends(long long aid, const std::string& content, Reply callback);
 
-    // ---- The host's mail box
+    // ---- The host app's mail box
 
     /// `code` 1000 and the mails in `params`, or the error in `desc`.
     static void getUserMailList(int start, Reply callback);
     static void clearUserMailList(Reply callback = nullptr);
     enum MailCommand { DeleteMail = 0, SetMail = 1 };
     static void updateUserMail(MailCommand cmd, int state, int flag, long long mailId, Reply callback = nullptr);
-    /// Takes back the host's notice of unread mail.
+    /// Takes back the host app's notice of unread mail.
     static void clearMailMessage();
 
     // ---- Payment
 
-    /// Buys a pack of the shops, by the id in its table or a number, and has the server credit it (Claims), which
-    /// `received` hears of when it is an offer's pack.
+    /// Buys a shop's pack, by the id in its table or a number, and has the web server credit it (see Claims).
+    /// `received` gets the web server's reply for an offer's pack.
     static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
                          Reply received = nullptr);
     /// Pays for a gift and takes over the new balances. Calls back only when the gift may be given; else the player is
-    /// told, and his account read anew.
+    /// told, and the account is read anew.
     static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
 
     // ---- Notifications, adverts and the browser
@@ -115,13 +115,13 @@ public:
     static void getipv6host(const std::string& host, int port, std::function<void(const std::string& host)> callback);
     /// iOS only.
     static void getUUID(std::function<void(const std::string& uuid)> callback);
-    /// The host's own text input, with a text to begin with. Calls back when the player has entered one. Only a
-    /// desktop's has a title, and tells what he has written when it closes without an answer.
+    /// Opens the host app's text input, with `text` in it. Calls back when the player has entered one. Only the
+    /// desktop's has a title, and passes to `unsent` what was written when it is closed otherwise.
     static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
                           const std::string& title = "", std::function<void(const std::string& text)> unsent = nullptr);
     static void hideInput();
-    /// A line in the host's log. Android only.
+    /// Adds a line to the host app's log. Android only.
     static void log(const std::string& tag, const std::string& message, int level = 1);
-    /// Ends the client. On iOS the host has to take over; when it does not, the client goes on.
+    /// Ends the client. On iOS the host app has to take over; when it does not, the client goes on.
     static void finishGame();
 };

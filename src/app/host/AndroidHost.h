@@ -4,8 +4,8 @@
 
 #include <map>
 
-/// Calls static methods of a Java class with typed positions. A callback travels as a number, which the host hands back
-/// together with one text.
+/// Calls static methods of a Java class with a list of arguments. A callback travels as a number, which the host app
+/// hands back together with one text.
 class AndroidHost : public Host {
 public:
     /// (class, method, arguments, signature) -> whether the method could be called.
@@ -17,7 +17,7 @@ public:
     std::string platform() const override { return "android"; }
     bool call(const HostCall& call) override;
 
-    /// The host answers a callback.
+    /// Passes the host app's answer to a callback.
     void answer(int callback, const std::string& text);
 
 private:

@@ -57,7 +57,7 @@ void sendMessage(const json& values)
         answerMessage(members);
 }
 
-/// What is being recorded: nothing but its length.
+/// A recording that goes on. Only its length is real.
 struct Recording {
     double began = 0;
     json members;
@@ -85,7 +85,7 @@ void sendRecording()
     recording_.reset();
 }
 
-/// The others see that he speaks.
+/// Opens or closes the microphone. The others see who speaks.
 json openMicrophone(const json& values)
 {
     constexpr int kLoud = 50;
@@ -101,7 +101,7 @@ json openMicrophone(const json& values)
     return {{"code", 1}};
 }
 
-/// Everybody on a desktop is a friend.
+/// Whether a share is an invitation, which goes to everybody on this desktop.
 bool isInvitation(const json& values)
 {
     constexpr int kInvitation = 2;
@@ -123,7 +123,8 @@ void invite(const json& values)
 struct Service {
     /// What a call does, and its answer.
     std::function<json(const json& values)> answer;
-    /// What the player would see of the host, and decide there. Such an answer has to be switched on.
+    /// What the host app would show for the player to decide, if anything. Then the call is answered only with
+    /// `answersAll`.
     std::string shown;
 };
 
@@ -154,7 +155,7 @@ json befriend(const json& values)
     return agree(values);
 }
 
-/// Until it is switched on there is no mail box.
+/// Without `answersAll` there is no mail box, and no answer.
 std::function<json(const json&)> mailBox(std::function<json(const json&)> answer)
 {
     return

@@ -2,12 +2,12 @@
 
 #include "app/host/Host.h"
 
-/// The desktop build runs without a host: calls are written to the log, and some are answered at once, so that
-/// recording, chat and gifts can be tried. What the host would show is named on the screen.
+/// Stands in for the host app on the desktop. Calls are written to the log, and some are answered at once, so that
+/// recording, chat and gifts can be tried. What a host app would show is named on the screen.
 class DesktopHost : public Host {
 public:
     /// Payment, mail, adverts, sharing and friend requests are answered, too, as if the player had agreed to all. The
-    /// client does so unless it is told otherwise.
+    /// client switches this on, unless it was started with `--no-host`.
     static inline bool answersAll = false;
 
     std::string platform() const override { return "windows"; }

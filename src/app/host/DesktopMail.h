@@ -7,9 +7,9 @@
 class DesktopMail {
 public:
     static nlohmann::json list();
-    /// As the client's call says: deletes one, or notes that it has been read or its reward taken.
+    /// Does what the client's call says: deletes a mail, or notes that it has been read or its reward taken.
     static nlohmann::json update(const nlohmann::json& values);
     static nlohmann::json clear();
-    /// The server has given the player what is in it.
+    /// Notes that the web server has given the player the mail's reward.
     static void takeOut(long long mailId);
 };

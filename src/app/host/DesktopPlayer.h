@@ -2,13 +2,13 @@
 
 #include <string>
 
-/// Who plays in this window. On a phone the host knows him; on a desktop several windows may be open, each with a
+/// Who plays in this window. On a phone the host app knows that; on a desktop several windows may be open, each with a
 /// player of its own, and all share one file of preferences.
 class DesktopPlayer {
 public:
-    /// Whom the login names: who was here last and plays in no other window, but rather `before`, who has played in
-    /// this one. "" when there is nobody.
+    /// The name that the login suggests: `before`, who has played in this window, or else who was here last and plays
+    /// in no other window. "" when there is nobody.
     static std::string suggest(const std::string& before = {});
-    /// He plays here, or has played until now.
+    /// Keeps the name of who plays in this window, for suggest() and other windows.
     static void note(const std::string& name);
 };

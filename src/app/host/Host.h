@@ -10,12 +10,12 @@ class Host {
 public:
     virtual ~Host() = default;
 
-    /// "android", "ios" or "windows"; the server is told, too.
+    /// "android", "ios" or "windows", as requests to the web server name it.
     virtual std::string platform() const = 0;
-    /// False when there is no such method, or no host at all. Then no callback comes.
+    /// False when there is no such method, or no host app at all. Then no callback comes.
     virtual bool call(const HostCall& call) = 0;
 
-    /// The host of this run: without one, the desktop's.
+    /// The host app of this run. Before set() it is the desktop's stand-in.
     static Host& get();
     static void set(std::unique_ptr<Host> host);
 };

@@ -5,11 +5,11 @@
 #include <string>
 #include <vector>
 
-/// The host's answer: a text on Android (JSON, as a rule), a record on iOS, null where the host gave none.
+/// Gets the host app's answer: a text on Android (JSON, as a rule), a record on iOS, null when there is none.
 using HostReply = std::function<void(const nlohmann::json&)>;
 
 /// A call of one of the host app's methods. Arguments are added in the order of the Android positions; on iOS each goes
-/// under its key. What only one of them takes is said with `onAndroid`, `onIos` or `onDesktop` before it.
+/// under its key. `onAndroid()`, `onIos()` or `onDesktop()` before an argument sends it to that platform alone.
 class HostCall {
 public:
     enum class Target { Both, Android, Ios, Desktop };
@@ -28,7 +28,7 @@ public:
 
     HostCall& number(const std::string& key, long long value) { return add({key, value, nullptr, false, next_}); }
     HostCall& text(const std::string& key, const std::string& value) { return add({key, value, nullptr, true, next_}); }
-    /// iOS takes records and lists as they are.
+    /// A record or list: JSON text on Android, and as it is on iOS.
     HostCall& record(const std::string& key, nlohmann::json value)
     {
         return add({key, std::move(value), nullptr, true, next_});

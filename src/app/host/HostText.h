@@ -3,19 +3,19 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 
-/// A title or text that the host keeps under a number and fills: `HostText("110").insert("115").value(500)`. Without a
-/// number there is no text.
+/// A title or text that the host app keeps under a number and fills: `HostText("110").insert("115").value(500)`.
+/// Without a number there is no text.
 class HostText {
 public:
     HostText() = default;
     explicit HostText(const std::string& id);
 
-    /// Another text of the host takes the next place in this one.
+    /// Fills the next gap with another text of the host app.
     HostText& insert(const std::string& id);
-    /// A value of ours does.
+    /// Fills the next gap with a number.
     HostText& value(long long value);
 
-    /// As the host reads it.
+    /// The text in the form that the host app reads.
     std::string encoded() const { return parts_.empty() ? "" : "[" + parts_ + "]"; }
 
 private:

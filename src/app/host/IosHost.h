@@ -4,7 +4,7 @@
 
 #include <map>
 
-/// Calls class methods with one record. Callbacks stand in it under their keys, and get a record.
+/// Calls class methods with one record. Callbacks go along under their keys, and get a record.
 class IosHost : public Host {
 public:
     /// (class, method, values, callbacks) -> whether the method could be called.

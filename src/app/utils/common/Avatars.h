@@ -6,9 +6,9 @@
 
 // Players' pictures and flags.
 
-/// Shows a player's avatar in a node, round and centred on its origin, `size` points wide: what is there now, and the
-/// fresh picture when its download ends. Takes the place of the avatar that the node shows. `forceDownload` asks for a
-/// fresh one in any case.
+/// Shows a player's avatar in a node, round and centred on its origin, `size` points wide: first the picture that the
+/// device has, and the fresh one when its download ends. Replaces the avatar that the node shows. `forceDownload` asks
+/// for a fresh picture in any case.
 Sprite* GlobalLoadHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl, float size = 80,
                              bool forceDownload = false, Vec2 position = {}, int zOrder = 0);
 
@@ -17,8 +17,8 @@ std::string headIconX128(const std::string& address);
 /// The file in which a player's avatar is kept.
 std::string playerHeadIcon(long long playerId);
 void removePlayerHeadIcon(long long playerId);
-/// Those of earlier runs, which are never shown again.
+/// Removes the avatars of earlier runs, which are never shown again.
 void removeOldHeadIcons();
 
-/// Shows the flag of a country, by its code of two letters. There is none for a country that is unknown.
+/// Shows the flag of a country, by its code of two letters. Hides the sprite when the country is unknown.
 void GlobalLoadCountryHandle(const Ref<Sprite>& sprite, const std::string& countryCode);

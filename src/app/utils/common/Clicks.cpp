@@ -12,7 +12,7 @@ namespace {
 
 using Sound = std::function<void()>;
 
-/// Those that a finger holds. A node may have several listeners, of which the first one shrinks it.
+/// The nodes that a finger holds. A node may have several listeners, of which only the first shrinks it.
 std::set<const Node*>& heldNodes()
 {
     static std::set<const Node*> held;
@@ -41,7 +41,7 @@ struct Pressable {
         node.setScale(pressed.x, pressed.y);
         return true;
     }
-    /// Unless somebody else has scaled it since. Another language may have mirrored it.
+    /// Gives the node its size back, unless other code has scaled it since. A change of language may have mirrored it.
     void release()
     {
         if (letGo() && std::fabs(node.scaleX()) == std::fabs(pressed.x))

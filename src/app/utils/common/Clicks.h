@@ -11,19 +11,19 @@
 // sound and calls `onClick`. It takes no press while it or a node above it is hidden, nor while its `isTouched` is
 // false.
 //
-// The listener ends with the node, or with its own remove(). A node that has gone gives nothing.
+// The listener ends with the node, or with its own remove(). For a node that has gone, the functions return null.
 
 /// The sound is a name in the dice and draw-and-guess games ("click"), and elsewhere a file; "" is silent. Without one
 /// it is the click of the game that runs.
 TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick,
                                        std::optional<std::string> sound = {}, float pressScale = DEFAULT_SCALE);
 
-/// A button that can't be pressed now is grey.
+/// Says whether a button can be pressed now. One that can't is grey.
 void allowClick(Node& button, bool allowed);
 
-// The same by its older names, each with the click of one game.
+// Older names of addClickEventListener(), each with the click of one game.
 
-/// Sounds as in Ludo, and when Ludo's switch is on, whatever game runs.
+/// Plays Ludo's click while Ludo's sounds are on, whatever game runs.
 TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,
                                            const std::string& sound = "sound/ludo/click.mp3",
                                            float pressScale = DEFAULT_SCALE);

@@ -7,20 +7,20 @@
 class Label;
 
 // Timers and small movements. All of them are actions of the node that they are given: they pause with it and end with
-// it, without calling anybody. With a node that has gone they do nothing.
+// it, without calling back. With a node that has gone they do nothing.
 
 /// Calls `fn` once, after `delay` seconds.
 ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn);
 
-/// Counts down from `total` seconds: after each `step` it tells what is left, and at the end calls `onDone`. With a
-/// total of one step it is a single delayed call.
+/// Counts down from `total` seconds: calls `onTick` after each `step` with what is left, and at the end `onDone`. With
+/// a total of one step it is a single delayed call.
 ActionRun setTimeOut(const Ref<Node>& node, std::function<void()> onDone,
                      std::function<void(float left)> onTick = nullptr, float total = 0, float step = 1);
 
 /// Lets the number on a label run to the target, slower towards the end. False when it shows the target already.
 bool numChangeEffect(const Ref<Label>& label, long long target, std::function<void()> onDone = nullptr);
 
-/// How popups appear: from nothing to a little bounce.
+/// Lets a popup appear: it grows from nothing, with a little bounce.
 void GlobalPopViewAction(const Ref<Node>& node, std::function<void()> onDone = nullptr);
 /// Grows from nothing to `targetScale`.
 void Function_FadeOutIn(const Ref<Node>& node, float time = 0.2f, std::function<void()> onDone = nullptr,
@@ -33,6 +33,6 @@ inline void shakeAction1(const Ref<Node>& node, float time, float angle)
     shakeAction(node, time, angle, 0.5f);
 }
 
-/// The look of something disabled: grey all the way down, except for texts without an outline. `dark` false brings the
-/// colours back.
+/// Makes a node look disabled: grey with all that is in it, except for texts without an outline. `dark` false brings
+/// the colours back.
 Node* darkNode(Node* node, bool dark = true);

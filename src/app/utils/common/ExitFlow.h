@@ -5,21 +5,21 @@
 
 class Node;
 
-/// The back key where nothing is open, or only a hint: the running scene's own way out, or the question whether to
-/// leave the game, which it returns.
+/// Handles the back key when nothing is open, or only a hint: takes the running scene's own way out, or asks whether to
+/// leave the game, and returns that question.
 Node* endToQelHandle();
 
-/// Leaves the client: on iOS when the host lets it go, elsewhere at once.
+/// Ends the client: on iOS when the host app takes over, elsewhere at once.
 void endToQelHallHandle();
-/// Out of the game that runs: on the desktop to the login, where all of them are, elsewhere out of the client.
+/// Leaves the game that runs: on the desktop for the login, where all games are; elsewhere the client ends.
 void exitGame();
-/// What a message at the splash does once it has been read: nothing lies behind it, so the client ends. In a scene,
-/// nothing.
+/// What to do when the player has closed a message. On the splash screen the client ends, since nothing lies behind; in
+/// a scene there is nothing to do, and the function is empty.
 std::function<void()> wayOutOfSplash();
 
 // ---- Log files in the writable folder, for the desktop build only
 
-/// Adds to ErrorLog.xml, if there is one: who wants to keep errors makes the file.
+/// Adds to ErrorLog.xml, if there is one: a developer who wants to keep errors makes the file.
 void addSystemErrorLog(const std::string& text);
 /// Adds what is in the graphics memory to the player's file in zlog/baloot, if there is such a folder.
 void addSystemLogLudo();

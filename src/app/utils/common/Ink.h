@@ -2,5 +2,5 @@
 
 #include "engine/base/Color.h"
 
-/// Of dark texts on light paper, in every game.
+/// The colour of dark texts on light paper, in every game.
 constexpr Color kInk{61, 42, 120};

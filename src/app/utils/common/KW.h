@@ -4,10 +4,10 @@
 
 #include <string>
 
-/// For nodes that may have gone.
+/// Helps with nodes that may have gone.
 class KW {
 public:
-    /// Nothing happens when the node has gone already.
+    /// Removes a node, unless it has gone already.
     static void remove(const Ref<Node>& node);
 };
 

@@ -8,14 +8,14 @@
 class TextField;
 
 // Texts in the interface language. Each function sets the language's font and the text of a label, the title of a
-// button or the placeholder of a text field; other nodes, and those that have gone, are left alone. `keyOrText` is a
+// button or the placeholder of a text field; other nodes, and those that have gone, stay as they are. `keyOrText` is a
 // key of the text tables, or with `plain` the text itself. In Arabic a text is aligned to the right where the platform
 // does not do so by itself, unless `noAlign`.
 
-/// From the tables of the current game. In Ludo a key sets only the font.
+/// Takes the text from the tables of the current game. In Ludo a key sets only the font.
 void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                           bool noAlign = false);
-/// From the tables of Ludo, which also hold the texts of the whole client.
+/// Takes the text from the tables of Ludo, which also hold the texts of the whole client.
 void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                               bool noAlign = false);
 

@@ -7,7 +7,7 @@
 /// For a view that shows a layout, or fills a place in one: gives it the layout's parts by name.
 class LayoutParts {
 public:
-    /// A layout has whatever its view asks for. What may be missing, a view looks for with `layout_->find`.
+    /// The layout's part with this name. Throws when there is none: look for what may be missing with `layout_->find`.
     template <class T = Node> T& part(const std::string& name) const
     {
         if (T* found = layout_->find<T>(name))

@@ -16,7 +16,7 @@ long long rounded(double value)
     constexpr double kLargest = 9e18;
     if (!std::isfinite(value) || std::fabs(value) >= kLargest)
         return 0;
-    const double whole = std::floor(value); // of large numbers the sum with a half would be another one
+    const double whole = std::floor(value); // adding a half would change large numbers
     return (long long)(whole) + (value - whole >= 0.5);
 }
 
@@ -90,7 +90,7 @@ std::vector<json> toList(const json& value)
         return {value.begin(), value.end()};
     if (!value.is_object())
         return {};
-    std::multimap<long long, json> rows; // as texts, 10 comes before 2
+    std::multimap<long long, json> rows; // sorted as numbers: as texts, 10 comes before 2
     for (const auto& [key, row] : value.items())
         rows.emplace(toInteger(key), row);
     std::vector<json> list;

@@ -43,15 +43,15 @@ inline std::string toText(const nlohmann::json& list, int index)
 /// True, or any number but 0.
 bool toFlag(const nlohmann::json& value);
 
-/// The values of a list. Those of a record as well, in the order of its numbers, since some servers write a list with
-/// gaps as one.
+/// The values of a list, or of a record whose keys are numbers, in their order: some servers write a list with gaps as
+/// such a record.
 std::vector<nlohmann::json> toList(const nlohmann::json& value);
 std::vector<int> toIntegers(const nlohmann::json& value);
 
-/// What arrives now as a record or list, now as its JSON text. Null when the text is no JSON.
+/// Decodes a value that may arrive as a record or list, or as its JSON text. Null when the text is no JSON.
 nlohmann::json decodedJson(const nlohmann::json& value);
 
-/// Reads a value as what its target is.
+/// Reads a value as the type of its target.
 template <class Target> void readInto(Target& target, const nlohmann::json& value)
 {
     if constexpr (std::is_same_v<Target, nlohmann::json>)
@@ -65,7 +65,7 @@ template <class Target> void readInto(Target& target, const nlohmann::json& valu
     else
         static_assert(std::is_same_v<Target, const decltype(std::ignore)>, "no way to read this");
 }
-/// Takes a list apart, entry after entry, as the table of its command names them; `std::ignore` skips one:
+/// Reads the entries of a list into targets, one after the other; `std::ignore` skips one:
 ///
 ///     takeApart(data, result, thrower, std::ignore, owner);
 template <class... Targets> void takeApart(const nlohmann::json& list, Targets&... targets)

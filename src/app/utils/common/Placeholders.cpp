@@ -8,7 +8,8 @@ namespace {
 
 constexpr const char* kOwnWay = "\u2068";
 
-/// The first letter says from which side a text reads, also when it is a name's, which has a way of its own.
+/// Makes a text with an ownWay() name read in the direction of the interface language. Otherwise its first letter would
+/// decide, even if that is the name's.
 std::string asOneReads(const std::string& text)
 {
     return text.find(kOwnWay) == std::string::npos ? text : readingMark() + text;

@@ -7,8 +7,8 @@
 class ScreenLog {
 public:
     static inline bool isOn = false;
-    /// The last ones, the oldest first.
+    /// The last lines, the oldest first.
     static inline std::deque<std::string> lines;
-    /// Shows the newest line at the top. False while it is off.
+    /// Adds a line, and shows the log with the newest line at the top. False while the log is off.
     static bool add(const std::string& line);
 };

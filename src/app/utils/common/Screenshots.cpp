@@ -16,7 +16,7 @@ constexpr const char* kFile = "ludoshare.png";
 /// The files that were written, as a JSON list; "{}" when there are none.
 constexpr const char* kList = "share";
 
-/// Draws the next frame once more, with or without what comes and goes by itself.
+/// Draws the next frame once more, with or without toasts and the sign of waiting.
 void redraw(bool hasPassing)
 {
     Stage::get().whenDrawn([hasPassing](Renderer& renderer) {
@@ -35,7 +35,7 @@ void sceneScreenshot(std::function<void(const std::string&)> onSaved)
     Preferences::setText(kList, Json::encode(json::array({kFile})));
     redraw(false);
     captureScreen(kFile, std::move(onSaved));
-    redraw(true); // the player reads on
+    redraw(true); // the player sees no difference
 }
 
 void sayNotSaved()

@@ -5,10 +5,10 @@
 
 // Pictures of the screen that the player shares. Only the last one is kept.
 
-/// Takes one at the next frame and calls back with its file, or with "" when it cannot be written. What comes and goes
-/// by itself, such as a toast, is not on it.
+/// Takes a picture of the next frame and calls back with its file, or with "" when it cannot be written. Toasts and the
+/// sign of waiting are not on it.
 void sceneScreenshot(std::function<void(const std::string& path)> onSaved);
-/// Tells who wanted to share one that there is none.
+/// Tells the player that there is no picture to share.
 void sayNotSaved();
-/// Views do this when they leave, so that no picture stays behind.
+/// Removes the last picture. Views call this when they close.
 void removeSceneScreenShotHad();

@@ -4,5 +4,5 @@
 
 class Node;
 
-/// Places nodes side by side, in the order in which one reads, in the middle of their parent.
+/// Places nodes side by side in the middle of their parent, in the reading direction of the interface language.
 void placeSideBySide(std::vector<Node*> nodes, float gap);

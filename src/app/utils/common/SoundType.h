@@ -2,7 +2,7 @@
 
 #include <string>
 
-// The numbers of those that views play, named as their files are.
+// The numbers of the sounds that views play, named after their files.
 namespace LudoSound {
 enum { Checkbox = 1, Cheer, Click, Mystery = 13, OpenBox = 15 };
 }

@@ -16,7 +16,7 @@ constexpr const char* Music = "backgroundMusic";
 // Sounds of a game play while its switch is on, so no view has to ask. A `file` is played as it is; a `name` stands for
 // the file in the game's sound folder.
 
-/// Plays whatever the switches say.
+/// Plays a sound even when the switches are off.
 void playSound(const std::string& file, bool loop = false);
 void playIfOn(const char* soundSwitch, const std::string& file);
 void playLudoEffect(const std::string& file);
@@ -25,14 +25,15 @@ void playSpyEffect(const std::string& file);
 void playYahtzeeEffect(const std::string& name);
 void playGuessEffect(const std::string& name);
 
-/// Loading before the first play makes it prompt.
+/// Loads a sound ahead, so that it begins without a delay.
 void loadYahtzeeEffect(const std::string& name);
 void loadGuessEffect(const std::string& name);
 void loadSpyEffect(const std::string& name);
 
-/// A name below the sound folder. "sound/" in it is left out, unless `keepPrefix`.
+/// Plays music while its switch is on. `name` is a path below the sound folder; a "sound/" in it is left out, unless
+/// `keepPrefix`.
 void playMusic(std::string name, bool loop = false, bool keepPrefix = false);
-/// Over and over, or once.
+/// Plays music of the dice game over and over, or once.
 void playYahtzeeMusic(const std::string& name);
 void playYahtzeeMusicOnce(const std::string& name);
 void stopAllYahtzeeMusic();

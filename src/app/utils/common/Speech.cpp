@@ -6,8 +6,8 @@
 
 namespace {
 
-/// What people write in more than one way: signs, and Arabic letters that are often typed in their simpler form, or not
-/// at all.
+/// What counts as the same when people write it: signs as blanks, and Arabic letters that are often typed in their
+/// simpler form, or not at all.
 struct Spelling {
     std::string_view written, read;
 };
@@ -15,11 +15,11 @@ constexpr Spelling kSpellings[] = {{"،", " "},     {"؛", " "},     {"؟", " "}
                                    {"إ", "ا"},     {"آ", "ا"},     {"ى", "ي"},     {"ـ", ""},      {"\u064b", ""},
                                    {"\u064c", ""}, {"\u064d", ""}, {"\u064e", ""}, {"\u064f", ""}, {"\u0650", ""},
                                    {"\u0651", ""}, {"\u0652", ""}};
-/// What may stand before and behind a word that is still the same one.
+/// What a word may have before and behind it, and still count as the same.
 constexpr const char* kBefore[] = {"", "ال", "وال", "بال", "لل"};
 constexpr const char* kBehind[] = {"", "s", "es", "nya"};
 
-/// Small letters, and one blank around each word: " ice cream ".
+/// The text in small letters, with one blank around each word: " ice cream ".
 std::string plain(std::string text)
 {
     for (const auto& [written, read] : kSpellings)
@@ -34,7 +34,7 @@ std::string plain(std::string text)
     return words;
 }
 
-/// Not everybody writes "ice cream" in two words.
+/// The text without blanks, since not everybody writes "ice cream" in two words.
 std::string joined(std::string text)
 {
     text = plain(std::move(text));
@@ -42,7 +42,7 @@ std::string joined(std::string text)
     return text;
 }
 
-/// Chinese has no blanks between its words.
+/// Whether a word is Chinese, which has no blanks between words.
 bool isChinese(const std::string& word)
 {
     constexpr unsigned char kThreeBytes = 0xe0;

@@ -15,14 +15,14 @@
 
 namespace {
 
-/// A shorter press is no hold.
+/// Seconds after which a press counts as holding.
 constexpr float kHold = 0.2f;
-/// The host needs a moment between two recordings.
+/// Seconds that the host app needs between two recordings.
 constexpr double kRest = 0.3;
 constexpr int kOverlayZ = 130;
 constexpr int kHeldTag = 13001;
 
-/// Counts presses and releases, so that an answer of the host that comes after the release is known as late.
+/// Counts presses and releases, so that an answer of the host app that comes after the release is known as late.
 int touches_ = 0;
 
 void startRecording(ViewBase& scene)
@@ -53,7 +53,7 @@ void letGo()
     Platform::stopRecord();
 }
 
-/// The scene's end counts as letting go: nobody hears of the finger any more.
+/// Ends the recording with the scene, since nobody notices the finger's release any more.
 void watchEnd(ViewBase& scene)
 {
     scene.add(std::make_unique<Node>(), 0, kHeldTag)->whenLeft([hold = touches_] {

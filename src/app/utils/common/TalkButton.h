@@ -2,9 +2,9 @@
 
 #include "engine/ui/Button.h"
 
-/// The hold-to-talk button of the match chats: `button->onPhase = GlobalSoundClickHandle`. Holding it lets the host
+/// The hold-to-talk button of the match chats: `button->onPhase = GlobalSoundClickHandle`. Holding it lets the host app
 /// record a voice message for the room, behind an overlay on the running scene. Who only taps it is told to hold it. A
 /// scene ends a recording itself by calling this with Cancel.
 void GlobalSoundClickHandle(TouchPhase phase);
-/// Who leaves the client with his finger on the button has let go of it, whether or not anybody hears of the finger.
+/// Ends a recording when the program leaves the screen: the finger's release may never reach the button.
 void letGoOfTalkButton();

@@ -2,5 +2,5 @@
 
 #include "engine/scene/Node.h"
 
-/// Lays a colour over the node and all that lies in it, texts too: the look of what is behind, or not yet open.
+/// Lays a colour over the node and all that lies in it, texts too: for what is in the background, or not open yet.
 void tintNode(Node& node, Color color);

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Tells the player that he is awaited, unless he has switched it off in the settings of the game that runs.
+/// Vibrates, since others wait for the player, unless the settings of the game that runs forbid it.
 void vibrate();

@@ -2,5 +2,5 @@
 
 #include "app/utils/config/TextTables.h"
 
-/// The words of the client itself: logins, alerts, the session. Ludo speaks with the same ones.
+/// The texts of the client itself: logins, alerts, the session. Ludo has its own among them.
 inline TextTables clientTexts("ludo");

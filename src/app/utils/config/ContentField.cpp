@@ -28,7 +28,7 @@ struct ReadingRow {
 
 const ReadingRow* reading_ = nullptr;
 
-// Each of these takes a value over, or says that it is of another kind.
+// Each of these reads a value into `result`. False when it is of another kind.
 
 bool take(const OrderedJson& value, int& result)
 {

@@ -33,7 +33,7 @@ public:
     /// T is one of the types at the end of ContentField.cpp: numbers, texts, points, colours and lists of these.
     template <class T> operator T() const;
 
-    /// Some games' tables lack the field. Any other field that is missing is a fault of the file.
+    /// Says that some games' tables lack the field. Any other missing field is a fault of the file.
     ContentField& optional();
 
     // What the value names, for tools/check-tables. In file names "*" stands for the value. "" and 0 name nothing.
@@ -68,7 +68,7 @@ inline ContentField rowKey()
     return ContentField("");
 }
 
-/// Goes through the rows of res/config/<game>/<table>.json in their order. Within `readRow` fields are those of the
+/// Calls `readRow` for each row of res/config/<game>/<table>.json, in their order. Meanwhile, fields read from that
 /// row.
 ContentReport readContentRows(const std::string& game, const std::string& table,
                               const std::function<void(const std::string& key)>& readRow);

@@ -32,7 +32,7 @@ private:
 /// another form is read as `Stored` and converted.
 template <class Row, class Stored = Row> class ContentTable final : public ContentTableBase {
 public:
-    /// Rows stand in the order of the file, or by a member: {"ludo", "GiftConfig", &GiftItem::sort}.
+    /// Rows are in the order of the file, or sorted by a member: {"ludo", "GiftConfig", &GiftItem::sort}.
     ContentTable(const char* game, const char* name, int Row::*order = nullptr)
         : ContentTableBase(game, name), order_(order)
     {

@@ -16,19 +16,20 @@ struct GiftItem {
     int price = field("price");
     /// Charm that one gift brings the receiver.
     int value = field("value");
-    /// Place in the gift picker.
+    /// Position in the gift picker.
     int sort = field("sort");
     /// The animation that flies from the sender to the receiver.
     std::string name = field("name").animation("common/animate/*/*.ExportJson");
-    /// Where it lands beside the receiver's head: x, y, 1 when it is mirrored on the far side, and more y at seat 3.
+    /// Where the gift lands beside the receiver's head: x; y; 1 if it is mirrored at seats on the far side; extra y at
+    /// seat 3.
     std::array<int, 4> offset = field("offset");
     std::string music = field("music").sound("*");
     /// The small picture that rains down, in the games whose gifts do not fly.
     std::string amt_icon;
 };
 
-/// The form in which the dice game, the drawing game and the spy game keep their gifts. Theirs rain down, and their
-/// pictures are named in full.
+/// The form in which the dice game, the drawing game and the spy game keep their gifts. These gifts rain down, and
+/// their pictures are named in full.
 struct FlowerGift {
     int id = rowKey();
     std::string name = field("name").textKey();

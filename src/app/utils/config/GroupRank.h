@@ -2,9 +2,9 @@
 
 #include "app/utils/config/ContentField.h"
 
-/// What a group of places in a league's ranking wins: diamonds in `groupRank`, points in `groupRankPoint`.
+/// What a group of ranks in a league wins: diamonds in `groupRank`, points in `groupRankPoint`.
 struct GroupRank {
-    /// "2-5"; "" for all the places behind.
+    /// "2-5"; "" for all ranks behind.
     std::string rank_num = field("rank_num");
     /// One amount for each of the six leagues, in the order of the columns on screen.
     std::vector<int> rank_num_number = field("rank_num_number");

@@ -16,16 +16,16 @@ struct GuideStep {
     int extend_right = field("extend_right");
     int extend_up = field("extend_up");
     int extend_down = field("extend_down");
-    /// 1 when it is about what lies around the node, too, such as the square of a piece.
+    /// 1 when the step is about what lies around the node, too, such as the square of a piece.
     int surroundings = field("surroundings").optional();
-    /// 1 when he rubs over the node, from wherever his finger comes.
+    /// 1 when the player rubs over the node, wherever the finger comes from.
     int rubbed = field("rubbed").optional();
     /// Size of the hole against the node's; 0 takes the node's own scale.
     float scale = field("scale");
     /// Shifts the hole.
     Vec2 offset = field("offset").optional();
-    /// The finger's place in shares of the hole's width and height from its lower left corner. Empty is a corner
-    /// of the node; a third number 1 means no finger.
+    /// The finger's position in shares of the hole's width and height from its lower left corner. When empty, the
+    /// finger is at a corner of the node. A third number 1 means no finger.
     std::vector<float> fingerPos = field("fingerPos");
     /// Where a tutorial that was left at this step begins again.
     int backStep = field("backStep");

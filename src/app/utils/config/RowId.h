@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-/// What a row of a table goes by. Messages and award lists write numbers as texts, tables do so too, other code counts:
-/// a RowId takes either, and 5001 and "5001" are the same row.
+/// The key of a table's row, from a number or a text: 5001 and "5001" are the same row. Messages, award lists and
+/// tables write numbers as texts; other code counts.
 class RowId {
 public:
     RowId(int number) : text_(std::to_string(number)) {}

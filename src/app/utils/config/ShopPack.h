@@ -2,16 +2,16 @@
 
 #include "app/utils/config/ContentField.h"
 
-/// Gold or diamonds for money. Each game adds the picture of its own store.
+/// A pack of gold or diamonds that a shop sells for money. Each game adds the picture of its own store.
 struct ShopPack {
-    /// The product that the host's payment sells.
+    /// The product that the host app's payment sells.
     std::string id = rowKey();
     int index = field("index");
     int gold_num = field("gold_num").optional();
     int diamond_num = field("diamond_num").optional();
     /// What comes on top of the amount.
     int give = field("give");
-    /// The same as a share of the amount: ".2", or "" for nothing.
+    /// What comes on top, as a share of the amount: ".2", or "" for nothing.
     std::string discount = field("discount");
     /// In US dollars.
     double price = field("price");

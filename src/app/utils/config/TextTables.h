@@ -12,12 +12,12 @@ class Label;
 class TextTables {
 public:
     using Table = std::unordered_map<std::string, std::string>;
-    /// What a change of LANGUAGE does: the next text is in the new language, or only the first one after clear().
+    /// When a change of LANGUAGE takes effect: with the next text, or with the first one after clear().
     enum class Change { AtOnce, AfterClear };
 
     explicit TextTables(std::string game, Change change = Change::AtOnce) : game_(std::move(game)), change_(change) {}
 
-    /// The text in LANGUAGE. When that is not set it becomes "en"; a language that nobody knows reads English.
+    /// The text in LANGUAGE. When that is not set it becomes "en"; an unknown language counts as English.
     const std::string& get(const std::string& key);
     /// The text in another language. LANGUAGE stays as it is.
     const std::string& get(const std::string& key, const std::string& language);

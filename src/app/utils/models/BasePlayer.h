@@ -5,12 +5,12 @@
 
 #include <string>
 
-/// Somebody in a room, as far as all games know him. Each game derives its own `PlayerInfo`. The room keeps it, and
+/// Somebody in a room, with what all games know of them. Each game derives its own `PlayerInfo`. The room owns it, and
 /// views hold a Ref to it.
 class BasePlayer : public Trackable, public EventObject {
 public:
     long long playerId = 0;
-    /// The account at the host.
+    /// The account in the host app.
     long long aid = 0;
     std::string nickname;
     int seatId = 0;
@@ -18,6 +18,6 @@ public:
 
     /// The address of the avatar, or "".
     std::string getIcon() const;
-    /// Whether this is who plays here.
+    /// Whether this is the player who holds this phone.
     bool isMine() const;
 };

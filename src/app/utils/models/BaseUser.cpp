@@ -18,7 +18,7 @@
 
 namespace {
 
-/// Recordings end after a minute, whatever a message says.
+/// Seconds of the longest recording, whatever a message says.
 constexpr long long kLongestVoice = 60;
 
 } // namespace
@@ -31,7 +31,7 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
         if (isReconnection)
             setReconnection(false);
     }));
-    // When the line is lost, all that has arrived comes at once, and the new login follows anyway.
+    // Not when the line is lost: then all that has arrived comes at once, and a new login follows anyway.
     const auto catchUp = [this](const std::string& why) {
         if (this->line->isConnected())
             resync(why);
@@ -73,7 +73,7 @@ void BaseUser::runCallbacks(int command, const json& data)
     for (const auto* callbacks : {&dataCallbackList, &viewCallbackList})
         if (auto found = callbacks->find(command); found != callbacks->end())
             notify(found->second, data);
-    // Once the model has taken in what comes with it
+    // The progress is known once the model has taken the message in.
     if (news == SeatNews::Told)
         queue.push([this, command](const EventQueue::Done&) {
             isTold_ = true;
@@ -82,7 +82,7 @@ void BaseUser::runCallbacks(int command, const json& data)
     notify(onHeard, command);
 }
 
-/// The model takes it in once all before has been played, whatever it makes of it.
+/// Closes the question that this message answers, once all earlier messages have been played.
 void BaseUser::hearAnswer(int command)
 {
     if (const int question = questions_.hear(command))
@@ -123,7 +123,7 @@ json BaseUser::loginToRoom(bool isBack, const json& more) const
     return data;
 }
 
-/// He may have logged in since he has sat down, and servers refuse an old session.
+/// The newest session: the player may have logged in since sitting down, and servers refuse an old one.
 std::string BaseUser::getSession() const
 {
     const UserData* account = app ? app->userData.get() : nullptr;
@@ -226,7 +226,7 @@ void BaseUser::setReciveMessage(const json& hostMessage)
     GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", curChatMessage}});
 }
 
-/// `encoded`: the content went through a form.
+/// `encoded`: the content is URL-encoded.
 ChatMessage BaseUser::readMessage(const json& hostMessage, bool encoded) const
 {
     ChatMessage message;
@@ -249,7 +249,7 @@ bool BaseUser::acceptsMessage(const ChatMessage& message) const
     const Game::Chat& chat = Game::current().chat;
     if (chat.muted.empty() || message.playerId == playerId)
         return true;
-    const bool isHere = message.playerId != 0; // who is not can neither be muted nor shown
+    const bool isHere = message.playerId != 0; // somebody who isn't can neither be muted nor shown
     return isHere && (chat.isOn.empty() || Preferences::flag(chat.isOn, true)) &&
            !Preferences::flag(chat.muted + std::to_string(message.playerId), false);
 }

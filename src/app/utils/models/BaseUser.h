@@ -20,7 +20,7 @@
 ///
 ///     server ──message──▶ queue ──one at a time──▶ the model takes it in ──▶ the scene plays it and calls `done`
 ///
-/// So the model is always as far as what the players see, and the next message waits until they have seen this one.
+/// So the model is always as far as what the player sees, and the next message waits until they have seen this one.
 /// Without a scene nothing waits: the model follows a whole match alone. A game's model says in its constructor how it
 /// takes in each message, and whether in its turn or at once:
 ///
@@ -32,23 +32,23 @@ public:
     BaseUser(long long playerId, long long aid, std::string sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
-    /// Who plays here.
+    /// The player, their account in the host app, and their session.
     const long long playerId;
     const long long aid;
     const std::string sessionId;
 
     // ---- What the game server says
 
-    /// In all games, how the room stands.
+    /// The command of the message that tells the room's state, in all games.
     static constexpr int kRoom = 2;
 
-    /// A view hears a message once the model has taken it in. The match goes on when the callback calls `done`, or at
-    /// once if it does not ask for that:
+    /// Calls back with each message of a kind, once the model has taken it in. The match goes on when the callback
+    /// calls `done`, or at once if it does not ask for that:
     ///
     ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn, EventQueue::Done done) { ... });
     ///     room->listen<ludo::Gift>(*this, [this](const ludo::Gift& gift) { ... });
     ///
-    /// Only one view may play a message; any number may hear of it.
+    /// Only one listener to a message may ask for `done`.
     template <class Message, class Callback> EventSource::Listener listen(Node& node, Callback callback)
     {
         return addEventListener(GameEvent::register_request_(Message::command), node, [=](const Event& event) {
@@ -58,11 +58,11 @@ public:
                 callback(event.get<Message>("data"));
         });
     }
-    /// What has come and waits until it can be played.
+    /// The messages that wait until they can be played.
     EventQueue queue;
 
-    /// For messages without a record. They come at once, to the model's handler first. Each takes the place of the one
-    /// before, and leaves it there when it is empty.
+    /// Sets who takes in a command whose messages have no record: the model first, then the view, both as soon as a
+    /// message arrives. A new callback replaces the old one; an empty one changes nothing.
     using Callback = std::function<void(const json& data)>;
     void registerDataCallback(int command, Callback callback);
     void registerViewCallback(int command, Callback callback);
@@ -71,12 +71,13 @@ public:
     /// Takes in a message, or a batch of them.
     virtual void dataDispatch(int command, const json& data);
 
-    // ---- What the player asks of it
+    // ---- What the player asks the game server
 
-    /// Never empty. It ends with the room.
+    /// The connection to the game server. Never null; it ends with the room.
     const std::shared_ptr<RoomLine> line;
     // clang-format off
-    /// Each thing that can be asked for has a record, like the messages, which says what is special about it:
+    /// Sends a question to the game server. Each kind has a record, like the messages, which says what is special about
+    /// it:
     ///
     ///     static constexpr auto afterLoss = RoomLine::Keep;   // it is still meant after a lost connection: a paid gift
     ///     static constexpr auto haste = RoomLine::AtOnce;     // it cannot wait for others
@@ -90,36 +91,36 @@ public:
         questions_.add(Question::command, answersOf<Question>(0), afterLoss == RoomLine::Keep);
         line->send(Question::command, Entries::write(question), afterLoss, hasteOf<Question>(0));
     }
-    /// A question as a message, for later.
+    /// Makes the message of a question, to be sent later.
     template <class Question> static TcpFrame frameOf(const Question& question)
     {
         return {Question::command, Entries::write(question)};
     }
-    /// One of these questions is open: the model has not taken in its answer yet, and the match has not gone on
-    /// without. When none comes for some seconds, the player logs in again and sees how things stand. Nothing is asked
-    /// twice: the server may have heard it.
+    /// Whether one of these questions is open: the model has taken in no answer, and the match has not gone on without
+    /// one. After some seconds without an answer, the player logs in again, and the server sends the room's state. No
+    /// question is sent twice, since the server may have acted on it.
     template <class... Questions> bool awaits() const { return (questions_.has(Questions::command) || ...); }
-    /// Any question is.
+    /// Whether any question is open.
     bool awaitsAnswer() const { return !questions_.empty(); }
 
-    // ---- The seat that the server keeps for him: see Seats
+    // ---- The seat that the server keeps for the player: see Seats
 
-    /// How far the match is, as the server has told since the last login.
+    /// How far the match is, by the server's messages since the last login.
     enum class Progress {
         Unknown,
-        Waiting, // or he only looks on: leaving costs nothing
-        Running, // leaving costs his stake
-        Gone,    // he is out, or there is no such room any more
+        Waiting, // no match runs, or the player only looks on: leaving costs nothing
+        Running, // leaving costs the stake
+        Gone,    // the player has left or was removed, or there is no such room any more
     };
     Progress getProgress() const;
-    /// The server has said something, or the room has taken in how it stands.
+    /// Called after each message of the server, and once more when the room has taken in how far the match is.
     std::function<void(int command)> onHeard;
-    /// The first thing on each new connection. `isBack`: he has been let in before. False when there is nothing to log
-    /// in to.
+    /// Logs in to the room, first of all on each new connection. `isBack`: the player was let in before. False when
+    /// there is no room to log in to.
     bool logIn(bool isBack);
-    /// How often he has.
+    /// How often the player has logged in to this room.
     int logins() const { return logins_; }
-    /// What tells this room from others: the command by which he logs in to it, and the number that goes with it.
+    /// What tells this room from others: the command of its login, and the number that goes with it.
     struct Key {
         int login = TcpFrame::Login;
         long long number = 0;
@@ -128,38 +129,40 @@ public:
     };
     virtual Key getKey() const { return {TcpFrame::Login, room_id}; }
     virtual void setKey(const Key& key) { room_id = key.number; }
-    /// What he says to leave. Nothing when the server would not hear it now.
+    /// The message by which the player leaves or gives up. Nothing while the server would ignore it.
     virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
-    /// Of both, on a new connection. Some lines send them together with what else there is to say.
+    /// How soon the farewell, and a login after a lost connection, go out. Some games send them together with what else
+    /// there is to say.
     virtual RoomLine::Haste seatHaste() const { return RoomLine::AtOnce; }
 
     // ---- Out of step
 
-    /// What the players see is not what the server knows. Connects anew and logs in once more; the server then tells
-    /// how things stand. A match without a server has nothing to get back in step with. `why` is for the log.
+    /// Gets back in step with the server, when the player sees something else than the server knows: connects anew and
+    /// logs in once more, and the server sends the room's state. Does nothing in a match without a server. `why` is for
+    /// the log.
     virtual void resync(const std::string& why = "");
-    /// Drops what is being played and what waits: it is old. Raises OUT_OF_STEP, on which the views stop, and nobody
-    /// may act until the server has told how things stand.
+    /// Drops the message that is being played and those that wait, which are old. Raises OUT_OF_STEP, on which the
+    /// views stop, and nobody may act until the server has sent the room's state.
     void stopPlaying();
     static constexpr const char* OUT_OF_STEP = "out_of_step";
-    /// The result is in, and there is nothing to get back to.
+    /// Whether the match has its result, so that there is nothing to come back to.
     virtual bool isOver() const { return false; }
 
     // ---- The room
 
     long long room_id = 0;
-    /// The room of the host's chat that belongs to it.
+    /// The number of the room's chat in the host app.
     long long entry_id = 0;
     int hid = 0;
     long long room_ante = 0;
     /// The play mode.
     int room_wanfa = 0;
-    /// A table of a tournament.
+    /// Whether this is a tournament's table.
     bool isMatch = false;
-    /// The player comes back to a match that is under way: until he takes part again, views skip what he has missed.
+    /// The player has come back to a match under way: until they take part again, views skip what they have missed.
     bool isReconnection = false;
 
-    /// By its number.
+    /// The number of the game.
     int gameId = 0;
     /// 0 before the match begins.
     virtual int getRoomState() const { return 0; }
@@ -167,7 +170,7 @@ public:
     virtual long long getAnte() const { return room_ante; }
     /// Takes over what a reply says of the room.
     virtual void setRoomInfo(const json& room);
-    /// For the games that tell their rooms apart.
+    /// Takes the type of the room, in games that have several.
     virtual void setRoomType(int type) {}
     virtual void setReconnection(bool reconnection) { isReconnection = reconnection; }
 
@@ -176,25 +179,25 @@ public:
     std::map<long long, std::unique_ptr<BasePlayer>> roomPlayers;
     std::map<long long, std::unique_ptr<BasePlayer>> viewerInfo;
 
-    /// Who is seated, or nothing.
+    /// The player with this id, if seated; else null.
     virtual BasePlayer* getPlayerInfo(long long id) const;
-    /// The same, onlookers too.
+    /// The player with this id, seated or looking on, or null.
     virtual BasePlayer* getRoomPlayerInfo(long long id) const;
     BasePlayer* getMyInfo() const { return getRoomPlayerInfo(playerId); }
-    /// The player with this account at the host, or 0.
+    /// The id of the player with this account in the host app, or 0.
     long long getPlayerIdFrByAid(long long account) const;
-    /// The host accounts of everybody else, as a JSON list: whom a chat message goes to.
+    /// The host app's accounts of everybody else in the room, as a JSON list: those to whom a chat message goes.
     std::string getMembers() const;
 
-    // ---- The chat, which the host delivers
+    // ---- The chat, which the host app delivers
 
-    /// The oldest first.
+    /// The messages of the chat, the oldest first.
     std::vector<ChatMessage> chatList;
-    /// The one read last, shown or not.
+    /// The message that came last, shown or not.
     ChatMessage curChatMessage;
     /// Takes in a message and raises EVENT_SET_RECIVE_MESSAGE, unless the player has muted the sender.
     void setReciveMessage(const json& hostMessage);
-    /// Takes in a message of the host's history, which is older than all that are here.
+    /// Takes in a message of the host app's history, which is older than all that are here.
     void insertMessageHandle(const json& hostMessage);
 
     /// Forgets what belongs to the room.
@@ -203,36 +206,36 @@ public:
 protected:
     // ---- The seat, as each game knows it
 
-    /// The server has told so since the last login.
+    /// Whether the server has said, since the last login, that the player has no seat here any more.
     bool isOut() const { return isOut_; }
 
-    /// What the login says. Null when there is nothing to log in to.
+    /// The data of the login. Null when there is no room to log in to.
     virtual json getLogin(bool isBack) const { return loginToRoom(isBack); }
-    /// The session, the room, the player and his account; then what a game adds; and last, the first time, whether he
-    /// has been invited to a battle.
+    /// The session, the room, the player and their account; then `more`, which a game adds; and unless `isBack`,
+    /// whether the player has come for a battle.
     json loginToRoom(bool isBack, const json& more = json::array()) const;
-    /// The match runs with him, and whoever leaves it gives up his stake.
+    /// Whether a match runs with the player, so that leaving it gives up the stake.
     virtual bool isPlaying() const { return getRoomState() > 0; }
     /// What a message says of the seat.
     enum class SeatNews {
         None,
-        Told, // how far the match is, once it has been taken in
-        Out,
+        Told, // how far the match is, once the model has taken the message in
+        Out,  // the player has no seat here any more
     };
     virtual SeatNews readSeatNews(int command, const json& data) const;
-    /// It says that he is out himself.
+    /// Whether a message says that it is the player who has left or was removed.
     template <class Departure> bool isOwn(int command, const json& data) const
     {
         return command == Departure::command && Entries::read<Departure>(data).playerId == playerId;
     }
-    // ---- How a game's model takes in the messages of which it has a record, with their `command` and their entries
+    // ---- For a game's model to take in messages that have a record, with their `command` and their entries
 
-    /// When everything before has been played.
+    /// Takes a message in once all earlier ones have been played.
     template <class Message> void inTurn(std::function<void(const Message& message)> takeIn = nullptr)
     {
         receive<Message>([=](const Message& message) { play(message, takeIn); });
     }
-    /// When it comes, whatever is being played.
+    /// Takes a message in as soon as it arrives, whatever is being played.
     template <class Message> void atOnce(std::function<void(const Message& message)> takeIn = nullptr)
     {
         receive<Message>([=](const Message& message) {
@@ -241,8 +244,8 @@ protected:
             tell(message);
         });
     }
-    /// For the few of which only the message itself says when. The callback ends with play(), with tell(), or with
-    /// neither when nobody is to hear of it.
+    /// For the few kinds of message that wait for their turn only sometimes. The callback ends with play(), with
+    /// tell(), or with neither when no view is to get the message.
     template <class Message> void receive(std::function<void(const Message& message)> callback)
     {
         registerDataCallback(Message::command, [=](const json& data) {
@@ -261,7 +264,7 @@ protected:
             return true;
         });
     }
-    /// The scene plays it only if `takeIn` finds something in it that it should show.
+    /// Like play(), but the scene plays the message only if `takeIn` returns true: if there is something to show.
     template <class Message> void playNews(const Message& message, std::function<bool(const Message& message)> takeIn)
     {
         const auto step = [=](const EventQueue::Done& done) {
@@ -276,7 +279,8 @@ protected:
     {
         dispatchEvent(GameEvent::register_request_(Message::command), {{"data", message}, {"done", done}});
     }
-    /// The match has gone on without an answer. What is still meant after a lost connection stays open.
+    /// Closes the open questions, since the match has gone on without an answer. Those that are kept after a lost
+    /// connection stay open.
     void forgetQuestions() { questions_.forgetTurn(); }
 
 private:
@@ -295,7 +299,7 @@ private:
         return {std::begin(Question::answers), std::end(Question::answers)};
     }
     template <class> static std::vector<int> answersOf(long) { return {}; }
-    /// What is told of somebody else does not answer the player. Some messages know it better.
+    /// Whether a message may answer the player: not when it is about somebody else. Some messages say so themselves.
     template <class Message> auto isForHim(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
     {
         return message.isAnswerTo(playerId);
@@ -314,11 +318,11 @@ private:
 
     OpenQuestions questions_;
     int logins_ = 0;
-    bool isTold_ = false; // since the last login
+    bool isTold_ = false; // the server has said how far the match is, since the last login
     bool isOut_ = false;
 };
 
-/// A room that takes in nobody but the players of its game.
+/// A room whose players are all of the type `Player`.
 template <class Player, class Room = BaseUser> class RoomOf : public Room {
 public:
     using Room::Room;

@@ -12,7 +12,7 @@ struct ChatMessage {
     /// The text, or the number of the emotion or phrase.
     std::string message;
     std::string url;
-    /// By which the host plays a voice message.
+    /// The id by which the host app plays a voice message.
     std::string moId;
     std::string extend;
     double voiceTime = 0; // seconds, a minute at most

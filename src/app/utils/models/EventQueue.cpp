@@ -19,7 +19,7 @@ void EventQueue::push(Step step, int message)
     playNext();
 }
 
-/// Steps that end at once follow each other in here, not inside each other.
+/// Begins the next step. Steps that end at once follow each other in this loop, not inside each other.
 void EventQueue::playNext()
 {
     if (isBeginning_)

@@ -13,8 +13,8 @@
 ///     queue.push([=](EventQueue::Done done) { seat->walk(move, done); });
 ///
 /// No step holds up the match for ever. It ends when its Done is called, when nobody has the Done any more (none has
-/// kept it, or the view that was to call it has gone), and after kLongest at the latest. In that time the program must
-/// have run: what a long frame has skipped may still move.
+/// kept it, or the view that was to call it has gone), and after kLongest at the latest. Only seconds in which the
+/// program has run count: what a long frame has skipped may still move.
 class EventQueue : public Trackable {
 public:
     /// Ends the step, however often it is called. From a step that has been dropped it does nothing.
@@ -39,8 +39,8 @@ public:
     void setPaused(bool paused);
     /// The step that is being played, and those that wait.
     int size() const { return int(steps_.size()); }
-    /// How many seconds the step that is being played has waited for its turn. A count-down that it begins has run
-    /// since.
+    /// How many seconds the step that is being played has waited for its turn. A count-down that the step shows has run
+    /// since then.
     double waited() const { return waited_; }
 
 private:
@@ -55,11 +55,11 @@ private:
     int current_ = 0; // the number of the step that is being played, or 0
     int count_ = 0;
     double waited_ = 0;
-    int message_ = 0; // that the step plays
+    int message_ = 0; // the command of the message that the step plays
     bool isBeginning_ = false;
     bool isHurrying_ = false;
     bool paused_ = false;
     OwnTimer limit_;
-    int seconds_ = 0;     // of this step
-    double counted_ = -1; // the frame of the last one
+    int seconds_ = 0;     // for which this step has been played
+    double counted_ = -1; // the time of the frame in which the last second was counted
 };

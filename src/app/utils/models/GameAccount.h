@@ -11,11 +11,12 @@
 /// A key of the server's replies, and what its value becomes in a record.
 template <class Record> struct ReplyField {
     const char* key;
-    /// Each record of a player tells it: there, a missing one counts as 0 or nothing. Else the old value stays.
+    /// Whether each full record of a player has this key: if it is missing there, the value becomes 0 or empty.
+    /// Elsewhere, a missing key leaves the value as it is.
     bool isAlwaysTold;
     std::function<void(Record&, const json&)> take;
     std::function<json(const Record&)> tell = nullptr;
-    /// Raised when it has been told, also when it is as before.
+    /// Raised when a reply has set the value, even to the same as before.
     const char* event = nullptr;
 };
 
@@ -46,7 +47,7 @@ template <class Target> auto ifGiven(const char* key, Target target, const char*
     return field;
 }
 
-/// `isPlayer`: the reply is the whole record of a player.
+/// Takes the values of all fields from a reply. `isPlayer`: the reply is the full record of a player.
 template <class Record>
 void takeFields(Record& record, const json& reply, const std::vector<ReplyField<Record>>& fields, bool isPlayer)
 {
@@ -59,8 +60,8 @@ void takeFields(Record& record, const json& reply, const std::vector<ReplyField<
     }
 }
 
-/// What a game keeps of the player's account: `Game::account` makes one for each login, and it sees all that the server
-/// says of him. It names the keys that it reads:
+/// What a game keeps of the player's account: `Game::account` makes one for each login, and it gets all that the web
+/// server says of the player. It names the keys that it reads:
 ///
 ///     struct Account : GameAccountOf<Account> {
 ///         int petId = 0;
@@ -75,7 +76,7 @@ class GameAccount {
 public:
     virtual ~GameAccount() = default;
     virtual void take(const json& reply, bool isPlayer) = 0;
-    /// Adds it to his profile, under the same keys.
+    /// Adds the values to the player's profile, under the same keys.
     virtual void tell(json& profile) const = 0;
 };
 

@@ -2,7 +2,7 @@
 
 #include <tuple>
 
-/// What somebody in a room has given somebody else. Games name it so in their messages, too.
+/// A gift from somebody in a room to somebody else. The games' messages about gifts begin with these entries.
 struct GivenGift {
     long long sender = 0;
     long long receiver = 0;

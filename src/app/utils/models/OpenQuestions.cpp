@@ -51,7 +51,7 @@ template <class Condition> void OpenQuestions::removeIf(Condition condition)
     wait();
 }
 
-/// For the oldest one that has had no answer.
+/// Starts the timer for the oldest question without an answer.
 void OpenQuestions::wait()
 {
     patience_.stop();

@@ -5,24 +5,24 @@
 #include <functional>
 #include <vector>
 
-/// What a player has asked of the server and has no answer to.
+/// The questions that the player has sent to the game server and that are not answered yet.
 ///
-/// An answer ends that in two steps. Once it has arrived, nobody has to fear any more that it never comes. But what
-/// came before it may still be played: the question stays open until the room has taken the answer in.
+/// An answer closes a question in two steps. Once it has arrived, onSilence() is no longer called. But earlier messages
+/// may still be played: the question stays open until the room has taken the answer in.
 class OpenQuestions {
 public:
-    /// One of them has waited for so long.
+    /// Called with the command of a question that has had no answer for kPatience.
     std::function<void(int command)> onSilence;
     static constexpr float kPatience = 8; // seconds
 
-    /// `answers`: the commands of the messages that can be one. Without any, nobody waits. `isLasting`: it belongs to
-    /// no turn.
+    /// Adds a question. `answers`: the commands of the messages that can answer it; without any, nobody waits.
+    /// `isLasting`: the question belongs to no turn.
     void add(int command, std::vector<int> answers, bool isLasting);
-    /// A message has arrived. Returns the number of the question that it answers, the oldest one, or 0.
+    /// Notes that a message has arrived. Returns the number of the oldest question that it answers, or 0.
     int hear(int message);
-    /// Its answer has been taken in.
+    /// Removes a question whose answer the room has taken in.
     void close(int number);
-    /// What belonged to a turn.
+    /// Removes the questions that belong to a turn.
     void forgetTurn();
     void clear();
 
@@ -34,8 +34,8 @@ private:
         int number;
         int command;
         bool isLasting;
-        double end;               // of the patience, by the time of the stage
-        std::vector<int> answers; // none once one has arrived
+        double end;               // when the patience ends, by the stage's clock
+        std::vector<int> answers; // empty once one has arrived
     };
     template <class Condition> void removeIf(Condition condition);
     void wait();

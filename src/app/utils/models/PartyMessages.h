@@ -3,7 +3,7 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/models/SharedQuestions.h"
 
-/// What draw-and-guess and the spy game say alike. Each adds its own messages, and its entries to these records.
+/// Messages that draw-and-guess and the spy game share. Each game adds its own, and its entries to these records.
 namespace party {
 
 /// Somebody who looks on.
@@ -22,7 +22,7 @@ struct SeatRow : PersonRow {
     int seat = 0;
     int isReady = 0;
     int cancel_ready_num = 0;
-    int left_game_ready = 0; // seconds in which he has to get ready
+    int left_game_ready = 0; // seconds that are left to get ready
     int cur_score = 0;
 
     auto entries()
@@ -32,7 +32,7 @@ struct SeatRow : PersonRow {
     }
 };
 
-/// How the room stands. Who is in it follows.
+/// The room's state. In each game, the people in the room follow.
 struct RoomHead {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -69,7 +69,7 @@ struct Begin {
     int state = -1;
     std::optional<int> seconds;
 
-    /// Without seconds there is only the state, and no list.
+    /// Without seconds, the message is the state alone, and no list.
     static Begin read(const json& data);
     json write() const { return seconds ? json{state, *seconds} : json(state); }
 };
@@ -89,11 +89,11 @@ template <int Command> struct Number {
     static Number read(const json& data) { return {toInteger(data.is_array() ? fieldOf(data, 0) : data)}; }
     json write() const { return value; }
 };
-/// Who has come back hears what he has missed: 0 before it, 1 behind it.
+/// Encloses the messages that a player who has come back has missed: 0 comes before them, 1 after them.
 using Replay = Number<30>;
 using EntryId = Number<40>;
 
-/// The judge says something, which each game has the words for.
+/// A line of the judge, as a code for which each game has the words.
 struct JudgeLine {
     static constexpr int command = 34;
     int code = 0;
@@ -109,12 +109,12 @@ struct JudgeLine {
 
 struct Gift : GivenGift {
     static constexpr int command = 36;
-    int isAnnounced = 0; // the judge says so, too
+    int isAnnounced = 0; // 1 when the judge announces the gift
 
     auto entries() { return std::tuple_cat(GivenGift::entries(), std::tie(isAnnounced)); }
 };
 
-/// The stage has more time, or less.
+/// The stage's time, in seconds, which has become longer or shorter.
 struct StageTime {
     static constexpr int command = 38;
     int left = 0;
@@ -126,7 +126,7 @@ struct StageTime {
 struct PersonLeft {
     static constexpr int command = 42;
     long long playerId = 0;
-    int reason = 0; // anything else: he had to, for want of gold
+    int reason = 0; // 0: left; else removed for want of gold
 
     auto entries() { return std::tie(playerId, reason); }
 };

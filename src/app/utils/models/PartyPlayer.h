@@ -12,12 +12,12 @@ public:
     int left_game_ready = 0;
     int cur_score = 0;
 
-    /// Something about him has changed: his seat looks at it anew.
+    /// Raised when something about this player has changed, for the seat view.
     static constexpr const char* CHANGED = "changed";
     void setReady(bool ready);
 
     void update(const party::PersonRow& row);
     void update(const party::SeatRow& row);
-    /// Before the next game.
+    /// Clears what belongs to one game, before the next one.
     virtual void resetInfo();
 };

@@ -9,8 +9,8 @@
 /// A room in which one game follows another: some sit at the table, the others look on. Draw-and-guess and the spy game
 /// derive theirs.
 ///
-/// After a lost connection the server tells what has happened meanwhile. `isReconnection` lasts until the room has
-/// caught up, whatever the player says before that.
+/// After a lost connection the server sends what the player has missed. `isReconnection` stays true until the room has
+/// caught up, whatever the player sends before that.
 class PartyRoom : public RoomOf<PartyPlayer> {
 public:
     PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line);
@@ -19,7 +19,7 @@ public:
     int room_state = 0;
     int getRoomState() const override { return room_state; }
 
-    // ---- The stage of the game, as the server told it with the room
+    // ---- The stage of the game, as it was in the server's last message about the room
 
     /// Whose turn it is, or 0.
     long long operatorId = 0;
@@ -30,32 +30,32 @@ public:
 
     // ---- Who is here
 
-    /// Who has just come in, or back, and has not been greeted yet. 0 is nobody.
+    /// Returns the id of a newcomer, or of who has come back, to greet them once; 0 for nobody.
     long long greetNewcomer() { return std::exchange(newPlayerId_, 0); }
 
     PartyPlayer* getRoomPlayerInfo(long long id) const override;
-    /// The player, if he looks on.
+    /// The player with this id, if they look on; else null.
     PartyPlayer* getViewerInfo(long long id) const;
     PartyPlayer* getPlayerBySeatId(int seat) const;
     bool isSeated(long long id) const { return roomPlayers.count(id) > 0; }
     void removePlayer(long long id);
 
-    /// The game is over. All keep their seats.
+    /// Clears what belongs to a game that is over. All keep their seats.
     virtual void reset();
 
     std::optional<TcpFrame> getFarewell() const override { return frameOf(party::AskLeave{}); }
-    /// He is out, and may still have something to read.
+    /// Whether the player has no seat here any more. They may still have something to read.
     bool isOver() const override { return isOut(); }
 
 protected:
     json getLogin(bool isBack) const override;
-    /// While a game runs, his seat waits for him. The room outlives the game, and so does the seat.
+    /// Whether a game runs in which the player has a seat. Room and seat outlive the game.
     bool isPlaying() const override { return room_state > 0 && isSeated(playerId); }
     SeatNews readSeatNews(int command, const json& data) const override;
 
     void takeRoom(const party::RoomHead& head);
-    /// Keeps the record of everybody who stays, since his seat refers to it. `isComplete`: who is missing has gone;
-    /// otherwise he keeps his seat until somebody else has it.
+    /// Takes in who sits where. Keeps the record of everybody who stays, since seat views refer to it. `isComplete`:
+    /// who is missing in `rows` has left; otherwise they keep their seat until somebody else has it.
     template <class Player, class Row> void takeSeats(const std::vector<Row>& rows, bool isComplete = true)
     {
         for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {

@@ -3,11 +3,11 @@
 #include "app/utils/network/Entries.h"
 #include "app/utils/network/RoomLine.h"
 
-/// What players ask alike in several games, each of which has numbers of its own for it:
+/// Questions that several games share. Each game has a command of its own for them:
 ///
 ///     using AskGift = GiftQuestion<35>;
 
-/// Once the gift has been paid for.
+/// Gives a gift that has been paid for.
 template <int Command> struct GiftQuestion {
     static constexpr int command = Command;
     static constexpr auto afterLoss = RoomLine::Keep;
@@ -19,7 +19,7 @@ template <int Command> struct GiftQuestion {
     auto entries() { return std::tie(receiver, giftId, count); }
 };
 
-/// Whether the server is to play for him. Mostly he is back, and plays himself.
+/// Asks the server to play in the player's place, or no longer to do so: mostly the latter, from a player who is back.
 template <int Command> struct AutoPlayQuestion {
     static constexpr int command = Command;
     static constexpr auto afterLoss = RoomLine::Keep;
@@ -29,7 +29,7 @@ template <int Command> struct AutoPlayQuestion {
     auto entries() { return std::tie(status); }
 };
 
-/// A message that says all by its number.
+/// A message without data, whose command says all.
 template <int Command> struct PlainMessage {
     static constexpr int command = Command;
 

@@ -1,4 +1,4 @@
-// What the account takes from the server's replies, and its own profile in the form of such a reply.
+// What the account takes from the web server's replies, and the player's profile in the form of such a reply.
 
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Numbers.h"
@@ -30,7 +30,7 @@ const std::vector<Field>& accountFields()
     return fields;
 }
 
-/// The server may not have heard of the last ones yet.
+/// Adds to the hints that were shown: the server may not know of the last ones yet.
 void takeSeenHints(UserData& account, const json& stages)
 {
     for (int stage : toIntegers(stages))
@@ -68,7 +68,7 @@ const std::vector<Field>& playerFields()
     return fields;
 }
 
-/// What replies name beside or without those records: the balances after a purchase, all that the player has now.
+/// Fields that replies also have outside the records of the account and the player, as after a purchase.
 const std::vector<Field>& changedFields()
 {
     static const std::vector<Field> fields{

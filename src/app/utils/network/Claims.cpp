@@ -22,17 +22,17 @@ namespace {
 struct Claim {
     int request = 0;
     int product = 0;
-    int gameId = 0; // in whose hall it was on offer, or whose lesson has earned it
-    int asked = 0;  // how often, since the last answer
+    int gameId = 0; // the game whose hall offered it, or whose lesson has earned it
+    int asked = 0;  // how often it was claimed since the last answer
 
     std::vector<int> fields() const { return {request, product, asked, gameId}; }
     bool operator==(const Claim& other) const { return fields() == other.fields(); }
 };
 
-// ---- What is noted
+// ---- What the device keeps
 
-/// Earlier versions noted no game, and before that the request alone: they sold no pack but the one on offer while it
-/// waited.
+/// Reads a claim that the device has kept. Earlier versions noted no game, and the first ones only the request: the
+/// pack on offer was the only one that they sold.
 Claim claimOf(const json& noted)
 {
     if (noted.is_number())
@@ -58,7 +58,7 @@ void note(long long playerId, const std::vector<Claim>& claims)
     GameEvent::dispatchEvent(GameEvent::GAME_BIG_GIFT_STATE);
 }
 
-/// False when it is no longer as it was.
+/// Replaces a claim, or removes it when `into` is empty. False when the claim has changed meanwhile.
 bool change(long long playerId, const Claim& claim, const std::optional<Claim>& into)
 {
     std::vector<Claim> claims = claimsOf(playerId);
@@ -73,7 +73,7 @@ bool change(long long playerId, const Claim& claim, const std::optional<Claim>& 
     return true;
 }
 
-/// Numbers of the orders that the host has not answered, by player. Whoever logs in asks what became of his.
+/// Numbers of the orders that the host app has not answered, by player id.
 std::map<long long, std::set<int>> openOrders;
 
 void noteOrders(long long playerId)
@@ -82,7 +82,7 @@ void noteOrders(long long playerId)
     Preferences::save();
 }
 
-/// A host may take the money and never say so.
+/// Adds a claim for the orders without an answer, since a host app may take the money and never say so.
 void claimOrders(long long playerId)
 {
     std::vector<Claim> claims = claimsOf(playerId);
@@ -93,7 +93,7 @@ void claimOrders(long long playerId)
         note(playerId, claims);
 }
 
-// ---- Until it has arrived
+// ---- Claiming until it has arrived
 
 constexpr float kFirstPause = 30;
 float nextPause = kFirstPause;
@@ -111,7 +111,7 @@ void claimLater()
         nextPause);
 }
 
-/// Without a session, the next login claims.
+/// Claims again after a pause, unless all is done. When the session has ended, the next login does so.
 void claimLaterUnlessDone(long long code)
 {
     if (code == Http::kSessionEnded)
@@ -140,12 +140,12 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
     const auto answered = [playerId, asked, isFirst](long long code) {
         const bool isOver = code == HttpRequest::kSuccess || (isLessonPrize(asked) && isAnswer(code));
         if (isOver && change(playerId, asked, std::nullopt))
-            Claims::claimAll(); // he may have paid for another one meanwhile
+            Claims::claimAll(); // the player may have paid for another one meanwhile
         else if (!isOver && code != 0)
             change(playerId, asked, Claim{asked.request, asked.product, asked.gameId});
         claimLaterUnlessDone(isOver ? HttpRequest::kSuccess : code);
         if (isLessonPrize(asked) && isOver && !isFirst)
-            HttpRpcCode::updatePlayerInfo(); // the hall has read the account without it
+            HttpRpcCode::updatePlayerInfo(); // the hall has read the account without the prize
     };
     if (claim.request == ACT_RECHARGE_CALLBACK_CODE)
         HttpRpcCode::rpcCreditPayment(answered, isFirst);
@@ -164,8 +164,8 @@ bool isPack(const Claim& claim)
     return claim.request == ACT_CORBAN_PAY_CODE || claim.request == ACT_BIGPACKAGE_PAY_CODE;
 }
 
-/// As far as his account tells, by the gift pack on offer there and whether he has the festival's: of all that is paid
-/// for, it names only packs.
+/// Whether the account shows that a pack has arrived. `offered` is the gift pack that it offers now. Other purchases
+/// can't be seen there: false.
 bool hasArrived(const Claim& claim, long long offered, bool hasFestivalPack)
 {
     if (claim.request == ACT_BIGPACKAGE_PAY_CODE)
@@ -176,7 +176,7 @@ bool hasArrived(const Claim& claim, long long offered, bool hasFestivalPack)
 void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result& received = nullptr)
 {
     if (HttpRequest{waiting.request, HttpRequest::Credits}.isLocked())
-        return; // the answer leads on
+        return; // its answer sets off the next claim
     if (!waiting.asked || !isPack(waiting))
         return ask(waiting, isFirst, received);
     const auto read = [waiting](const json& player) {
@@ -209,8 +209,9 @@ Claims::Order Claims::begin(long long productId)
         return {};
     Order order{app->userData->playerId, int(productId), app->userData->gameId, {}};
     if (productId < kFirstPack || productId > kBalootFestival) {
-        // This request names no product: the server knows from the host what has been paid. One for a pack may credit
-        // it to whoever asks, so it has to wait until the host has said "paid".
+        // This request can go out without an answer of the host app: it names no product, and the web server knows what
+        // was paid. The request for a pack may credit it to whoever asks, so it waits until the host app has said
+        // "paid".
         static int lastNumber = 0;
         order.number = ++lastNumber;
         order.requests.push_back(ACT_RECHARGE_CALLBACK_CODE);

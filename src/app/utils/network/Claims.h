@@ -4,36 +4,41 @@
 
 #include <vector>
 
-/// What the player has paid for through the host and not received yet. It is noted on this device, and claimed from the
-/// server until it has arrived: at once, after pauses that grow, when the network is back and after each login. What
-/// was refused has not arrived. Where no answer came, the account is read first, since some servers would credit it
-/// again. The account itself is claimed so, too, when nobody has said what has become of it, and the prize of a lesson,
-/// which is his only once: a refusal ends that.
+/// What the player has paid for through the host app and not received yet. The device keeps each claim, and the client
+/// repeats it, even after refusals, until the web server has credited it: at once, after growing pauses, when the
+/// network is back and after each login. After a try without an answer, the account is read first, since some servers
+/// would credit the purchase twice.
+///
+/// Two other things are claimed like this: the account itself, when its balances may have changed unnoticed; and the
+/// prize of a lesson, which is given only once, so that a refusal ends the claim.
 class Claims {
 public:
-    /// Who pays for what, and the requests that credit it. The account may change while the host takes the money.
+    /// Who pays for what, and the requests that credit it. Another account may be logged in by the time that the host
+    /// app has taken the money.
     struct Order {
         long long playerId = 0;
         int product = 0;
-        /// Whose pack it is.
+        /// The game that the pack belongs to.
         int gameId = 0;
         std::vector<int> requests;
-        int number = 0; // 0 when the server cannot tell whether it was paid
+        int number = 0; // 0 for a pack, which is claimed only once the host app has said "paid"
     };
-    /// Before the host is asked to take the money.
+    /// Notes an order. Call it before the host app is asked to take the money.
     static Order begin(long long productId);
-    /// The host has answered. `received` gets the server's reply for a pack, but not when that took more than one try:
-    /// the player does something else by then.
+    /// Takes the host app's answer, and claims what was paid for. `received` gets the web server's reply for a pack,
+    /// but only to the first try: later, the player does something else.
     static void end(const Order& order, bool isPaid, const HttpRpcCode::Result& received = nullptr);
 
-    /// Reads the balances, which may have changed without a word, until the server has told them.
+    /// Reads the account, whose balances may have changed unnoticed, and repeats that until the web server has
+    /// answered.
     static void readAccount();
-    /// What he gets for the lesson of the game that runs.
+    /// Claims the prize for the lesson of the game that runs.
     static void claimLessonPrize();
     /// Claims all that waits for the player who is logged in.
     static void claimAll();
-    /// Somebody has logged in. The client may have been ended before the host could tell it of a payment.
+    /// Claims all that waits, after a login, and also orders that the host app has not answered: the client may have
+    /// ended before it could.
     static void claimAfterLogin();
-    /// Whether something that this request credits still waits for him.
+    /// Whether something that this request credits still waits for the player.
     static bool isWaiting(int request);
 };

@@ -18,14 +18,14 @@ void DirectLine::send(int command, json data, AfterLoss afterLoss, Haste haste)
 {
     if (!isConnected() || (haste != AtOnce && (!isLoggingIn() || haste == Together)))
         return ServerLine::send(command, std::move(data), afterLoss, haste);
-    sendWaiting(); // it was said before
+    sendWaiting(); // these messages come first
     sendOut({command, std::move(data)}, isLoggingIn());
 }
 
 void DirectLine::onStep()
 {
     sendWaiting();
-    deliverAll(); // what was held
+    deliverAll(); // what has been held back
 }
 
 void DirectLine::sendWaiting()

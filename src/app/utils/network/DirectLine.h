@@ -2,17 +2,16 @@
 
 #include "app/utils/network/ServerLine.h"
 
-/// The line of the dice game and of draw-and-guess. Each message reaches the room as soon as it arrives. What the
-/// player says goes out at once, or in one batch with what else comes up within 0.2 s; and always in the order in which
-/// he has said it.
+/// The line of the dice game and of draw-and-guess. Each message reaches the room as soon as it arrives. What the room
+/// sends goes out at once, or in one batch with what else comes up within 0.2 s, and always in its order.
 class DirectLine : public ServerLine {
 public:
     struct Pulse {
-        /// Between heartbeats.
+        /// Seconds between heartbeats.
         float seconds;
-        /// After so many without a word from the server, the line is taken for dead.
+        /// Seconds without a message after which the line is taken for dead.
         float silence;
-        /// What a heartbeat holds.
+        /// The data of a heartbeat.
         json data = json::object();
     };
     explicit DirectLine(Pulse pulse);

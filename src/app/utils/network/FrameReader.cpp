@@ -7,11 +7,11 @@ namespace {
 
 constexpr int kLengthField = 4;
 constexpr int kHead = 6; // the command and the length of the payload
-/// The longest payload, and some bytes that nobody reads. The sender must not decide how much we keep.
+/// Bytes of the longest frame: the longest payload, and some to spare. A sender must not decide how much memory we use.
 constexpr int kLongestFrame = 128 << 10;
-/// Of the data as JSON. The longest, the history of a drawing, stays far below.
+/// Bytes that the data may have as JSON. The longest, the history of a drawing, stays far below.
 constexpr size_t kLongestText = 1 << 20;
-/// Bytes that have been read are thrown away when there are more of them.
+/// Bytes that have been read stay in the buffer until there are more than this.
 constexpr size_t kMostRead = 64 << 10;
 
 } // namespace

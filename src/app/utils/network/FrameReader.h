@@ -17,7 +17,7 @@
 class FrameReader {
 public:
     void append(std::string_view bytes);
-    /// Nothing until the next message is complete.
+    /// The next message, or nothing until it is complete.
     std::optional<TcpFrame> next();
     /// What is wrong with the bytes, or "". Behind a damaged frame nobody knows where the next one begins.
     const std::string& damage() const { return damage_; }

@@ -47,7 +47,8 @@ void say(const std::string& text)
         notify(NetworkNews::message, text);
 }
 
-/// Once, however many answers are still on their way: he may be logging in by then. Who waits for an answer reads it.
+/// Tells the player that the session has ended: only once, however many answers still come, since they may be logging
+/// in by then. Who waits for this answer is told in any case.
 void tellEndOfSession(bool isAwaited)
 {
     const bool isTold = app && app->userData && std::exchange(app->userData->knowsEnd, true);
@@ -152,7 +153,7 @@ std::string Http::session()
 
 std::optional<json> Http::decode(std::string_view body)
 {
-    // Some servers put blanks around it. Behind the end of the stream they do no harm.
+    // Some servers put blanks around the reply. Those behind it do no harm.
     body.remove_prefix(std::min(body.find_first_not_of(" \t\n\v\f\r"), body.size()));
     std::optional<std::string> text = Deflate::unpack(body, kLongestReply);
     std::optional<json> reply = text ? Json::decode(*text) : std::nullopt;

@@ -6,9 +6,9 @@
 #include <string>
 #include <string_view>
 
-/// The one way to the game's web server. Every request travels in the same envelope. What all replies have in common is
-/// dealt with here, and told to the player where there is something to tell (see NetworkNews): the server's clock, a
-/// session that has ended, messages that stand for a refusal, damage.
+/// The one way to the web server. Every request travels in the same envelope. Http handles what all replies have in
+/// common: the server's clock, the end of the session, refusals with a text, and damaged replies. NetworkNews says what
+/// the player has to know of that.
 ///
 /// A callback may come after its view has gone: wrap it in whileAlive().
 class Http {
@@ -22,20 +22,20 @@ public:
     using Answered = std::function<void(long long code)>;
     static constexpr int kSessionEnded = -3;
 
-    /// `requestData` is a record, or null where a request has no fields. The player sees that he waits until it is
-    /// over. When the session has ended, or another one has begun since, neither callback comes. `whenOver` comes in
-    /// any case, once and last. Without `showRefusal` the player reads nothing but that his session has ended. It is
-    /// asked for the game that runs, unless `gameId` names another one.
+    /// Sends a request. `requestData` is a record, or null where a request has no fields. With `showLoading`, the
+    /// player sees that they wait. When the session has ended, or another one has begun since, neither callback is
+    /// called. `whenOver` is called in any case, once and last. Without `showRefusal` the player reads no refusals. The
+    /// request is for the game that runs, unless `gameId` names another one.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
                      Failure errorback = nullptr, bool showLoading = true, Answered whenOver = nullptr,
                      bool showRefusal = true, int gameId = 0);
 
-    /// Nobody waits for the answer.
+    /// Sends a request whose answer nobody waits for.
     static void tell(int protocolNo, const json& requestData = json::object());
 
     /// The session that requests are made in; "" before the first login.
     static std::string session();
 
-    /// What the body of an answer says. Nothing when that is no reply, or more than any reply holds.
+    /// The reply in the body of an answer. Nothing when the body holds none, or more than any reply has.
     static std::optional<json> decode(std::string_view body);
 };

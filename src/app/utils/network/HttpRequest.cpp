@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kShortage = 600;
 
-/// Each is held by its transfer alone, and goes with it when the stage ends before an answer has come.
+/// Requests without an answer yet. Only its transfer owns each, so a request ends with the stage, answered or not.
 std::set<std::weak_ptr<const HttpRequest>, std::owner_less<>> requestsUnderWay;
 
 } // namespace
@@ -58,7 +58,7 @@ void HttpRequest::post() const
     const auto endWait = showLoading && NetworkNews::waits ? NetworkNews::waits() : nullptr;
     const auto join = [request, endWait] {
         notify(endWait);
-        requestsUnderWay.erase(request); // he may be asked
+        requestsUnderWay.erase(request); // the player may be asked first, and a YES posts it again
         if (app->seats->holdBack([request] { request->post(); }))
             return request->end();
         requestsUnderWay.insert(request);
@@ -85,7 +85,7 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
         request->showRefusal, request->gameId);
 }
 
-/// Leaves in `otherwise` what follows.
+/// Takes the server's reply: calls `done`, or sets `otherwise` to what end() has to call.
 void HttpRequest::handle(const json& result)
 {
     if (!result.is_object() || !app->userData)
@@ -109,7 +109,7 @@ void HttpRequest::end(long long code) const
     notify(whenOver, code);
 }
 
-/// It may have been done, though the answer is lost: he may have a seat, or what he has bought.
+/// Finds out what has become of a request without an answer: the player may have a seat, or what they wanted to buy.
 void HttpRequest::findWhatIsLost() const
 {
     if (kind == Joins)

@@ -7,7 +7,8 @@
 
 class UserData;
 
-/// One request to the web server, and what its reply sets off. It says itself what a second tap must not ask again:
+/// One request to the web server, and what its reply sets off. Its kind says what must not be asked again while it is
+/// under way, such as by a second tap:
 ///
 ///     HttpRequest{kBuyItem, HttpRequest::Orders, {{"itemId", id}}, updateParts(bought)}.post();
 ///
@@ -22,43 +23,44 @@ struct HttpRequest {
     static constexpr int kSuccess = 200;
 
     enum Kind {
-        Asks,    // as often as anybody likes
-        Joins,   // a room: no other one while it is under way, since the player can be in one
-        Orders,  // buys or claims: not the same again, since he gets it once for each answer
-        Credits, // what he has paid for through the host: the same, and Claims asks until it has arrived
+        Asks,    // may be asked at any time
+        Joins,   // enters a room: no second one meanwhile, since the player can only be in one
+        Orders,  // buys or claims: the same isn't sent again meanwhile, or the player would get it twice
+        Credits, // credits a payment through the host app: like Orders, but Claims repeats it until it has arrived
     };
 
     int protocolNo;
     Kind kind = Asks;
     json fields = json::object();
 
-    // ---- How it ends: one of these three
+    // ---- How it ends: one of these three is called
 
-    /// It has worked. The account gets what the reply says of it before the caller hears anything.
+    /// The request has worked. `done` first gives the account what the reply says of it, and then calls back.
     Done done = nullptr;
-    /// It has not, whatever the reason, or the same is under way. He has read what the server says.
+    /// The request has failed, for whatever reason, or was not sent since it isLocked(). The player has read what the
+    /// server says.
     Callback otherwise = nullptr;
-    /// In the place of `otherwise`: he cannot afford it, and has not been told.
+    /// Replaces `otherwise` when the player cannot afford it. They have not been told yet.
     Callback shortage = nullptr;
 
-    /// Follows in any case, with the code that the server has answered with: 0 when no answer came,
+    /// Called last in any case, with the code that the server has answered with: 0 when no answer came,
     /// Http::kSessionEnded when the session had ended.
     Http::Answered whenOver = nullptr;
 
-    /// Whose account it is about: that of the game that runs, unless this names another one.
+    /// The game whose account the request is about; 0 for the game that runs.
     int gameId = 0;
 
-    // ---- What he sees of it
+    // ---- What the player sees of it
 
     bool showLoading = true;
-    /// The player has tapped for it, though no view says that he waits.
+    /// The player has tapped for it, so they read when the server cannot be reached, even without `showLoading`.
     bool isAwaited = false;
     bool showRefusal = true;
 
     void post() const;
-    /// One is under way that keeps this one from being asked.
+    /// Whether a request under way keeps this one from being sent.
     bool isLocked() const;
-    /// The player is on his way into a room.
+    /// Whether the player is on the way into a room.
     static bool isJoining() { return HttpRequest{0, Joins}.isLocked(); }
 
 private:
@@ -72,7 +74,7 @@ private:
 
 // ---- What a reply may set off: `done` of a request
 
-/// The caller gets the reply.
+/// Hands the reply to the caller.
 HttpRequest::Done handOver(HttpRequest::Result callback);
-/// The account gets what the reply names.
+/// Gives the account what the reply names, then calls back.
 HttpRequest::Done updateParts(HttpRequest::Callback callback = nullptr);

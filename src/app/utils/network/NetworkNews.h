@@ -3,22 +3,24 @@
 #include <functional>
 #include <string>
 
-/// What the player should know of the web server and of his line to a game server. Who talks to them tells it here, and
-/// shows nothing: `notify(NetworkNews::unreachable)`. NetworkNotice shows it, since it knows what lies on the screen.
+/// What the player should know of the web server and of the line to a game server. Code that talks to them calls a
+/// function here, and shows nothing itself: `notify(NetworkNews::unreachable)`. NetworkNotice sets the functions, and
+/// shows the news over what lies on the screen.
 struct NetworkNews {
-    /// He waits for an answer: until what this returns is called, or has gone.
+    /// The player waits for an answer, until the function that this returns is called or destroyed.
     static inline std::function<std::function<void()>()> waits;
-    /// The web server says something to him.
+    /// The web server has a text for the player.
     static inline std::function<void(const std::string& text)> message;
-    /// What he has asked for has not reached it.
+    /// The web server cannot be reached.
     static inline std::function<void()> unreachable;
-    /// Its answer was none.
+    /// The web server's answer cannot be read.
     static inline std::function<void()> damaged;
     static inline std::function<void()> sessionEnded;
-    /// It has no room for him.
+    /// The web server's reply leads into no room.
     static inline std::function<void()> noRoom;
 
-    /// The line is lost, or the game server says nothing; and it has answered.
+    /// The line is lost, or the game server does not answer.
     static inline std::function<void()> lineLost;
+    /// The game server has answered, and the line is open again.
     static inline std::function<void()> lineStands;
 };

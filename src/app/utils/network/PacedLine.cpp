@@ -26,8 +26,8 @@ void PacedLine::onStep()
     deliverNext();
 }
 
-/// Who has said or heard nothing for a while asks whether the server is still there. By the next time it has answered:
-/// his turn may come meanwhile.
+/// Asks the server for an answer when nothing was sent or received for a while. Without one by the next heartbeat, the
+/// line is dropped: the player's turn may come, so nobody waits any longer.
 void PacedLine::onHeartbeat()
 {
     const double now = Stage::get().time();

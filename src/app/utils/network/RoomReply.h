@@ -6,15 +6,16 @@
 
 class UserData;
 
-/// The way from a reply of the server into the match that it names with a `gameServer` and a `room`: the same for all
-/// requests. `args` holds what the caller knows of the match, and `before` runs before it opens.
+/// Leads into the match that a reply names with a `gameServer` and a `room`. `args` holds what the caller knows of the
+/// match, and `before` runs before it opens.
 ///
-/// Only games of this kind are entered. When a reply leads nowhere the player is told, and the log says why.
+/// Only games of `kind` are entered. When the reply leads nowhere, the player is told, and the log says why.
 void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs args = {},
                     const std::function<void()>& before = nullptr);
-/// The same for a request to join one. Its reply may name a match of his that runs, of whatever game: he is led to
-/// that, unless he has given it up, and reads then that he has to wait.
+/// Leads into the room that the reply to a request to join names. The reply may name another match of the player's that
+/// still runs, of whatever game: then it leads there. If the player has given that match up, they read that they have
+/// to wait.
 void enterJoinedRoom(const nlohmann::json& reply, Game::Kind kind, const GameEntryArgs& args = {},
                      const std::function<void()>& before = nullptr);
-/// `done` of a request that leads into a match of an open game. The reply may say what gold is left.
+/// Leads into a match of an open game: for `done` of a request. The reply may say what gold is left.
 void enterOpenRoom(const nlohmann::json& reply, UserData& account);

@@ -13,15 +13,15 @@
 
 namespace {
 
-/// Of JSON that waits for the room. Who is so far behind catches up by a new login, and the memory stays bounded.
+/// Bytes that may wait for the room. A room so far behind catches up by a new login, and the memory stays bounded.
 constexpr size_t kLongestBacklog = 4 << 20;
-/// For the host, to say at which address this device reaches the server.
+/// Seconds that the host app has to say at which address this device reaches the server.
 constexpr float kHostPatience = 3;
-/// Seconds without a word from a server that has taken the connection: then the player hears of it, and after so many
-/// times the client tries another connection.
+/// Seconds without an answer from a server that has taken the connection, until the player is told. After kMostSilences
+/// times as long, the client tries another connection.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
-/// In one frame: the program has stood still, which no host has said.
+/// Seconds between two steps that mean that the program has stood still, though no host app has said so.
 constexpr double kStandstill = 3;
 
 } // namespace
@@ -53,7 +53,7 @@ void ServerLine::open()
     backlog_ = 0;
     if (!server_)
         return;
-    // Each network may have another address for it. A host that does not answer has none.
+    // Each network may have another address for the server. If the host app does not answer, the known one is taken.
     const auto call = [this, attempt = attempt_](const std::string& host) {
         if (attempt == attempt_)
             this->call(host);
@@ -92,7 +92,7 @@ void ServerLine::check(std::function<void()> isGone)
 {
     constexpr float kPatience = 3;
     if (!isConnected())
-        return; // it is on its way back already
+        return; // it is connecting anew already
     beat();
     check_ = Stage::get().scheduler().once(
         [this, asked = Stage::get().time(), isGone = std::move(isGone)] {
@@ -143,7 +143,7 @@ void ServerLine::onConnected()
     }
 }
 
-/// A hung server takes connections, too.
+/// Called every kSilence seconds until the server has answered the login: one that hangs still takes connections.
 void ServerLine::onSilence()
 {
     sayDown();
@@ -174,7 +174,8 @@ void ServerLine::sayDown()
     notify(NetworkNews::lineLost);
 }
 
-/// What has arrived during a standstill may be old, and the seconds that it names are over. The server tells them anew.
+/// Takes a step. After a standstill of the program, what has arrived may be old, and the seconds that it names are
+/// over: a new login brings the present state.
 void ServerLine::pump()
 {
     const double now = Stage::get().time();
@@ -186,11 +187,12 @@ void ServerLine::pump()
         reconnect();
 }
 
-/// Or it has not come about. What has arrived by then still counts, the end of the match above all.
+/// Called when the connection is lost, or could not be made. The room still gets what has arrived, since the end of the
+/// match may be in it.
 void ServerLine::onLost()
 {
     stop();
-    usualAnswer_ = 0; // there is none to wait for
+    usualAnswer_ = 0; // no answer is to be expected
     sayDown();
     if (ViewBase* scene = isHidden() ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();

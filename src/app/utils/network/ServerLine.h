@@ -6,9 +6,9 @@
 #include <deque>
 #include <optional>
 
-/// What the lines to game servers have in common: how they come and go, and what waits at either end. When messages
-/// leave and reach the room, and how silence is noticed, is up to each. While a line is down, the player sees a notice:
-/// until the server has answered his login, be it with a no.
+/// What all lines to game servers share: how they connect, and the messages that wait at either end. Subclasses decide
+/// when messages go out and reach the room, and how silence is noticed. While a line is down, the player sees a notice,
+/// until the server has answered the login, even with a refusal.
 class ServerLine : public RoomLine, public Trackable {
 public:
     ~ServerLine() override;
@@ -28,7 +28,8 @@ public:
     void close() override;
 
 protected:
-    /// In seconds. The steps and heartbeats come round while the connection stands.
+    /// Seconds between steps and between heartbeats while connected, and until the next attempt after a lost
+    /// connection.
     struct Tempo {
         float step;
         float heartbeat;
@@ -36,28 +37,28 @@ protected:
     };
     explicit ServerLine(Tempo tempo);
 
-    // ---- What each decides
+    // ---- For subclasses to define
 
     virtual void onStep() = 0;
     virtual void onHeartbeat() = 0;
-    /// A message has arrived, and waits.
+    /// Called when a message has arrived and waits.
     virtual void onArrival() {}
-    /// What a heartbeat holds.
+    /// The data of a heartbeat.
     virtual json pulse() const { return json::object(); }
 
-    // ---- What it has for that
+    // ---- For subclasses to use
 
     struct Outgoing {
         TcpFrame frame;
         AfterLoss afterLoss;
-        bool isLogin; // or follows it, since it was said before
+        bool isLogin; // it is the login, or an older message that goes out behind it
     };
-    /// The oldest first.
+    /// Messages that have not gone out, the oldest first.
     std::deque<Outgoing> waiting_;
     void sendOut(const TcpFrame& frame, bool isLogin);
     bool isLoggingIn() const { return isLoggingIn_; }
 
-    /// Hands one message to the room. False when none may pass.
+    /// Hands the next message to the room. False when none is there, or all that wait are held back.
     bool deliverNext();
     void deliverAll();
 
@@ -65,7 +66,7 @@ protected:
     void drop(const std::string& why) { socket_.drop(why); }
 
     const Tempo tempo_;
-    // By the time of the stage
+    // By the stage's clock
     double lastSent_ = 0;
     double lastHeard_ = 0;
 
@@ -90,20 +91,22 @@ private:
     std::optional<Server> server_;
     MessageSocket socket_;
     OwnTimer step_;
-    double lastStep_ = 0; // by the time of the stage, as these two
-    double calledAt_ = 0; // for a connection, and then to be let in
+    double lastStep_ = 0; // by the stage's clock
+    double calledAt_ = 0; // when it last began to connect or to log in, by the stage's clock
+    /// Seconds that the server took to answer the last time; 0 after a loss.
     double usualAnswer_ = 0;
     OwnTimer heartbeat_;
     OwnTimer retry_;
     OwnTimer check_;
-    OwnTimer silence_; // since it is connected
+    OwnTimer silence_; // runs until the server has answered the login
     int silences_ = 0;
     int attempt_ = 0;
     std::deque<TcpFrame> received_;
-    size_t backlog_ = 0; // since `received_` was last empty
+    size_t backlog_ = 0; // bytes since the queue was empty
+    /// The commands that reach the room while all others are held back. Nothing when none are.
     std::optional<std::set<int>> heard_;
     double heartbeatSent_ = 0;     // by the machine's clock
-    int beats_ = 0, answered_ = 0; // each is answered once, and in order
+    int beats_ = 0, answered_ = 0; // heartbeats; each is answered once, and in order
     bool isLoggingIn_ = false;
     bool isDown_ = false;
     bool isStanding_ = false;

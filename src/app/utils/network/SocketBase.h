@@ -19,12 +19,12 @@ public:
     static constexpr const char* EVENT_CLOSED = "SOCKET_TCP_CLOSED"; // the connection is lost
     static constexpr const char* EVENT_CONNECT_FAILURE = "SOCKET_TCP_CONNECT_FAILURE";
 
-    /// Begins a new attempt.
+    /// Begins to connect. EVENT_CONNECTED or EVENT_CONNECT_FAILURE follows.
     void connect(const std::string& host, int port);
     bool isConnected() const { return isConnected_; }
     /// Throws without a connection: the caller asks first.
     void send(std::string_view bytes);
-    /// Nothing happens here any more until the next connect().
+    /// Ends the connection, or the attempt. After EVENT_CLOSE nothing happens until the next connect().
     void close();
     /// Takes the connection for lost, as when the other side has ended it. `why` is for the log.
     void drop(const std::string& why);

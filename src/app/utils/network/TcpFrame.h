@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// A message between a client and a game server, in either direction. Both speak through this code.
+/// A message between a client and a game server, in either direction. Both use this code.
 struct TcpFrame {
     /// The commands that belong to the connection. All others are the games' own.
     static constexpr int Login = 1;
@@ -15,14 +15,14 @@ struct TcpFrame {
     int command = 0;
     /// Null when it arrived damaged.
     json data;
-    /// How long the data was as text when it arrived.
+    /// Bytes that the data had as text when it arrived.
     size_t size = 0;
 
     /// The bytes that travel. Throws when the data is too long: packed, it must fit into 65,535 bytes.
     std::string pack() const;
 
-    /// Several messages in one, or in as few as have room for them.
+    /// Packs several messages into one, or into as few as have room for them.
     static std::vector<TcpFrame> batches(const std::vector<TcpFrame>& messages);
-    /// What the data of a batch holds, in its order.
+    /// The messages that the data of a batch holds, in their order.
     static std::vector<TcpFrame> unpackBatch(const json& data);
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// A login begins with the session.
+/// The message's data, without the session with which a login begins.
 json withoutSession(const TcpFrame& frame)
 {
     json data = frame.data;

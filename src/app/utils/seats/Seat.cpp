@@ -9,12 +9,12 @@
 
 namespace {
 
-/// A server that has been away for so many seconds may have forgotten him.
+/// Seconds after which a server that cannot be reached may have forgotten the player.
 constexpr double kLongestAway = 480;
 
 } // namespace
 
-// ---- Where it is
+// ---- Its place
 
 bool Seat::Place::isSame(const Place& other) const
 {
@@ -55,7 +55,7 @@ Seat::~Seat()
         room->line->close();
 }
 
-/// A team's match has a number of its own.
+/// The key comes from the room, since a team's match has another number than the team.
 Seat::Place Seat::place() const
 {
     Place place = place_;
@@ -72,7 +72,7 @@ void Seat::want(Wish wish)
     enter(Unsaid);
     calls_ = {};
     toldAt_ = Stage::get().time();
-    if (isHidden() && !room->line->isConnected()) // it has rested
+    if (isHidden() && !room->line->isConnected()) // the line was closed meanwhile
         call();
     look();
 }
@@ -93,12 +93,13 @@ void Seat::hide()
         calls_.next.reset();
         return line.pause();
     }
-    if (!line.isConnected()) // else his login may be under way
+    if (!line.isConnected()) // else a login may be under way
         call();
     look();
 }
 
-/// His farewell has crossed with the beginning. Who has played on since is sent away for something else.
+/// The farewell may have crossed with the beginning of the match: then the player is soon let go after all. Whoever has
+/// played on since was removed for another reason.
 bool Seat::isLeaving() const
 {
     constexpr double kCrosses = 10;
@@ -148,7 +149,7 @@ void Seat::look()
     }
 }
 
-// ---- What he has said
+// ---- The farewell
 
 void Seat::enter(Word word)
 {
@@ -165,13 +166,13 @@ void Seat::speak()
     if (farewell_.word == Said && room->line->isAnswered(farewell_.echo))
         return enter(Echoed);
     const bool isDue = Stage::get().time() - farewell_.since >= kPatience;
-    // What a server hears just after the stakes it may take for a mere CANCEL, and pass over.
+    // Just after taking the stakes, a server may mistake the farewell for a late CANCEL, and ignore it.
     const bool isMeantAgain = wish() == GiveUp && farewell_.times < kMostWords;
     if (farewell_.word == Unsaid || (farewell_.word == Echoed && isDue && isMeantAgain))
         sayFarewell();
     else if (isDue && farewell_.word == Said)
         callLater();
-    else if (isDue) // some servers have no answer
+    else if (isDue) // some servers do not answer a farewell
         enter(Out);
 }
 
@@ -187,7 +188,8 @@ void Seat::sayFarewell()
     farewell_.echo = room->line->beat();
 }
 
-/// Some rooms let nobody go before the game is over, and others forget him without a word.
+/// Connects again after a long silence. Some rooms let nobody leave before the game is over, and others forget a player
+/// without a message.
 void Seat::awaitEnd()
 {
     constexpr double kSilence = 60;
@@ -197,7 +199,7 @@ void Seat::awaitEnd()
     call();
 }
 
-// ---- Whether he may sit down elsewhere
+// ---- Before the player sits down elsewhere
 
 void Seat::ask()
 {
@@ -207,14 +209,15 @@ void Seat::ask()
         call();
 }
 
-/// One that has heard his farewell, and has no answer to it, would only seat him again.
+/// Not if the server has read a farewell without answering: a new login would only seat the player again.
 void Seat::askOverNewLine()
 {
     if (!isSettled() && farewell_.word != Echoed && room->line->isStanding())
         call();
 }
 
-/// A farewell that the server has read and passed over has crossed with the beginning of the match.
+/// While the player wants to leave, an answer alone settles nothing: a farewell that the server has read and ignored
+/// has crossed with the beginning of a match.
 bool Seat::isSettled() const
 {
     const bool isAnswered = room->line->isStanding() && room->getProgress() != BaseUser::Progress::Unknown &&
@@ -222,7 +225,7 @@ bool Seat::isSettled() const
     return isOver() || isMatch_ || (wish() == Stay && isAnswered);
 }
 
-// ---- Calling its server
+// ---- Connecting to the server
 
 void Seat::call()
 {
@@ -231,7 +234,8 @@ void Seat::call()
         room->line->connect(place_.url, place_.port);
 }
 
-/// At once, and then a match every 2 s, since he is to be led back to it. Anything else rests twice as long each time.
+/// Connects at once while a view shows the seat. A hidden seat also tries at once, then every 2 s if the player is to
+/// get back to a running match, and otherwise after pauses that double.
 void Seat::callLater()
 {
     constexpr double kPause = 2, kLongestPause = 256;
@@ -243,16 +247,17 @@ void Seat::callLater()
     calls_.next = Stage::get().time() + calls_.pause;
 }
 
-/// One that has hung up on him more than twice may have let him go, and a login would only seat him again.
+/// Connects when it is time. A server that has closed several connections after a farewell may have let the player go,
+/// and a login would seat them again: then the web server is asked first.
 void Seat::callWhenDue()
 {
     if (!calls_.next || Stage::get().time() < *calls_.next || !webLogin_.expired())
         return;
     if (wish() == Stay && app && app->userData && app->userData->hasEnded)
-        return; // its server would refuse him, and he would take his match for lost
+        return; // the game server would refuse the old session, and the match would count as lost
     calls_.next.reset();
     if (!isHidden() && room->line->isConnected())
-        return; // the scene has called meanwhile
+        return; // the scene has connected meanwhile
     calls_.isInDoubt = (calls_.hasSpoken && isAway()) || isForgotten();
     if (!calls_.isInDoubt)
         call();
@@ -290,7 +295,7 @@ void Seat::callWithNewNetwork()
     look();
 }
 
-/// What no view shows rests, or says a farewell, unless he is to be led there.
+/// Leaves hidden seats alone, whose lines are closed or carry a farewell, unless the player is to be led back there.
 void Seat::hangUpDuring(const std::weak_ptr<void>& login)
 {
     if (isOver() || (isHidden() && !isKept_))

@@ -5,24 +5,26 @@
 #include <memory>
 #include <string>
 
-/// A seat that a game server keeps for the player. Its room takes in what the server says, also without a scene, and so
-/// it knows what comes of his wish. What he has said of it begins anew with each wish and with each login:
+/// A seat that a game server keeps for the player, and what the player wants of it. Its room takes in the server's
+/// messages, also without a scene, and so the seat knows what becomes of that wish. The farewell begins anew with each
+/// wish and each login; what the seat does depends on how far the farewell is:
 ///
-///                                      │ unsaid           │ said             │ echoed
-///     ─────────────────────────────────┼──────────────────┼──────────────────┼──────────────────────────────────────
-///     the match waits, or he looks on  │ says his farewell│                  │
-///     it runs, and he wants to leave   │ he stays after all, and is led there
-///     it runs, and he gives up         │ says his farewell│                  │
-///     the server has read his farewell │                  │ echoed           │
-///     and after 3 s has said no more   │                  │ calls it again   │ out; a YES he says once more before
+///                                            │ Unsaid   │ Said           │ Echoed
+///     ───────────────────────────────────────┼──────────┼────────────────┼───────────────────────────────────────────
+///     no match runs, or the player looks on  │ sends it │                │
+///     a match runs, and the wish is `Leave`  │ the player stays after all, and is led back there
+///     a match runs, and the wish is `GiveUp` │ sends it │                │
+///     the server has read the farewell       │          │ becomes Echoed │
+///     3 s pass without an answer             │          │ connects again │ becomes Out; a GiveUp is sent again first
 ///
-/// "Out" is also what the server says of him, or of the room, at any time. No farewell goes out before it has told how
-/// far the match is, after the login on the same connection: it may have begun while the line was away. The end of a
-/// line answers nothing, since lines end in tunnels, too.
+/// The seat is also over as soon as the server says that the player has left or was removed, or that there is no such
+/// room. The farewell waits until the server has said, after the login on the same connection, how far the match is: it
+/// may have begun while the line was down. A lost connection is no answer to a farewell, since lines break in tunnels,
+/// too.
 class Seat : public Trackable {
 public:
     enum Wish { Stay, Leave, GiveUp };
-    /// Where it is, and what he wants. The device keeps that, and never his session.
+    /// Where the seat is, and what the player wants of it. The device keeps this record, which never holds the session.
     struct Place {
         long long playerId = 0;
         int gameId = 0;
@@ -43,53 +45,58 @@ public:
     const std::shared_ptr<BaseUser> room;
     Place place() const;
     Wish wish() const { return place_.wish; }
-    /// Or has gone, as he had wanted to before a match began.
+    /// Whether the player is leaving, or has just left as wanted although a match had begun.
     bool isLeaving() const;
+    /// Changes the wish, but only upwards: from `Stay` to `Leave`, or to `GiveUp`.
     void want(Wish wish);
-    /// No view shows it any more. Who wants to stay comes back to it, and it rests until then; else it goes on by
-    /// itself.
+    /// Takes the seat from its view. Without a wish to leave, its line is closed until the player comes back. Otherwise
+    /// the seat goes on by itself.
     void hide();
     bool isHidden() const { return room->line->isHidden(); }
     bool isOver() const { return farewell_.word == Out || room->getProgress() == BaseUser::Progress::Gone; }
 
-    /// Four times a second, and whenever the server has said something.
+    /// Does what is due by now. Called four times a second, and after each message of the server.
     void look();
 
-    // ---- How things stand, as far as the server has told the last time
+    // ---- The seat's state, by the server's last messages
 
-    /// The match runs with him, and he has not given it up: he can sit nowhere else.
+    /// The player's match runs here, and they have not given it up: they can sit down nowhere else.
     bool holdsHim() const { return isMatch_ && !isOver() && wish() != GiveUp; }
-    /// A match has begun that he had wanted to avoid, or has lost sight of. He is to be led there.
+    /// The player wanted to leave, but the match had begun: they are to be led back to it.
     bool isOwed() const;
-    /// He waits for others there, or looks on, and wants to.
+    /// The player waits for others here, or looks on, and wants to stay.
     bool isWaiting() const;
-    /// The server has still to let him go, and does so when it hears him.
+    /// The server has still to let the player go, and can do so now.
     bool isOnHisWayOut() const { return wish() != Stay && !isOver() && !isAway() && room->getFarewell(); }
-    /// A farewell is still to be said, and its server may hear it any moment.
+    /// The server has not read the farewell yet, but may do so any moment.
     bool isBusy() const;
 
-    // ---- Whether he may sit down elsewhere
+    // ---- Before the player sits down elsewhere
 
-    /// A match may have begun there without a word.
+    /// A match may have begun here of which the client does not know yet.
     bool mayHaveBegun() const { return !isMatch_ && !isOver() && wish() != GiveUp && !isAway(); }
-    /// So the server is asked; and over a new line when it does not answer as soon as it used to, since this one may
-    /// have died.
+    /// Asks the server whether a match has begun: isSettled() tells when the answer is there.
     void ask();
+    /// Asks once more over a new connection, since the old one may be dead. Call it when the answer takes longer than
+    /// usual.
     void askOverNewLine();
-    /// It has let him go, or he still waits there.
+    /// It is certain that the seat is over, that its match runs, or that the player still waits here.
     bool isSettled() const;
 
-    // ---- A server that is away, or hangs up on his farewell
+    // ---- A server that cannot be reached, or closes the connection after the farewell
 
-    /// Before the next call somebody has to find out whether there is still such a room.
+    /// The web server has to say whether the room still exists, before the seat connects again.
     bool isInDoubt() const { return calls_.isInDoubt; }
+    /// Takes the web server's answer. `isNamed`: it has named this room as the player's.
     void endDoubt(bool isNamed);
+    /// Connects at once, since the network or the program is back.
     void callWithNewNetwork();
-    /// He calls again when this login is over. A line that stands meanwhile would say that he has given up a match
-    /// which has only lost him.
+    /// Closes the line until this login to the web server is over. With an open line, the login would count as giving
+    /// up the match; a player who was cut off keeps it.
     void hangUpDuring(const std::weak_ptr<void>& login);
 
 private:
+    /// How far the farewell is: see the table above.
     enum Word { Unsaid, Said, Echoed, Out };
 
     void hear(int command);
@@ -105,25 +112,25 @@ private:
 
     Place place_;
     bool isMatch_ = false;
-    bool isKept_ = false; // he had wanted to leave
-    // Times are those of the stage.
+    bool isKept_ = false; // the player wanted to leave, but the match had begun
+    // Times are by the stage's clock.
     struct {
         Word word = Unsaid;
         double since = 0;
-        int times = 0; // that he has said it on this login
-        int echo = 0;  // what came behind
+        int times = 0; // how often it was sent since the last login
+        int echo = 0;  // the number of the heartbeat that was sent behind it
     } farewell_;
-    int login_ = 0;    // by its number
-    int question_ = 0; // whether the match has begun
-    /// When the server has last said something, or he has begun to call it.
+    int login_ = 0;    // the last login that the seat knows of, by its number
+    int question_ = 0; // the number of the heartbeat that asks whether a match has begun
+    /// When the server last sent more than a heartbeat, or when the attempts to reach it began.
     double toldAt_;
-    /// In vain, since he has wanted this.
+    /// Failed connections since the last wish.
     struct {
         int count = 0;
-        double pause = 0; // before the next one
+        double pause = 0; // seconds until the next one
         std::optional<double> next;
-        bool hasSpoken = false; // he has said a farewell on one of them
+        bool hasSpoken = false; // a farewell was sent on one of them
         bool isInDoubt = false;
     } calls_;
-    std::weak_ptr<void> webLogin_; // nobody calls before it is over
+    std::weak_ptr<void> webLogin_; // the login during which the line stays closed
 };

@@ -52,7 +52,7 @@ Seat::Place Seats::placeOf(const json& reply, long long playerId)
     return place;
 }
 
-// ---- What he wants
+// ---- What the player wants
 
 void Seats::take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address)
 {
@@ -105,7 +105,7 @@ void Seats::goElsewhere()
         goElsewhere(seat);
 }
 
-/// But for a match that he is to be led to.
+/// Hides the seat, and leaves it unless the player is to be led back to its match.
 void Seats::goElsewhere(const SeatPtr& seat)
 {
     if (seat->wish() == Seat::Stay && !seat->isOwed())
@@ -113,7 +113,7 @@ void Seats::goElsewhere(const SeatPtr& seat)
     hide(seat);
 }
 
-// ---- What there is
+// ---- The state of the seats
 
 bool Seats::isHis(const Seat& seat)
 {
@@ -127,7 +127,7 @@ Seats::SeatPtr Seats::find(const BaseUser& room) const
     return found == seats_.end() ? nullptr : *found;
 }
 
-/// Whoever sees a room has a seat there, or has had one.
+/// The room's seat, or a new one: a player who sees a room has a seat there, or has had one.
 Seats::SeatPtr Seats::seatOf(BaseUser& room)
 {
     if (SeatPtr seat = find(room))
@@ -200,7 +200,8 @@ void Seats::settle(const std::function<void()>& goOn)
     awaitAnswers(question);
 }
 
-/// On a slow line each of them takes longer, and so does a new one: two round trips, with the login.
+/// Checks the answers every 0.1 s, and asks once more over new connections. A slow line gets more time for both, since
+/// a new connection takes two round trips, with its login.
 void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
@@ -246,7 +247,7 @@ void Seats::awaitDepartures(double last, const std::function<void()>& logIn)
 bool Seats::holdBack(const std::function<void()>& goOn)
 {
     if (const SeatPtr seen = shown(); seen && seen->holdsHim())
-        return true; // he has been led there meanwhile, or is about to be
+        return true; // the player has got there meanwhile, or is about to
     const auto found = std::find_if(seats_.begin(), seats_.end(),
                                     [](const SeatPtr& seat) { return isHis(*seat) && seat->holdsHim(); });
     if (found == seats_.end())
@@ -265,13 +266,13 @@ bool Seats::holdBack(const std::function<void()>& goOn)
     return true;
 }
 
-// ---- When he may have been away
+// ---- After a login or an interruption
 
-/// What he has wanted before the end of the program still holds. Who was at a table then, and is not led back to it,
-/// has come for something else.
+/// What the player wanted before the program ended still holds. If they sat at a table then, and the login does not
+/// lead back there, they have come for something else, and leave that table.
 void Seats::resume(const Seat::Place& named)
 {
-    isAsking_ = false; // the session of that has ended
+    isAsking_ = false; // the request belonged to a session that has ended
     askers_.clear();
     for (const SeatPtr& seat : std::vector(seats_))
         if (!isHis(*seat)) {
@@ -289,7 +290,7 @@ void Seats::resume(const Seat::Place& named)
     save();
 }
 
-/// Nobody can come back to it before he logs in again.
+/// Keeps the seat on the device alone, until its player logs in again.
 void Seats::putAway(const SeatPtr& seat)
 {
     kept_.push_back(seat->place());
@@ -297,7 +298,7 @@ void Seats::putAway(const SeatPtr& seat)
     seats_.erase(std::find(seats_.begin(), seats_.end(), seat));
 }
 
-/// With a room of its own, which nobody sees.
+/// Adds a hidden seat with a room of its own. Null when the client lacks the game, or the server's address.
 Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
 {
     const Game* game = Game::find(place.gameId);
@@ -317,7 +318,7 @@ Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
     return seat;
 }
 
-/// He sits there anew.
+/// Forgets all seats at this place but `butFor`, since the player sits there anew.
 void Seats::drop(const Seat::Place& place, const SeatPtr& butFor)
 {
     const auto isSame = [&](const Seat::Place& other) { return other.isSame(place); };
@@ -372,7 +373,7 @@ void Seats::findMatch(std::function<void()> none)
     HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
 }
 
-/// What the client does not have is nothing that he could be led to.
+/// Takes the web server's answer. A match of a game that this client lacks counts as none.
 void Seats::endSearch(const Seat::Place& found)
 {
     isAsking_ = false;
@@ -387,7 +388,8 @@ void Seats::endSearch(const Seat::Place& found)
             notify(none);
 }
 
-/// He may have found another table meanwhile.
+/// Leads the player to a running match, unless they have just left it or found another table meanwhile. False when they
+/// do not get there.
 bool Seats::leadTo(const Seat::Place& found)
 {
     const auto isThat = [&](const Departure& departure) {
@@ -399,7 +401,7 @@ bool Seats::leadTo(const Seat::Place& found)
     }
     const bool isKnown =
         std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(found); });
-    if (isKnown || HttpRequest::isJoining()) // he is about to get there
+    if (isKnown || HttpRequest::isJoining()) // the player is about to get there
         return !isLeaving(found);
     if (!isFree()) {
         leave(found);
@@ -409,9 +411,9 @@ bool Seats::leadTo(const Seat::Place& found)
     return true;
 }
 
-// ---- Leading him back
+// ---- Leading the player back
 
-/// In a hall, or in a match whose server has no seat for him any more.
+/// Whether the player can be led into a match: from a hall, or from a match whose server has let them go.
 bool Seats::isFree() const
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -425,7 +427,7 @@ void Seats::look()
 {
     for (const SeatPtr& seat : std::vector(seats_))
         seat->look();
-    if (const SeatPtr seat = shown()) // his team's match may have been found by its own number
+    if (const SeatPtr seat = shown()) // the match of the player's team may also have been found, by its own number
         drop(seat->place(), seat);
     for (const SeatPtr& seat : std::vector(seats_))
         if (!isHis(*seat) && !seat->isOver() && (seat->wish() == Seat::Stay || seat->isInDoubt()))
@@ -442,7 +444,7 @@ void Seats::look()
     save();
 }
 
-/// Those that a view still shows tell what has come of them.
+/// Removes the seats that are over, except one that a view still shows: the view asks it what has happened.
 void Seats::removeOver()
 {
     const auto isOver = [](const SeatPtr& seat) { return seat->isOver() && seat->isHidden(); };
@@ -455,7 +457,7 @@ void Seats::removeOver()
         return std::any_of(over.begin(), over.end(), [&](const SeatPtr& seat) { return isHis(*seat) && isSo(*seat); });
     };
     if (isAnyOfHis([](const Seat& seat) { return seat.place().key.login != TcpFrame::Login; }))
-        findMatch(); // a team that is gone may have gone to its match
+        findMatch(); // the team may have gone into a match
     if (isAnyOfHis([](const Seat& seat) { return seat.wish() == Seat::GiveUp; }))
         HttpRpcCode::updatePlayerInfo();
 }
@@ -468,7 +470,7 @@ void Seats::noteDeparture(const Seat& seat)
         departures_.push_back({seat.place(), Stage::get().time()});
 }
 
-/// A friend has called him elsewhere, and where he is nothing has begun.
+/// Follows a friend's call from a room where nothing has begun.
 void Seats::followCall() const
 {
     const Call& call = Call::current;
@@ -484,7 +486,7 @@ void Seats::followCall() const
 void Seats::comeBack(const Seat::Place& place)
 {
     GameEntryArgs args;
-    args.isLogin = true; // he wants that one and no other
+    args.isLogin = true; // the player wants this match and no other
     args.isTournament = place.key.login != TcpFrame::Login;
     const json reply{{"gameServer", {{"url", place.url}, {"port", place.port}, {"game_id", place.gameId}}},
                      {"room", {{"room_id", place.key.number}, {"game_id", place.gameId}, {"hid", place.hid}}}};

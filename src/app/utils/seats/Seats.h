@@ -8,72 +8,77 @@
 #include <memory>
 #include <vector>
 
-/// The seats that game servers keep for the player: `app->seats`. There is one that he wants, that of `app->gameUser`,
-/// and there may be others that he is still leaving. Those of who was logged in before him never lead, ask or hold him
-/// back: what such a one has left still hears his farewell, and the device keeps the others until he is back. Whatever
-/// happens to his line, his host app or his phone, he ends either out, with nothing paid, or at the table.
+/// The seats that game servers keep for the player: `app->seats`. One of them is wanted, that of `app->gameUser`; the
+/// player may still be leaving others. Whatever happens to the line, the host app or the phone, the player ends either
+/// without a seat, having paid nothing, or at the table.
 ///
-/// Halls, matches, searches and logins say what he wants. What becomes of it they need not care: a farewell goes on
-/// over new connections, and over the end of the program; and who has wanted to leave a room whose match has begun
-/// meanwhile is led there from the next hall.
+/// Halls, matches, searches and logins only say what the player wants. A farewell goes on over new connections, and
+/// over the end of the program. A player who wanted to leave a room whose match had begun is led there from the next
+/// hall.
+///
+/// Seats of an earlier account never affect the present player: farewells under way are still said, and the device
+/// keeps the rest until that account logs in again.
 class Seats : public Trackable {
 public:
     Seats();
     ~Seats() override;
 
-    // ---- What he wants
+    // ---- What the player wants
 
-    /// He sits down in this room. If it keeps a seat for him already, that is the one, and he wants it again. All
-    /// others he leaves.
+    /// Seats the player in this room, and leaves all others. If the server keeps a seat there already, the player wants
+    /// that one again.
     void take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address);
-    /// He does not want to wait there any longer; or he has said YES to the match's own question, and gives up his
-    /// stake. A view may still show what comes of it.
+    /// Leaves a waiting room, or gives up a match and its stake, once the player has said YES to the match's own
+    /// question. A view may go on showing the room.
     void leave(BaseUser& room, Seat::Wish wish = Seat::Leave);
-    /// No view shows the room any more. False when no server keeps a seat for him there.
+    /// Takes the room from its view. False when no server keeps a seat there: then the caller ends the room.
     bool hide(BaseUser& room);
-    /// The same where there is no room yet: a reply has named a seat that he no longer wants.
+    /// Leaves a seat that a reply has named but the player no longer wants. The client has no room for it yet.
     void leave(const Seat::Place& place);
+    /// The place of the seat that a reply names with a `gameServer` and a `room`.
     static Seat::Place placeOf(const nlohmann::json& reply, long long playerId);
-    /// He leaves the one that he wants, and no view shows it any more.
+    /// Leaves the seat that the player wanted, and takes it from its view.
     void goElsewhere();
 
-    // ---- What there is
+    // ---- The state of the seats
 
-    /// He is on his way out of this room, or has given it up.
+    /// Whether the player is leaving this room, or has given it up.
     bool isLeaving(const BaseUser& room) const;
     bool isLeaving(const Seat::Place& place) const;
     bool hasGivenUp(const Seat::Place& place) const;
-    /// In a room that he wants and sees.
+    /// Whether a view shows a room in which the player has a seat.
     bool isSeated() const { return shown() != nullptr; }
-    /// Something is still to be said: the client's end waits a moment for that.
+    /// Whether a farewell is still to be sent: the client waits a moment for that before it ends.
     bool isBusy() const;
-    /// A match has begun where he waits, and is about to open.
+    /// Whether a match has begun where the player waits, and is about to open.
     bool isCalled() const;
-    /// He wants to sit down elsewhere, and a match may have begun without a word where he waits or has waited. So the
-    /// servers are asked first, for two seconds at most, or for six on a slow line.
+    /// Calls `goOn` once it is certain whether a match has begun where the player waits or has waited, so that they can
+    /// sit down elsewhere. Waits two seconds at most, or six on a slow line.
     void settle(const std::function<void()>& goOn);
-    /// A login is to follow, which would name the room where he waits until its server has let him go. So he leaves it
-    /// first, in five seconds at most.
+    /// Leaves all rooms, then calls `logIn`. A login would lead back to a room until its server has let the player go.
+    /// Waits five seconds at most.
     void leaveFirst(const std::function<void()>& logIn);
-    /// A server has still to let him go from where he waited.
+    /// Whether a server has still to let the player go.
     bool isOnHisWayOut() const;
-    /// He cannot sit down elsewhere: a match of his runs. He is led back to it; or, while its server is away, asked
-    /// whether he gives it up, and `goOn` follows his YES.
+    /// Keeps the player from sitting down elsewhere while a match of theirs runs; false when none does. Leads back to
+    /// that match. If its server cannot be reached, asks whether to give the match up, and a YES calls `goOn`.
     bool holdBack(const std::function<void()>& goOn);
 
-    // ---- When he may have been away
+    // ---- After a login or an interruption
 
-    /// He has logged in. What the login itself leads to he keeps, and all others he leaves.
+    /// Keeps the seat that a login has named, and leaves all others.
     void resume(const Seat::Place& named);
-    /// The program leaves the screen; it is back, or the network is. `keepsLine`: he has only been with the host app.
+    /// Closes the shown room's line, since the program leaves the screen. `keepsLine`: leaves it open.
     void pause(bool keepsLine);
-    /// He logs in, whatever for. His match has only lost him meanwhile, and he calls again when that is over.
+    /// Closes the lines of matches until this login is over: see `Seat::hangUpDuring`.
     void hangUpDuring(const std::weak_ptr<void>& login);
+    /// Connects again, since the program or the network is back. `keepsLine`: the line was left open, and is only
+    /// checked.
     void goOn(bool keepsLine);
-    /// To a seat that his server has for him.
+    /// Opens the room of a seat that a server still keeps for the player.
     void comeBack(const Seat::Place& place);
-    /// Asks for a match under way of which the client does not know, until that is answered, and leads him there.
-    /// `none`: there is none for him.
+    /// Asks the web server, until it answers, for a running match that the client does not know of, and leads the
+    /// player there. Calls `none` when there is none.
     void findMatch(std::function<void()> none = nullptr);
 
 private:
@@ -101,16 +106,16 @@ private:
     void save();
 
     std::vector<SeatPtr> seats_;
-    std::vector<Seat::Place> kept_; // on this device, from before: of nobody who is here
+    std::vector<Seat::Place> kept_; // kept by the device for players who are not logged in
     std::string saved_;
     OwnTimer clock_;
-    // For a match under way
+    // The search for a running match
     OwnTimer again_;
     bool isAsking_ = false;
-    std::vector<std::function<void()>> askers_; // who hear that there is none
+    std::vector<std::function<void()>> askers_; // called when there is none
     struct Departure {
         Seat::Place place;
-        double time; // of the stage
+        double time; // by the stage's clock
     };
-    std::vector<Departure> departures_; // that a game server has told, and the web server may not know yet
+    std::vector<Departure> departures_; // which the web server may not know of yet
 };
