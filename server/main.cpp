@@ -14,7 +14,7 @@
 
 namespace {
 
-/// What the server has been called with.
+/// What the command line asks for.
 struct Wanted {
     int port = 8480;
     int match = 0;

@@ -15,10 +15,10 @@ using nlohmann::json;
 namespace {
 
 constexpr size_t kMostNews = 50;
-/// What an advert brings: a match in each game can be paid for it.
+/// The gold for an advert: enough for a match in each game.
 constexpr long long kAdvert = 500;
 
-/// A gift has the same number and price in all games, and these two know all that there are.
+/// Finds a gift, which has the same number and price in all games. These two games have all gifts.
 const GiftItem* findGift(int id)
 {
     const GiftItem* gift = LudoConfigHelp::getCartoonConfig(id);
@@ -33,7 +33,7 @@ std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
     return lobby.findTable(team ? team : toInteger(room, "roomId"));
 }
 
-/// Whether anybody but the friend who has invited him would wait for his whole match.
+/// Whether people other than the inviting friend would have to wait until the invited player's match is over.
 bool delaysOthers(const Table& table, const json& invitation)
 {
     const long long inviter = toInteger(invitation, "aid");
@@ -112,7 +112,7 @@ json HostApp::give(Account& giver, const json& gift)
     return {{"params", {{"result", int(isGiven)}, {"gold", giver.gold}, {"diamond", giver.diamonds}}}};
 }
 
-/// Each has the other one then.
+/// Makes both friends of each other.
 void HostApp::befriend(Account& person, long long aid)
 {
     Account* other = lobby_.findAtHost(aid);
@@ -122,7 +122,7 @@ void HostApp::befriend(Account& person, long long aid)
     befriend(*other, person.aid);
 }
 
-/// Who speaks is there.
+/// Tells the speaker's table that the player is awake.
 void HostApp::tellTable(long long aid)
 {
     for (const Account& person : lobby_.accounts())
@@ -131,7 +131,7 @@ void HostApp::tellTable(long long aid)
                 table->onVoice(*player);
 }
 
-/// Made-up players cannot be heard, but seen to speak.
+/// Made-up players make no sound, but the client shows that they speak.
 void HostApp::listen(const Account& person, json& news)
 {
     constexpr int kLoud = 50;
@@ -145,7 +145,7 @@ void HostApp::listen(const Account& person, json& news)
     news.push_back({{"news", "qelGlobalOnVoiceVolume"}, {"record", volumes}});
 }
 
-/// Made-up players answer with a face.
+/// Lets a made-up player answer with a smiley.
 void HostApp::answer(const Account& person, long long aid)
 {
     constexpr int kDelay = 2, kFaces = 7;

@@ -6,7 +6,7 @@ namespace server {
 
 namespace {
 
-/// A client that takes nothing must not fill our memory.
+/// The most bytes that may wait for a client: one that takes nothing must not fill our memory.
 constexpr size_t kMostWaiting = 64 << 20;
 
 } // namespace

@@ -24,7 +24,7 @@ json challengeRows(const Call& call)
     return rows;
 }
 
-/// A table for this player's part of a challenge.
+/// Seats the player at a table for their part of a challenge.
 json play(const Call& call, int mode, long long opponent, int number)
 {
     if (call.account.gold < kAnte)
@@ -104,7 +104,7 @@ json acceptChallenge(const Call& call)
     return reply;
 }
 
-/// Who has challenged him gets back what he has paid.
+/// Removes a challenge from the player's list. The challenger gets the stake back.
 json refuseChallenge(const Call& call)
 {
     const int number = int(call.number("cid"));
@@ -117,7 +117,7 @@ json refuseChallenge(const Call& call)
     return {{"challenge_list", challengeRows(call)}};
 }
 
-/// The newest first.
+/// Lists the challenges that both have played, the newest first.
 json showChallengeRecords(const Call& call)
 {
     json records = json::array(), players = json::array();

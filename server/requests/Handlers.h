@@ -3,11 +3,10 @@
 #include "server/requests/Call.h"
 
 /// One function for each request, in a file for each subject. It returns the `responseData`; without a `code` that is a
-/// success. Which one answers which number stands in Protocols.cpp, or, for what
-/// one game alone asks, with its table.
+/// success. Protocols.cpp lists the requests by number. Those that one game alone makes are listed with its table.
 namespace server {
 
-// Login.cpp. These two come from anybody.
+// Login.cpp. Nobody need be logged in for these two.
 json logIn(Lobby& lobby, const json& fields, const std::string& language, const Account* before);
 json collectError(Lobby& lobby, const json& fields);
 
@@ -28,9 +27,9 @@ json joinAnySpyRoom(const Call& call);
 json cancelMatching(const Call& call);
 json findMatch(const Call& call);
 json countPlayers(const Call& call);
-/// Where he sits, as far as the web server tells of it. Tournaments have a record of their own.
+/// The table that the web server leads the player back to, or null. Tournaments have a record of their own.
 std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account);
-/// Of Baloot's halls.
+/// How many players each of Baloot's halls has.
 json playersByHall(const Lobby& lobby);
 
 // Rewards.cpp
@@ -56,9 +55,9 @@ json showRanking(const Call& call);
 json takeLeaguePrize(const Call& call);
 json signUpForTournament(const Call& call);
 json showTournamentRanking(const Call& call);
-/// The best of the last tournament.
+/// The best players of the last tournament.
 json championRecords(Lobby& lobby);
-/// The next tournament, or the one that he has signed up for.
+/// The next tournament, or the one that the player has signed up for.
 json tournamentRecord(const Lobby& lobby, const Account& account);
 
 // Campaign.cpp

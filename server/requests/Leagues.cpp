@@ -16,7 +16,7 @@ constexpr int kTitan = 5;
 constexpr size_t kLongestRanking = 50;
 constexpr int kTournamentFee = 500;
 
-/// The players whom the condition takes, best first by a member.
+/// Ranks the players for whom the condition holds by a member of their accounts, the best first.
 template <class Condition>
 json ranking(const Call& call, long long Account::*value, const char* name, const Condition& condition)
 {
@@ -67,7 +67,7 @@ json takeLeaguePrize(const Call& call)
     if (!account.leaguePrize)
         return refusal("No prize waits for you.");
     account.leaguePrize = false;
-    // Every newcomer finds that he was among the first ten last week.
+    // All new players find that they were among the first ten last week.
     constexpr int kPlace = 8;
     const std::vector<GroupRank>& groups =
         call.gameId == GAME_YAHTZEE_ID ? YahtzeeConfigHelp::getGroupRank() : LudoConfigHelp::getGroupRank();
@@ -111,7 +111,8 @@ json signUpForTournament(const Call& call)
     return {{"matchInfo", tournamentRecord(call.lobby, call.account)}, {"gold", call.account.gold}};
 }
 
-/// Of the one that is asked for, or of the week.
+/// Ranks the players of the tournament that the client names. If nobody has played it, everybody is ranked by their
+/// last tournament.
 json showTournamentRanking(const Call& call)
 {
     const auto tournament = call.lobby.played.find(call.number("matchId"));

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kSessionEnded = -3;
 constexpr int kSuccess = 200;
-/// The client shows the message of this one, whoever has asked.
+/// A refusal whose message the client always shows, whatever it has asked.
 constexpr int kRefused = 1000;
 
 std::map<int, Handler>& handlers()

@@ -35,7 +35,8 @@ int drawOnlineGift()
 
 using Prize = std::pair<std::string, int>;
 
-/// One of those that the client's preview shows for the ticket: its rows are pets, dice skins and other prizes.
+/// Draws one of the prizes that the client's preview shows for the ticket. The preview's rows are pets, dice skins and
+/// other prizes.
 Prize drawPrize(int ticket)
 {
     constexpr int kClassicTicket = 1001;
@@ -48,7 +49,8 @@ Prize drawPrize(int ticket)
     return {key, key == "gold" ? 100 * worth : key == "diamonds" || key == "exp" ? 5 * worth : 1};
 }
 
-/// The tutorial points at this pet, once the player has scratched his first mega ticket.
+/// The pet that the tutorial points at once the player has scratched the first mega ticket, or nothing outside of the
+/// tutorial.
 std::optional<Prize> lessonPrize(const Account& account, int ticket)
 {
     constexpr int kMegaTicket = 1002, kPebble = 5031, kLastStep = 18;
@@ -59,7 +61,7 @@ std::optional<Prize> lessonPrize(const Account& account, int ticket)
     return Prize(std::to_string(kPebble), 1);
 }
 
-/// What else the ticket shows: three prizes that he does not win.
+/// Draws what else the ticket shows: three prizes that the player does not win.
 std::set<Prize> drawOthers(int ticket, const Prize& won)
 {
     std::set<Prize> others;
@@ -102,7 +104,7 @@ json openLoginGift(const Call& call)
 
 json openMail(const Call& call)
 {
-    // The host keeps the mails, and no host tells this server what is in them.
+    // The host app keeps the mails, and does not tell this server what is in them. So each brings the same.
     if (!call.account.rewarded.insert("mail " + std::to_string(call.number("mailId"))).second)
         return refusal("You have taken this already.");
     call.account.claimedMails.push_back(call.number("mailId"));
@@ -118,7 +120,7 @@ json scratchTicket(const Call& call)
     const std::vector<int> owned = ownedItems(call.account, YahtzeeConfigHelp::ITEM_CARD);
     if (std::find(owned.begin(), owned.end(), ticket) == owned.end())
         return refusal("You have no such ticket.");
-    // Who puts a ticket away and takes it up again finds the same under it.
+    // A ticket that the player has put away still has the same prize when they take it up again.
     auto [drawn, isNew] = call.account.scratching.try_emplace(ticket);
     if (isNew)
         drawn->second = lessonPrize(call.account, ticket).value_or(drawPrize(ticket));

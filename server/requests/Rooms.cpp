@@ -16,7 +16,7 @@ json entrance(const Call& call, const Table& table)
     return reply;
 }
 
-/// The hall's terms, or a refusal.
+/// Fills in the hall's terms. Returns null, or a refusal.
 json checkHall(const Call& call, int hid, Terms& terms)
 {
     const Hall* hall = findHall(hid);
@@ -51,7 +51,7 @@ json joinByNumber(const Call& call, long long roomId)
     return entrance(call, *table);
 }
 
-/// Ludo's teams go by the number of their room.
+/// Adds the fields of Ludo's teams to a reply. A team has the number of its room.
 json asTeam(json reply)
 {
     if (hasField(reply, "room"))
@@ -117,7 +117,7 @@ json joinAnySpyRoom(const Call& call)
     return join(call, waiting ? waiting->terms.hid : kSpyQuickHall);
 }
 
-/// A friend's table is none that was found for him.
+/// Ends the search for a match. Private tables stay, since no search has found them.
 json cancelMatching(const Call& call)
 {
     const std::shared_ptr<Table> table = call.account.table.lock();

@@ -13,7 +13,7 @@ namespace {
 
 const char* const kTooPoor = "You cannot afford this.";
 
-/// One of each is enough.
+/// Whether the player can have only one of this item.
 bool isUnique(int item)
 {
     return YahtzeeConfigHelp::itemType(item) != YahtzeeConfigHelp::ITEM_CARD;
@@ -75,7 +75,7 @@ json buyItem(const Call& call)
     account.items[item] += count;
     json reply = balances(account);
     reply["items"] = ticketRecords(account);
-    // The client takes one of them to tell what it has bought.
+    // By the list that comes, the client knows whether a pet or something else was bought.
     if (YahtzeeConfigHelp::itemType(item) == YahtzeeConfigHelp::ITEM_PET)
         reply["petList"] = ownedItems(account, YahtzeeConfigHelp::ITEM_PET);
     else
@@ -99,7 +99,7 @@ json lookAtItems(const Call& call)
     return {};
 }
 
-// ---- For money. The host takes it and tells this server; then the client asks for what it has bought.
+// ---- For money. The host app takes it and tells this server; then the client asks for what it has bought.
 
 json creditPayment(const Call& call)
 {
