@@ -29,13 +29,13 @@ private:
     struct Guest {
         Account* account;
         int seat;
-        /// Whether the table plays for the guest.
+        /// Whether the table plays for the player.
         bool autoPlay = false;
         bool hasLeft = false;
         bool hasDeclared = false;
-        /// When the table last acted for the guest, whose own command may have crossed with that.
+        /// When the table last acted for the player, whose own command may have crossed with that.
         long long actedForAt = 0;
-        /// The points of the guest's team in all deals.
+        /// The points of the player's team in all deals.
         int points = 0;
         int projectPoints = 0;
 

@@ -34,12 +34,12 @@ private:
         int seat;
         int undos = 0;
         bool wantsUndo = true;
-        /// Whether the table plays for the guest.
+        /// Whether the table plays for the player.
         bool autoPlay = false;
         int exp = 0;
-        /// When the table last acted for the guest, whose own command may have crossed with that.
+        /// When the table last acted for the player, whose own command may have crossed with that.
         long long actedForAt = 0;
-        /// Set once the guest has received the prize.
+        /// Set once the player has received the prize.
         std::optional<ludo::ResultRow> result;
 
         bool isRobot() const { return account->sessionId.empty(); }

@@ -416,7 +416,7 @@ void YahtzeeTable::recordChallenge()
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
 }
 
-/// Gives a guest what the match brings.
+/// Gives a player what the match brings.
 void YahtzeeTable::settle(Guest& guest)
 {
     yahtzee::Result& result = guest.result.emplace();

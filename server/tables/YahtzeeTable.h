@@ -36,15 +36,15 @@ private:
         int skill;
         /// Null for pets.
         Account* account = nullptr;
-        /// What the match has cost the guest.
+        /// What the match has cost the player.
         long long stake = 0;
         /// The turns that a challenger has played before, for the friend's match.
         std::vector<yahtzee::ScoredTurn> turns{};
-        /// Whether the table plays for the guest.
+        /// Whether the table plays for the player.
         bool autoPlay = false;
-        /// When the table last acted for the guest, whose own command may have crossed with that.
+        /// When the table last acted for the player, whose own command may have crossed with that.
         long long actedForAt = 0;
-        /// Set once the guest has received the prize.
+        /// Set once the player has received the prize.
         std::optional<yahtzee::Result> result;
     };
 
