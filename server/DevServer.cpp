@@ -51,7 +51,7 @@ void DevServer::stop()
 
 void DevServer::advance(double seconds)
 {
-    acceptCalls();
+    acceptLines();
     for (Line& line : webLines_) {
         line.advance(seconds);
         answerWeb(line);
@@ -63,11 +63,11 @@ void DevServer::advance(double seconds)
     gameLines_.remove_if([](const std::shared_ptr<GameLine>& line) { return line->ended(); });
 }
 
-void DevServer::acceptCalls()
+void DevServer::acceptLines()
 {
-    while (web_ && web_->called() && webLines_.size() < kMostLines)
+    while (web_ && web_->hasClient() && webLines_.size() < kMostLines)
         webLines_.emplace_back(web_->accept(), trouble, &Trouble::answersLate);
-    while (game_ && game_->called() && gameLines_.size() < kMostLines)
+    while (game_ && game_->hasClient() && gameLines_.size() < kMostLines)
         gameLines_.push_back(std::make_shared<GameLine>(game_->accept(), trouble, lobby));
 }
 

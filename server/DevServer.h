@@ -46,7 +46,7 @@ public:
     UpdateFiles update;
 
 private:
-    void acceptCalls();
+    void acceptLines();
     void answerWeb(Line& line);
     std::string answerTo(const HttpRequest& request);
     std::string answerClient(const HttpRequest& request);

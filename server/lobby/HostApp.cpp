@@ -44,32 +44,32 @@ bool delaysOthers(const Table& table, const json& invitation)
 
 } // namespace
 
-json HostApp::exchange(const json& call)
+json HostApp::exchange(const json& request)
 {
-    const long long aid = toInteger(call, "aid");
-    if (hasField(call, "news"))
-        deliver(call);
+    const long long aid = toInteger(request, "aid");
+    if (hasField(request, "news"))
+        deliver(request);
     json news = json::array();
     for (Account& person : lobby_.accounts())
         if (person.aid == aid) {
-            if (hasField(call, "gift"))
-                return give(person, call["gift"]);
+            if (hasField(request, "gift"))
+                return give(person, request["gift"]);
             person.lastSeen = lobby_.now();
-            if (hasField(call, "friend"))
-                befriend(person, toInteger(call, "friend"));
-            if (hasField(call, "paid"))
-                person.paidProducts.push_back(toText(call, "paid"));
-            if (hasField(call, "watched"))
+            if (hasField(request, "friend"))
+                befriend(person, toInteger(request, "friend"));
+            if (hasField(request, "paid"))
+                person.paidProducts.push_back(toText(request, "paid"));
+            if (hasField(request, "watched"))
                 person.gold += kAdvert;
             for (long long mailId : std::exchange(person.claimedMails, {}))
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
-            listen(person, news);
-            const json& invitation = fieldOf(call, "promised");
+            addSpeakers(person, news);
+            const json& invitation = fieldOf(request, "promised");
             const std::shared_ptr<Table> promised = tableOf(lobby_, invitation);
             if (promised && promised->terms.isPrivate && !delaysOthers(*promised, invitation))
                 promised->expect(person);
         }
-    for (const json& invitation : toList(fieldOf(call, "invitations")))
+    for (const json& invitation : toList(fieldOf(request, "invitations")))
         if (const std::shared_ptr<Table> table = tableOf(lobby_, invitation); !table || !table->hasRoom())
             news.push_back({{"news", "tooLate"}, {"record", invitation}});
     std::vector<News>& waiting = waiting_[aid];
@@ -81,14 +81,14 @@ json HostApp::exchange(const json& call)
     return news;
 }
 
-void HostApp::deliver(const json& call)
+void HostApp::deliver(const json& request)
 {
-    const long long sender = toInteger(call, "aid");
-    const json& to = fieldOf(call, "to");
-    if (call["news"] == "qelGlobalOnVoiceVolume")
+    const long long sender = toInteger(request, "aid");
+    const json& to = fieldOf(request, "to");
+    if (request["news"] == "qelGlobalOnVoiceVolume")
         tellTable(sender);
     const std::shared_ptr<Table> table =
-        call["news"] == "invitation" ? tableOf(lobby_, fieldOf(call, "record")) : nullptr;
+        request["news"] == "invitation" ? tableOf(lobby_, fieldOf(request, "record")) : nullptr;
     bool isAnswered = false;
     for (const Account& person : lobby_.accounts()) {
         const bool isMeant = to.is_array() ? std::find(to.begin(), to.end(), person.aid) != to.end() : true;
@@ -98,7 +98,7 @@ void HostApp::deliver(const json& call)
             table->expect(person);
         std::vector<News>& waiting = waiting_[person.aid];
         if (!person.sessionId.empty() && waiting.size() < kMostNews)
-            waiting.push_back({lobby_.now(), {{"news", call["news"]}, {"record", fieldOf(call, "record")}}});
+            waiting.push_back({lobby_.now(), {{"news", request["news"]}, {"record", fieldOf(request, "record")}}});
         else if (person.sessionId.empty() && to.is_array() && !std::exchange(isAnswered, true))
             answer(person, sender);
     }
@@ -132,12 +132,12 @@ void HostApp::tellTable(long long aid)
 }
 
 /// Made-up players make no sound, but the client shows that they speak.
-void HostApp::listen(const Account& person, json& news)
+void HostApp::addSpeakers(const Account& person, json& news)
 {
     constexpr int kLoud = 50;
     const std::shared_ptr<Table> table = person.table.lock();
     const std::vector<long long> voices = table ? table->voices() : std::vector<long long>();
-    if (std::exchange(heard_[person.aid], voices) == voices)
+    if (std::exchange(speakers_[person.aid], voices) == voices)
         return;
     json volumes = json::object();
     for (long long aid : voices)

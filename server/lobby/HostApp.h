@@ -24,7 +24,7 @@ public:
     ///   "tooLate".
     /// - "promised": the invitation that the player will follow after their match
     /// - "gift": one that the player gives. It is answered as the host app would, and brings no news.
-    nlohmann::json exchange(const nlohmann::json& call);
+    nlohmann::json exchange(const nlohmann::json& request);
 
 private:
     struct News {
@@ -32,18 +32,18 @@ private:
         nlohmann::json text;
     };
 
-    void deliver(const nlohmann::json& call);
+    void deliver(const nlohmann::json& request);
     nlohmann::json give(Account& giver, const nlohmann::json& gift);
     void befriend(Account& person, long long aid);
     void tellTable(long long aid);
     void answer(const Account& person, long long aid);
     /// Adds news of who speaks at the player's table, when that has changed.
-    void listen(const Account& person, nlohmann::json& news);
+    void addSpeakers(const Account& person, nlohmann::json& news);
 
     Lobby& lobby_;
     /// News that the player's client has yet to ask for, by `aid`.
     std::map<long long, std::vector<News>> waiting_;
-    std::map<long long, std::vector<long long>> heard_; // who spoke at the player's table, by the player's `aid`
+    std::map<long long, std::vector<long long>> speakers_; // who spoke at the player's table, by the player's `aid`
 };
 
 } // namespace server

@@ -35,7 +35,7 @@ private:
     };
 
     void receive();
-    void hearDue();
+    void receiveDue();
     void sendDue();
     void sendPiece();
 

@@ -10,7 +10,7 @@ public:
     int port() const { return port_; }
     int socket() const { return socket_; }
     /// Whether a client waits, so that accept() returns at once.
-    bool called() const;
+    bool hasClient() const;
     /// Returns the socket of the next connection, which the caller closes.
     int accept() const;
 

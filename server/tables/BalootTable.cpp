@@ -263,15 +263,15 @@ void BalootTable::ask(const Player& player)
 {
     using namespace baloot;
     const long long id = idAt(referee_.getTurn());
-    const bool isHis = id == player.id();
+    const bool isOwn = id == player.id();
     switch (referee_.getPhase()) {
     case FirstBids:
     case SecondBids:
     case Confirming: return send(player, BidMenu{id, referee_.getOffers()});
     case ChoosingSuit:
         return send(player, SuitMenu{id, referee_.getSuits(), referee_.mayPassSuit() ? 1 : SuitMenu::kMustChoose});
-    case Doubling: return isHis ? send(player, DoubleMenu{id, referee_.getLevel()}) : void();
-    case Playing: return isHis ? send(player, PlayTurn{id, referee_.getPlayable()}) : void();
+    case Doubling: return isOwn ? send(player, DoubleMenu{id, referee_.getLevel()}) : void();
+    case Playing: return isOwn ? send(player, PlayTurn{id, referee_.getPlayable()}) : void();
     default: return;
     }
 }

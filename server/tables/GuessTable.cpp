@@ -98,8 +98,8 @@ void GuessTable::onArrive(Player& player)
         if (!other.robot() && !here_.count(other.id()))
             send(player, guess::JudgeLine{guess::kAwayLine, {other.id()}});
     send(player, guess::GoldLeft{player.account.gold}); // the player may have been away when a game ended
-    const auto isHis = [&](const guess::RankRow& row) { return row.playerId == player.id(); };
-    if (std::any_of(ranking_.rows.begin(), ranking_.rows.end(), isHis))
+    const auto isOwn = [&](const guess::RankRow& row) { return row.playerId == player.id(); };
+    if (std::any_of(ranking_.rows.begin(), ranking_.rows.end(), isOwn))
         send(player, ranking_);
 }
 

@@ -243,7 +243,7 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
     case ludo::AskForUndos::command: guest.wantsUndo = Entries::read<ludo::AskForUndos>(data).isWanted; return;
     case ludo::AskAutoPlay::command:
         setAutoPlay(guest, false);
-        if (isHisTurn(player))
+        if (isTurnOf(player))
             awaitAction(0);
         return;
     default:
@@ -257,7 +257,7 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
 bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
     using namespace ludo;
-    if (!isHisTurn(player) || guests_.at(player.id()).autoPlay)
+    if (!isTurnOf(player) || guests_.at(player.id()).autoPlay)
         return false;
     const AskMove wanted = Entries::read<AskMove>(data);
     if (command == AskUndo::command)
@@ -296,7 +296,7 @@ bool LudoTable::awaits(long long playerId) const
     return !guests_.at(playerId).autoPlay && (referee_->mayRoll() || referee_->getChoices().size() > 1);
 }
 
-bool LudoTable::isHisTurn(const Player& player) const
+bool LudoTable::isTurnOf(const Player& player) const
 {
     return playing_ && referee_->getThrower().playerId == player.id();
 }

@@ -66,7 +66,7 @@ private:
     void onMatchCommand(const Player& player, int command, const nlohmann::json& data);
     bool onTurnCommand(const Player& player, int command, const nlohmann::json& data);
     void refuse(const Player& player, int command, const nlohmann::json& data);
-    bool isHisTurn(const Player& player) const;
+    bool isTurnOf(const Player& player) const;
     /// Gives the player whose turn it is their time, and then acts for them.
     void awaitAction(double seen);
     void act();

@@ -14,9 +14,9 @@ namespace server {
 
 class GameLine;
 class Lobby;
-struct Call;
-/// Answers a request to the web server: see requests/Call.h.
-using Handler = nlohmann::json (*)(const Call& call);
+struct Request;
+/// Answers a request to the web server: see requests/Request.h.
+using Handler = nlohmann::json (*)(const Request& request);
 
 /// What kind of match a table is for. Players with the same terms can play together.
 struct Terms {

@@ -268,7 +268,7 @@ bool YahtzeeTable::awaits(long long playerId) const
            !guests_.at(playerId).autoPlay;
 }
 
-bool YahtzeeTable::playsHimself(const Guest& guest)
+bool YahtzeeTable::playsByHand(const Guest& guest)
 {
     const Player* player = find(guest.id);
     return player && !player->robot() && !guest.autoPlay;
@@ -285,7 +285,7 @@ bool YahtzeeTable::playsLater(const Guest& guest)
 void YahtzeeTable::awaitAction()
 {
     ++step_;
-    const bool isAwake = playsHimself(holder());
+    const bool isAwake = playsByHand(holder());
     if (isAwake && !isLive(kind()))
         return;
     const double seconds = isAwake ? double(turnEnd_ - lobby().now()) + kDiceLate : Random::real(1, 2) * kThinking;

@@ -65,7 +65,7 @@ private:
 
     // ---- The turn
     Guest& holder() { return guests_.at(referee_->getHolder().playerId); }
-    bool playsHimself(const Guest& guest);
+    bool playsByHand(const Guest& guest);
     bool playsLater(const Guest& guest);
     bool onTurnCommand(const Player& player, int command, const nlohmann::json& data);
     void refuse(const Player& player, int command, const nlohmann::json& data);

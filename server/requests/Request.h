@@ -11,7 +11,7 @@ namespace server {
 using nlohmann::json;
 
 /// A request, and who makes it.
-struct Call {
+struct Request {
     Lobby& lobby;
     Account& account;
     /// The game that the player has open.
@@ -36,7 +36,7 @@ inline json balances(const Account& account)
 }
 
 /// Seats the player at a table with these terms. Returns the way there, or a refusal.
-json takeSeat(const Call& call, const Terms& terms);
+json takeSeat(const Request& request, const Terms& terms);
 /// The `gameServer` and the `room` of a reply, with which the client connects to the table.
 json wayTo(const Lobby& lobby, const Table& table);
 
