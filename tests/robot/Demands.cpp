@@ -34,7 +34,7 @@ constexpr double kGift = 5;
 constexpr double kSeat = 45;
 constexpr double kBetweenLooks = 0.2;
 
-/// What joins, orders or claims, and must not do so twice.
+/// Requests that join, order or claim something, and must not do so twice.
 const std::set<int> kOrders{
     ACT_GET_PLAYER_BASE_CODE,          ACT_JOIN_PRIVATE_ROOM_CODE,    ludo::Requests::kCreateTeam,
     ludo::Requests::kJoinTeam,         spy::Requests::kPlayAnywhere,  ludo::Requests::kOpenChest,
@@ -103,7 +103,8 @@ bool Demands::isQuiet() const
     return world_.time() - changed_ > kQuiet;
 }
 
-/// Where there is something to press, he may need some time to find out what leads on.
+/// Something can be pressed, and a touch changes something. For the second, the robot gets more time, since it has to
+/// find out which touch that is.
 void Demands::checkLife() const
 {
     const auto isOver = [this](double since, double patience) {
@@ -114,7 +115,7 @@ void Demands::checkLife() const
                     " under \"" + nameOfTop() + "\" in " + screen_);
 }
 
-// ---- His turn
+// ---- The player's turn
 
 void Demands::checkTurn()
 {
@@ -140,7 +141,7 @@ void Demands::checkTurn()
     }
 }
 
-/// What his turn needs is there: he must be able to touch it, unless he has opened something since.
+/// Nothing covers what the player's turn needs, unless the player has opened it since.
 void Demands::checkCover(const Node& needed)
 {
     const double now = world_.time();
@@ -160,7 +161,8 @@ void Demands::checkCover(const Node& needed)
 
 // ---- What the server knows
 
-/// In a hall. What a table has paid since he has left it, he hears with the next answer.
+/// In a hall, the player sees the gold and gems that the server has. What a table has paid after the player had left it
+/// comes with the next reply.
 void Demands::checkPurse()
 {
     const server::Account* player = world_.account();
@@ -177,8 +179,9 @@ void Demands::checkPurse()
                     " gems, and has " + std::to_string(has.first) + " and " + std::to_string(has.second));
 }
 
-/// What he has paid for arrives. The client asks for it after pauses, each twice as long as the one before. A pack it
-/// claims only if the host has said that it is paid for: some servers give one to whoever asks.
+/// What the player has paid for arrives. The client asks for it after pauses, each twice as long as the one before.
+/// Packs do not count: the client claims one only if the host app has said that it is paid for, since some servers give
+/// a pack to whoever asks.
 void Demands::checkPayment()
 {
     constexpr int kFirstPack = 13;
@@ -189,7 +192,7 @@ void Demands::checkPayment()
         throw Fault("he has paid for product " + player->paidProducts.front() + ", and not received it");
 }
 
-/// So does a gift at his table, unless the line or the match has ended.
+/// A gift that the player has paid for reaches the table, unless the line or the match has ended.
 void Demands::checkGift()
 {
     const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
@@ -199,7 +202,7 @@ void Demands::checkGift()
         throw Fault("he has paid for a gift, and the table has not heard of it");
 }
 
-/// No match plays on without him while he is in a hall. A spy game does that he has left for another game.
+/// No match plays on without the player while they are in a hall.
 void Demands::checkSeat()
 {
     const std::shared_ptr<server::Table> table = world_.table();
@@ -211,7 +214,8 @@ void Demands::checkSeat()
         throw Fault("he is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
 }
 
-/// Who has not heard for a while how things stand may ask for what is over.
+/// The table refuses nothing that the client asks for. Shortly after a disturbance, the client may still ask for what
+/// is over.
 void Demands::checkTable()
 {
     const std::shared_ptr<server::Table> table = world_.table();
@@ -221,7 +225,7 @@ void Demands::checkTable()
         throw Fault("the table has refused what he asked");
 }
 
-/// The client waits for an answer before it asks once more.
+/// Notes a request. The client must wait for the answer before it sends the same order once more.
 void Demands::hear(const json& parameter)
 {
     constexpr double kGivenUp = 20;

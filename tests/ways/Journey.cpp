@@ -16,7 +16,7 @@ using robot::Visit;
 
 constexpr const char* kName = "layla";
 
-/// On a phone, unless only a desktop has it.
+/// The device on which a player leaves so: a phone, unless only a desktop has this way out.
 Visit::Device deviceFor(Exit exit)
 {
     return exit == Exit::Invitation || exit == Exit::Window ? Visit::Desktop : Visit::Android;
@@ -27,13 +27,13 @@ std::string lastOf(const std::string& names)
     return names.substr(names.rfind(' ') + 1);
 }
 
-/// Of a game that he does not play.
+/// The hall for friends of a game that the player does not play.
 int otherFriendsHall(int gameId)
 {
     return gameId == GAME_SPY_ID ? server::kDiceFriendsHall : server::kSpyQuickHall;
 }
 
-/// The drawing game seats him at once.
+/// Another game to open. From the spy game it is the drawing game, which seats the player at once.
 int otherThan(int gameId)
 {
     if (gameId == GAME_SPY_ID)
@@ -86,7 +86,7 @@ void Journey::come()
     if (place.friendsHall)
         room_ = friends_.openTable(place.friendsHall);
     open(place.gameId, room_);
-    goTo(place.wayIn); // a touch on cards that pass by only ends that
+    goTo(place.wayIn);
     const auto waits = [this] { return account_->table.lock() && truth_->fault().empty(); };
     if (!player_.waitFor(waits))
         throw NoWay("he does not get there");
@@ -94,7 +94,8 @@ void Journey::come()
     player_.wait(1);
 }
 
-/// The host starts the client, for a friend's table or not. On a desktop the player logs in, and the friend calls him.
+/// Starts the client, and leads the player to a friend's table if `room` is one. On a phone, the host app does so; on a
+/// desktop the player logs in, and the friend sends an invitation.
 void Journey::open(int gameId, long long room)
 {
     const bool isDesktop = deviceFor(way_.exit) == Visit::Desktop;
@@ -102,7 +103,7 @@ void Journey::open(int gameId, long long room)
     const bool isTeam = gameId == GAME_LUDO_ID && way_.place.friendsHall == server::kLudoTeamHall;
     if (room && !isDesktop)
         visit.extra[isTeam ? "teamId" : "roomId"] = room;
-    awaitNetwork(); // a login without one leads nowhere
+    awaitNetwork(); // a login without a network leads nowhere
     player_.note("the client starts for game " + std::to_string(gameId));
     world_.open(visit);
     if (isDesktop)
@@ -125,7 +126,7 @@ void Journey::leave()
     if (way_.exit == Exit::Button)
         player_.tapAll(before);
     if (way_.exit == Exit::BackKey && !before.empty())
-        player_.pressBack(); // and is asked
+        player_.pressBack(); // which brings a question
     if (way_.exit == Exit::Button || way_.exit == Exit::BackKey)
         player_.lookFor(last);
     breakLine();
@@ -136,7 +137,7 @@ void Journey::leave()
         goOut(last);
 }
 
-/// It comes just when his line has gone.
+/// Leaves, just when the line has been disturbed.
 void Journey::goOut(const std::string& lastTouch)
 {
     constexpr double kTrip = 8; // seconds
@@ -164,7 +165,7 @@ bool Journey::isHisToBegin() const
     return way_.others == Others::Begin && way_.place.start && !way_.place.friendsHall;
 }
 
-/// He does not hear the answer.
+/// Starts the match and leaves. The player does not see that it has begun.
 void Journey::beginAndLeave()
 {
     const std::shared_ptr<server::Table> table = account_->table.lock();
@@ -210,7 +211,7 @@ void Journey::goOn()
     }
 }
 
-/// Whoever has got out after all has nothing to give up.
+/// Gives up the match, unless the player has got out of it after all.
 void Journey::giveUp()
 {
     constexpr double kPlays = 6;
@@ -228,11 +229,11 @@ void Journey::followCall()
     open(server::findHall(hall)->gameId, calledTo_);
 }
 
-/// What she sees there has nothing to do with him.
+/// Lets somebody else log in on the player's phone and play there, who must see nothing of the player's match.
 void Journey::lendPhone()
 {
     constexpr double kUntilHeIsBack = 2, kHerEvening = 10;
-    awaitNetwork();               // a login without one leads nowhere
+    awaitNetwork();               // a login without a network leads nowhere
     player_.wait(kUntilHeIsBack); // a new scene would take the message away that leads to the login
     Platform::uid = "noor";
     Platform::gameId = GAME_LUDO_ID;
@@ -244,7 +245,8 @@ void Journey::lendPhone()
     open(way_.place.gameId);
 }
 
-/// He may be led back and out again, or stop what moves, and has to begin anew.
+/// Taps a way, and begins anew if that fails once: the player may have been led back and out again, or the first tap
+/// may only have stopped cards that moved.
 void Journey::goTo(const std::string& names)
 {
     try {
@@ -314,7 +316,7 @@ void Journey::awaitNetwork()
     player_.waitFor([this] { return plans_.empty(); }, kLongestTrouble);
 }
 
-/// As a phone's host app does.
+/// Tells the client whether there is a network, as a phone's host app does.
 void Journey::tellNetwork(int state) const
 {
     if (world_.isOpen() && world_.visit().device != Visit::Desktop)

@@ -122,7 +122,7 @@ void Player::tapNotice()
     tap("btn_give_up");
 }
 
-/// Ends what he has begun, and reads messages that leave him no choice.
+/// Ends a swipe that has begun, and closes messages that leave the player no choice.
 void Player::act()
 {
     constexpr double kBetweenLooks = 0.5;

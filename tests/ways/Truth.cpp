@@ -12,7 +12,7 @@ namespace ways {
 std::string Truth::fault(long long givenUp) const
 {
     const std::shared_ptr<server::Table> table = player_.table.lock();
-    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // who loses there pays later
+    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // there, losers pay later
     const long long lost = gold_ - player_.gold - (hasPaid ? table->terms.ante : 0);
     if (!world_.errors.empty())
         return "an error: " + world_.errors.front().message;
@@ -38,7 +38,7 @@ bool Truth::sees(const server::Table& table) const
     return match ? match->room().room_id == table.roomId && !match->network_loading : seesWait();
 }
 
-/// Also in a hall, where a window says so.
+/// Whether the player sees that they wait for others, be it in a window of a hall.
 bool Truth::seesWait() const
 {
     const ViewBase* scene = world_.isOpen() ? AppBase::getRunningScene() : nullptr;

@@ -23,7 +23,7 @@ TEST_P(WaysTest, LeadOutOrIn)
                                << journey.story() << "Once more, with all that is said: tools/ways " << name;
 }
 
-/// All of them with WAYS=all.
+/// A game's ways that each `./test` goes; with WAYS=all, all of them.
 std::vector<Way> waysOf(int gameId)
 {
     std::vector<Way> ofGame;
