@@ -135,7 +135,7 @@ void Demands::checkTurn()
         lit_ = now;
         checkCover(*needed.front());
     } else if (now - lit_ > kLight) {
-        throw Fault("it is his turn, and nothing lights up under \"" + nameOfTop() + "\"");
+        throw Fault("it is the player's turn, and nothing lights up under \"" + nameOfTop() + "\"");
     } else {
         turn_ = now;
     }
@@ -156,7 +156,7 @@ void Demands::checkCover(const Node& needed)
     const bool isWait = dynamic_cast<Loading*>(cover) && AppBase::getRunningScene()->network_loading != cover_;
     const bool hasStayed = cover->isPastime() && covered_ <= turn_ + kBetweenLooks;
     if ((isWait || hasStayed) && now - std::max(covered_, turn_) > kCover)
-        throw Fault("his turn is covered by " + nameOfTop());
+        throw Fault("the player's turn is covered by " + nameOfTop());
 }
 
 // ---- What the server knows
@@ -175,7 +175,7 @@ void Demands::checkPurse()
     if (!isInHall || isUntold_ || sees == has || troubles_.order() < kPurse)
         settled_ = world_.time();
     else if (world_.time() - settled_ > kPurse)
-        throw Fault("he sees " + std::to_string(sees.first) + " gold and " + std::to_string(sees.second) +
+        throw Fault("the player sees " + std::to_string(sees.first) + " gold and " + std::to_string(sees.second) +
                     " gems, and has " + std::to_string(has.first) + " and " + std::to_string(has.second));
 }
 
@@ -189,7 +189,7 @@ void Demands::checkPayment()
     if (!player || player->paidProducts.empty() || std::stoi(player->paidProducts.front()) >= kFirstPack)
         paid_ = world_.time();
     else if (const double since = world_.time() - paid_; std::min(since, troubles_.calm()) > since / 2 + 2 * kRecovery)
-        throw Fault("he has paid for product " + player->paidProducts.front() + ", and not received it");
+        throw Fault("the player has paid for product " + player->paidProducts.front() + ", and not received it");
 }
 
 /// A gift that the player has paid for reaches the table, unless the line or the match has ended.
@@ -199,7 +199,7 @@ void Demands::checkGift()
     if (!isInMatch || !world_.table() || troubles_.order() < kRecovery)
         given_.reset();
     else if (given_ && world_.time() - *given_ > kGift)
-        throw Fault("he has paid for a gift, and the table has not heard of it");
+        throw Fault("the player has paid for a gift, and the table has not received it");
 }
 
 /// No match plays on without the player while they are in a hall.
@@ -211,7 +211,7 @@ void Demands::checkSeat()
         troubles_.order() < kRecovery)
         seated_ = world_.time();
     else if (world_.time() - seated_ > kSeat)
-        throw Fault("he is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
+        throw Fault("the player is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
 }
 
 /// The table refuses nothing that the client asks for. Shortly after a disturbance, the client may still ask for what
@@ -222,7 +222,7 @@ void Demands::checkTable()
     const int refusals = table ? table->refusals() : 0;
     const bool isSame = std::exchange(table_, table).lock() == table;
     if (refusals > std::exchange(refusals_, refusals) && isSame && troubles_.order() > kRecovery)
-        throw Fault("the table has refused what he asked");
+        throw Fault("the table has refused what the client asked");
 }
 
 /// Notes a request. The client must wait for the answer before it sends the same order once more.

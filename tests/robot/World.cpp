@@ -46,7 +46,7 @@ std::string oddName()
                                          " ",
                                          "W",
                                          "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW",
-                                         "the one who never says how long his name will be in the end",
+                                         "the one who never says how long a name will be in the end",
                                          "👩‍👩‍👧‍👦🏳️‍🌈🦊🎲",
                                          "محمد Omar 3",
                                          "عبد الرحمن بن عبد العزيز آل سعود الكبير",

@@ -74,7 +74,7 @@ std::string Journey::go()
     player_.wait(kAfterwards + (way_.line == Line::Dead ? kSilenceIsNoticed : 0));
     const auto table = account_->table.lock();
     if (calledTo_ && (!table || (table->roomId != calledTo_ && !table->hasBegun())))
-        return "he does not get to where he is called";
+        return "the player does not get to the friend who has called";
     return truth_->fault(player_.hasAgreed() || way_.then == Then::GivesUp ? stake_ : 0);
 }
 
@@ -89,7 +89,7 @@ void Journey::come()
     goTo(place.wayIn);
     const auto waits = [this] { return account_->table.lock() && truth_->fault().empty(); };
     if (!player_.waitFor(waits))
-        throw NoWay("he does not get there");
+        throw NoWay("the player does not get there");
     stake_ = account_->table.lock()->terms.ante;
     player_.wait(1);
 }
@@ -120,7 +120,7 @@ void Journey::follow(long long room)
 
 void Journey::leave()
 {
-    if (isHisToBegin())
+    if (startsMatch())
         return beginAndLeave();
     const std::string out = way_.place.wayOut, last = lastOf(out), before = out.substr(0, out.size() - last.size());
     if (way_.exit == Exit::Button)
@@ -160,7 +160,7 @@ void Journey::goOut(const std::string& lastTouch)
     }
 }
 
-bool Journey::isHisToBegin() const
+bool Journey::startsMatch() const
 {
     return way_.others == Others::Begin && way_.place.start && !way_.place.friendsHall;
 }
@@ -232,14 +232,14 @@ void Journey::followCall()
 /// Lets somebody else log in on the player's phone and play there, who must see nothing of the player's match.
 void Journey::lendPhone()
 {
-    constexpr double kUntilHeIsBack = 2, kHerEvening = 10;
-    awaitNetwork();               // a login without a network leads nowhere
-    player_.wait(kUntilHeIsBack); // a new scene would take the message away that leads to the login
+    constexpr double kUntilBack = 2, kEvening = 10;
+    awaitNetwork();           // a login without a network leads nowhere
+    player_.wait(kUntilBack); // a new scene would take the message away that leads to the login
     Platform::uid = "noor";
     Platform::gameId = GAME_LUDO_ID;
     world_.letKnow("noor", GAME_LUDO_ID);
     HostNews::call("qelGlobalOnSessionExpired");
-    player_.wait(kHerEvening);
+    player_.wait(kEvening);
     player_.tapAll(kLudoForTwo.wayIn);
     player_.waitFor([] { return AppBase::getRunningScene() && AppBase::getRunningScene()->isMatch(); });
     open(way_.place.gameId);
@@ -333,10 +333,10 @@ void Journey::lookAround()
     }
     const std::shared_ptr<server::Table> table = account_->table.lock();
     const ViewBase* scene = world_.isOpen() ? AppBase::getRunningScene() : nullptr;
-    std::string state = scene ? "he is in " + scene->sceneName : "nothing shows";
+    std::string state = scene ? "the player is in " + scene->sceneName : "nothing shows";
     state += !table ? ", and has no seat" : ", and has a seat at table " + std::to_string(table->roomId);
     state += table && table->hasBegun() ? ", which has begun" : "";
-    state += "; he has " + std::to_string(account_->gold) + " gold";
+    state += "; gold: " + std::to_string(account_->gold);
     if (std::exchange(seen_, state) != state)
         player_.note(state);
 }

@@ -28,7 +28,7 @@ private:
     void follow(long long room);
     void leave();
     void goOut(const std::string& lastTouch);
-    bool isHisToBegin() const;
+    bool startsMatch() const;
     void beginAndLeave();
     void goOn();
     void goTo(const std::string& names);

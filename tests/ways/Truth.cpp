@@ -17,12 +17,13 @@ std::string Truth::fault(long long givenUp) const
     if (!world_.errors.empty())
         return "an error: " + world_.errors.front().message;
     if (lost > givenUp)
-        return "he has lost " + std::to_string(lost) + " gold in a match that he has not given up";
+        return "the player has lost " + std::to_string(lost) + " gold in a match that they have not given up";
     if (!table)
-        return seesWait() ? "he waits where the server has no seat for him" : "";
+        return seesWait() ? "the player waits where the server has no seat for them" : "";
     if (!sees(*table))
-        return table->hasBegun() ? "a match plays on without him, for " + std::to_string(table->terms.ante) + " gold"
-                                 : "the server keeps a seat for him that he does not know of";
+        return table->hasBegun()
+                   ? "a match plays on without the player, for " + std::to_string(table->terms.ante) + " gold"
+                   : "the server keeps a seat that the player does not know of";
     return "";
 }
 

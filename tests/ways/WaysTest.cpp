@@ -20,7 +20,7 @@ TEST_P(WaysTest, LeadOutOrIn)
     Journey journey(GetParam());
     const std::string name = GetParam().name(), fault = journey.go();
     EXPECT_TRUE(fault.empty()) << "\nFAULT " << name << ": " << fault << "\n"
-                               << journey.story() << "Once more, with all that is said: tools/ways " << name;
+                               << journey.story() << "Once more, with all messages: tools/ways " << name;
 }
 
 /// A game's ways that each `./test` goes; with WAYS=all, all of them.
