@@ -11,8 +11,8 @@ namespace server {
 /// others.
 class UpdateFiles {
 public:
-    /// Offers the files below a folder, named as in the client, to clients of the version that is built here. The
-    /// folder is read anew whenever a client asks for the version. Throws when there is no such folder.
+    /// Offers the files below a folder, which are named as in the client, to all clients of the version that is built
+    /// here. The folder is read anew whenever a client asks for the version. Throws when there is no such folder.
     void offer(const std::string& folder);
     /// Returns a manifest or one of the offered files, or nothing when there is no such file.
     std::optional<std::string> read(const std::string& name);

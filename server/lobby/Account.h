@@ -116,7 +116,7 @@ struct Account {
     /// Adds what the player has won in a match. What friends play for among themselves does not count in the leagues.
     void win(long long gold, bool amongFriends);
 
-    /// What the highest of the levels has brought that the player has just reached. The player already has all of it.
+    /// The award for the highest level that the player has just reached. The player already has it.
     struct LevelAward {
         int diamonds = 0;
         int pet = 0;

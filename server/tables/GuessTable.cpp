@@ -48,7 +48,7 @@ std::string inLanguage(const json& row, const std::string& language)
     return toText(row, hasField(row, language.c_str()) ? language.c_str() : "en");
 }
 
-/// Words without what people type differently: capitals, spaces, hyphens and apostrophes.
+/// Removes what people type differently: capitals, spaces, hyphens and apostrophes.
 std::string plain(const std::string& text)
 {
     std::string letters;

@@ -18,7 +18,7 @@ struct Manners {
     std::set<int> shortened;
     /// Records with a list of records that may be shortened so, and the list's position.
     std::map<int, size_t> shortRows;
-    /// Records whose last entry may be missing when it equals another one, and where that is.
+    /// Records whose last entry may be missing when it equals another one, and the position of that one.
     std::map<int, json::json_pointer> implied;
     /// Records with a list that may come in several messages, and the list's position.
     std::map<int, size_t> inParts;

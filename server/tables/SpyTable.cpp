@@ -65,7 +65,8 @@ bool SpyTable::awaits(long long playerId) const
                     : phase_.isFor(Phase::Speaking, playerId) || phase_.isFor(Phase::Guessing, playerId);
 }
 
-/// The client sends no farewell in a running game. But if the player had only been cut off, there would be no line.
+/// The client sends no farewell in a running game. But an open line tells that the player has gone away, and has not
+/// been cut off.
 bool SpyTable::hasGivenUp(const Account& person) const
 {
     return isPlaying() && std::any_of(players().begin(), players().end(), [&](const Player& player) {

@@ -103,8 +103,8 @@ bool Demands::isQuiet() const
     return world_.time() - changed_ > kQuiet;
 }
 
-/// Something can be pressed, and a touch changes something. For the second, the robot gets more time, since it has to
-/// find out which touch that is.
+/// Demands that something can be pressed, and that some touch changes something. The robot gets more time for the
+/// second, since it has to find that touch.
 void Demands::checkLife() const
 {
     const auto isOver = [this](double since, double patience) {
@@ -141,7 +141,7 @@ void Demands::checkTurn()
     }
 }
 
-/// Nothing covers what the player's turn needs, unless the player has opened it since.
+/// Demands that nothing covers what the player's turn needs, unless the player has opened it since.
 void Demands::checkCover(const Node& needed)
 {
     const double now = world_.time();
@@ -161,8 +161,8 @@ void Demands::checkCover(const Node& needed)
 
 // ---- What the server knows
 
-/// In a hall, the player sees the gold and gems that the server has. What a table has paid after the player had left it
-/// comes with the next reply.
+/// Demands that the player sees in a hall what gold and gems the server has. What a table has paid after the player had
+/// left it comes with the next reply.
 void Demands::checkPurse()
 {
     const server::Account* player = world_.account();
@@ -179,9 +179,9 @@ void Demands::checkPurse()
                     " gems, and has " + std::to_string(has.first) + " and " + std::to_string(has.second));
 }
 
-/// What the player has paid for arrives. The client asks for it after pauses, each twice as long as the one before.
-/// Packs do not count: the client claims one only if the host app has said that it is paid for, since some servers give
-/// a pack to whoever asks.
+/// Demands that what the player has paid for arrives. The client asks for it after pauses, each twice as long as the
+/// one before. Packs do not count: the client claims one only if the host app has said that it is paid for, since some
+/// servers give a pack to whoever asks.
 void Demands::checkPayment()
 {
     constexpr int kFirstPack = 13;
@@ -192,7 +192,7 @@ void Demands::checkPayment()
         throw Fault("the player has paid for product " + player->paidProducts.front() + ", and not received it");
 }
 
-/// A gift that the player has paid for reaches the table, unless the line or the match has ended.
+/// Demands that a gift that the player has paid for reaches the table, unless the line or the match has ended.
 void Demands::checkGift()
 {
     const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
@@ -202,7 +202,7 @@ void Demands::checkGift()
         throw Fault("the player has paid for a gift, and the table has not received it");
 }
 
-/// No match plays on without the player while they are in a hall.
+/// Demands that no match plays on without the player while they are in a hall.
 void Demands::checkSeat()
 {
     const std::shared_ptr<server::Table> table = world_.table();
@@ -214,8 +214,8 @@ void Demands::checkSeat()
         throw Fault("the player is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
 }
 
-/// The table refuses nothing that the client asks for. Shortly after a disturbance, the client may still ask for what
-/// is over.
+/// Demands that the table refuses nothing that the client asks for. Shortly after a disturbance, the client may still
+/// ask for what is over.
 void Demands::checkTable()
 {
     const std::shared_ptr<server::Table> table = world_.table();

@@ -23,7 +23,7 @@ inline std::string hum(double seconds)
            samples;
 }
 
-/// An MP3 file with so many seconds of silence. Music is read as its file's ending says, so this has to be real.
+/// An MP3 file with so many seconds of silence. Music is read as its file's ending says, so it has to be a real one.
 inline std::string silentMp3(double seconds)
 {
     std::string frame("\xFF\xFB\x90\x00", 4);

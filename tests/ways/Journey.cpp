@@ -229,7 +229,7 @@ void Journey::followCall()
     open(server::findHall(hall)->gameId, calledTo_);
 }
 
-/// Lets somebody else log in on the player's phone and play there, who must see nothing of the player's match.
+/// Lets somebody else log in on the player's phone, and play there. They must see nothing of the player's match.
 void Journey::lendPhone()
 {
     constexpr double kUntilBack = 2, kEvening = 10;
@@ -245,8 +245,8 @@ void Journey::lendPhone()
     open(way_.place.gameId);
 }
 
-/// Taps a way, and begins anew if that fails once: the player may have been led back and out again, or the first tap
-/// may only have stopped cards that moved.
+/// Taps all buttons of a way, and tries a second time if that fails: the player may have been led back and out again,
+/// or the first tap may only have stopped cards that moved.
 void Journey::goTo(const std::string& names)
 {
     try {
