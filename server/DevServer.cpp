@@ -14,10 +14,10 @@ namespace server {
 namespace {
 
 constexpr size_t kMostLines = 200;
-/// From the port for requests to the one for games.
+/// What is added to the port for requests to get the one for matches.
 constexpr int kToGamePort = 10;
 
-/// Clients ask for a picture in a size, as cat_128x128.png. Ours come in one.
+/// Removes the size that clients add to a picture's name, as in cat_128x128.png. Our pictures come in one size.
 std::string withoutSize(std::string name)
 {
     const std::string size = "_128x128";
@@ -51,7 +51,7 @@ void DevServer::stop()
 
 void DevServer::advance(double seconds)
 {
-    acceptCalls();
+    acceptLines();
     for (Line& line : webLines_) {
         line.advance(seconds);
         answerWeb(line);
@@ -63,11 +63,11 @@ void DevServer::advance(double seconds)
     gameLines_.remove_if([](const std::shared_ptr<GameLine>& line) { return line->ended(); });
 }
 
-void DevServer::acceptCalls()
+void DevServer::acceptLines()
 {
-    while (web_ && web_->called() && webLines_.size() < kMostLines)
+    while (web_ && web_->hasClient() && webLines_.size() < kMostLines)
         webLines_.emplace_back(web_->accept(), trouble, &Trouble::answersLate);
-    while (game_ && game_->called() && gameLines_.size() < kMostLines)
+    while (game_ && game_->hasClient() && gameLines_.size() < kMostLines)
         gameLines_.push_back(std::make_shared<GameLine>(game_->accept(), trouble, lobby));
 }
 
@@ -90,7 +90,7 @@ std::string DevServer::answerTo(const HttpRequest& request)
     return httpAnswer(body ? 200 : 404, body.value_or(""));
 }
 
-/// What the game asks for, on a good day or a bad one.
+/// Answers a request of the client, or fails to, as `trouble` says.
 std::string DevServer::answerClient(const HttpRequest& request)
 {
     const json parameter = fieldOf(Http::decode(request.body).value_or(json()), "parameter");

@@ -16,14 +16,15 @@
 
 namespace server {
 
-/// A partner for the client on this machine: answers its requests, plays at its tables, hands out avatars and updates.
-/// All of it lives in memory and happens within advance(), so that a test can run it beside the client, in any time.
+/// The server for development and tests, on this machine: answers the client's requests, leads its matches, and hands
+/// out avatars and updates. All of it lives in memory and happens within advance(), so that a test can run it beside
+/// the client, at any speed.
 class DevServer {
 public:
-    /// Port 0 is any free one.
+    /// Port 0 chooses any free port.
     explicit DevServer(int port = 0);
 
-    /// Answers whoever has asked and lets the tables play on. Nobody waits in it: call it many times a second.
+    /// Answers what has come in and lets the tables play on. It never blocks: call it many times a second.
     void advance(double seconds);
 
     int port() const { return port_; }
@@ -38,14 +39,14 @@ public:
     void stop();
     void start();
 
-    /// Hears of each request of the game before it is answered.
+    /// Called with the `parameter` of each request of the client, before it is answered.
     std::function<void(const nlohmann::json& parameter)> whenAsked;
 
-    /// What the client's update finds.
+    /// The files that the client's update finds.
     UpdateFiles update;
 
 private:
-    void acceptCalls();
+    void acceptLines();
     void answerWeb(Line& line);
     std::string answerTo(const HttpRequest& request);
     std::string answerClient(const HttpRequest& request);

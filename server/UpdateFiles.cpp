@@ -18,7 +18,7 @@ bool isManifest(const std::string& name)
     return name == "version.manifest" || name == "project.manifest";
 }
 
-/// With one that it refuses, a client would refuse the whole manifest.
+/// Whether the client accepts a file of this name. One name that it refuses would make it refuse the whole manifest.
 bool isTaken(const std::string& name, const Manifest::Asset& asset)
 {
     const auto heard = Manifest::parse(Manifest{"", "", {{name, asset}}}.text());

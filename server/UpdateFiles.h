@@ -7,13 +7,14 @@
 
 namespace server {
 
-/// What the client's update finds: the version that it has, unless somebody offers another.
+/// The files that the client's update finds: those of the version that the client already has, until offer() names
+/// others.
 class UpdateFiles {
 public:
-    /// The files below a folder, by the names that the client gives them, to the client that has been built here. Each
-    /// client that asks for the version gets them as they are then.
+    /// Offers the files below a folder, which are named as in the client, to all clients of the version that is built
+    /// here. The folder is read anew whenever a client asks for the version. Throws when there is no such folder.
     void offer(const std::string& folder);
-    /// A manifest or one of the files.
+    /// Returns a manifest or one of the offered files, or nothing when there is no such file.
     std::optional<std::string> read(const std::string& name);
 
 private:

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// What the server has been called with.
+/// What the command line asks for.
 struct Wanted {
     int port = 8480;
     int match = 0;
@@ -36,28 +36,29 @@ std::vector<Option> optionsFor(Wanted& wanted)
 {
     server::Trouble& trouble = wanted.trouble;
     return {
-        {"--port", "NUMBER", "answers at http://127.0.0.1:NUMBER/, and 10 further for matches (8480)",
+        {"--port", "NUMBER", "answers requests at http://127.0.0.1:NUMBER/, and has matches 10 ports further (8480)",
          into(wanted.port)},
-        {"--match", "HALL", "whoever logs in has left a match in this hall, and comes back to it",
+        {"--match", "HALL", "every login leads back to a match in this hall",
          [&](const std::string& hall) {
              wanted.match = numberOf(hall);
              if (!server::findHall(wanted.match))
                  throw std::invalid_argument("there is no such hall");
          }},
         {"--mode", "NUMBER",
-         "its play mode; in Ludo 1 is classic, 2 master, 3 quick; among friends at dice (hall 11)\n"
-         "1 is a room, 2 a challenge, 3 a friend's; in the dice game's campaign (hall 10) the stage (1)",
+         "the mode of that match: in Ludo 1 is classic, 2 master, 3 quick; among friends at dice (hall 11)\n"
+         "1 is a room, 2 a challenge, 3 a friend's challenge; in the dice game's campaign (hall 10) the stage (1)",
          into(wanted.mode)},
         {"--short", "1", "Baloot's tournaments begin every three minutes and have a deal a round",
          into(wanted.isShort)},
         {"--update", "FOLDER", "offers the files in it to the client's update",
          [&](const std::string& folder) { wanted.update = folder; }},
-        {"--strange", "1", "matches are told as another server might: late, twice, in parts, in another order",
+        {"--strange", "1",
+         "matches send their messages as another server might: late, twice, in parts, in another order",
          into(wanted.isStrange)},
-        {"--talk", "1", "writes down what clients and tables say to each other", into(wanted.logsTables)},
+        {"--talk", "1", "logs all messages between clients and tables", into(wanted.logsTables)},
         {"--slow", "SECONDS", "everything takes so long, to the server and back", into(trouble.eachWay)},
-        {"--late", "SECONDS", "on a bad line: everything arrives late", into(trouble.late)},
-        {"--piece", "BYTES", "and in pieces", into(trouble.piece)},
+        {"--late", "SECONDS", "everything from the server arrives so much later", into(trouble.late)},
+        {"--piece", "BYTES", "everything from the server arrives in pieces of this size", into(trouble.piece)},
         {"--break", "BYTES", "each connection breaks when so many bytes have come from the server",
          into(trouble.breakAfterSent)},
         {"--damage", "BYTE", "this byte of each connection arrives wrong", into(trouble.damage)},
@@ -65,7 +66,7 @@ std::vector<Option> optionsFor(Wanted& wanted)
         {"--answers", "KIND",
          "to all requests: lost (though all has been done), refused, wordless, expired (the session)\nor page",
          [&](const std::string& kind) { trouble.answers = kAnswers.at(kind); }},
-        {"--to", "REQUEST", "only to this one, by its number in HttpRpcCode.h", into(trouble.answersTo)},
+        {"--to", "REQUEST", "--answers only for this request, by its number in HttpRpcCode.h", into(trouble.answersTo)},
     };
 }
 

@@ -1,5 +1,5 @@
-# ctest reads this before it runs. It finds the suites in the test program, and runs each in a process of its own: starting it takes longer than
-# most tests.
+# ctest reads this before it runs. It finds the suites in the test program, and runs each suite in a process of its own,
+# not each test: starting the program takes longer than most tests.
 execute_process(COMMAND ${CLIENT_TESTS} --gtest_list_tests WORKING_DIRECTORY ${ROOT} OUTPUT_VARIABLE list)
 string(REGEX MATCHALL "[^\n]+" lines "${list}")
 foreach(line ${lines})

@@ -11,7 +11,7 @@ namespace server {
 
 namespace {
 
-/// Games without levels of their own count Ludo's.
+/// The levels of a game. Games without levels of their own use Ludo's.
 const std::vector<PlayerLevel>& levelsOf(int gameId)
 {
     switch (gameId) {

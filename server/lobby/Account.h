@@ -13,29 +13,29 @@ namespace server {
 
 class Table;
 
-/// A player as the server knows him. Requests and tables change what they like.
+/// What the server keeps of a player. Requests and tables change it directly.
 struct Account {
-    // ---- Who he is
+    // ---- Who the player is
 
     long long playerId = 0;
-    long long aid = 0; // at the host
+    long long aid = 0; // the account's number in the host app
     std::string username;
     std::string icon; // a picture in art/icons
     std::string country;
     int sex = 1; // 1 is male
     std::string language = "en";
-    /// Of the last login. Made-up players have none: the table at which they sit moves for them.
+    /// The session of the last login. Made-up players have none: their table plays for them.
     std::string sessionId;
     long long registered = 0;
     long long lastLogin = 0;
-    /// When a client on a desktop has last asked for his news, which it does every second.
+    /// When the player's client last asked for news. On a desktop it does so every second.
     long long lastSeen = 0;
     std::vector<long long> friends;
 
-    /// Where he plays.
+    /// The table where the player sits, if any.
     std::weak_ptr<Table> table;
 
-    // ---- What he has
+    // ---- What the player has
 
     long long gold = 50000;
     long long diamonds = 1000;
@@ -43,59 +43,59 @@ struct Account {
     std::map<int, int> exp;
     /// Wins, medals and the like, by the names that they have in the player's record: `++counts["spy_win"]`.
     std::map<std::string, long long> counts;
-    /// Pets, dice skins and tickets of the dice game, each with its number.
+    /// How many of each pet, dice skin and ticket of the dice game, by the item's number.
     std::map<int, int> items{{1001, 3}, {1002, 1}, {2001, 1}, {5001, 1}};
     int petId = 5001;
     int skinId = 2001;
-    /// There are items that he has not looked at.
+    /// Whether there are items that the player has not looked at.
     bool newItem = false;
-    /// Experience counts more until then.
+    /// Until when experience counts more.
     long long buffTime = 0;
 
     // ---- Leagues
 
-    /// From 0, bronze, to 5, titan: this week's and last week's.
+    /// This week's and last week's league, from 0 (bronze) to 5 (titan).
     int league = 1;
     int lastLeague = 0;
     long long weekGold = 0;
     long long weekPoints = 0;
-    /// In the last one that he has played to its end.
+    /// The score in the last tournament that the player has played to its end.
     long long tournamentScore = 0;
-    /// Last week's prize waits for him.
+    /// Whether last week's prize waits for the player.
     bool leaguePrize = false;
 
     // ---- The campaign of the dice game
 
-    /// The realm to play next by chapter; 0 when the chapter is cleared.
+    /// The stage to play next, by realm; 0 when the realm is cleared.
     std::map<int, int> realms;
     std::map<int, long long> lockedUntil;
     int campaignScore = 0;
-    /// Scores whose awards he has taken.
+    /// Scores whose awards the player has taken.
     std::set<int> achievements;
 
-    // ---- What he has done
+    // ---- What the player has done
 
-    /// The step of the tutorial and the hints that he has seen, by game.
+    /// The step of the tutorial, and the hints that the player has seen, by game.
     std::map<int, int> guide;
     std::map<int, std::set<int>> hints;
-    /// What there is only once, such as "mail 17", and he has had.
+    /// Rewards that the player has had and can have only once, such as "mail 17".
     std::set<std::string> rewarded;
-    /// Challenges of others to him by their numbers, and whom he has challenged.
+    /// Who has challenged the player, by the challenge's number, and whom the player has challenged.
     std::map<int, long long> challengers;
     std::set<long long> challenged;
-    /// The tournament that he has signed up for, until it is over for him.
+    /// The tournament that the player has signed up for, or 0. It stays until it is over for the player.
     long long tournament = 0;
-    /// The prize under the ticket that he scratches, by the ticket.
+    /// The prize under each ticket that the player has begun to scratch, by the ticket's number.
     std::map<int, std::pair<std::string, int>> scratching;
     long long onlineGiftTime = 0;
     /// The day of the last login gift, and how many days in a row there was one.
     long long loginGiftDay = 0;
     int loginGiftDays = 0;
-    /// 0 nothing bought yet, 1 the first purchase's gift waits, 2 he has it.
+    /// 0: nothing bought yet; 1: the gift for the first purchase waits; 2: the player has taken it.
     int firstPurchase = 0;
-    /// What the host has taken money for, until the client asks for it.
+    /// Products that the host app has taken money for, until the client asks for them.
     std::vector<std::string> paidProducts;
-    /// What the player has taken out of the host's mails, until the host hears of it.
+    /// Mails from which the player has taken the gift, until the host app learns of it.
     std::vector<long long> claimedMails;
     bool festivalGift = false;
     bool giftPack = false;
@@ -105,22 +105,24 @@ struct Account {
     int level(int gameId) const;
     void setLevel(int gameId, int level);
 
-    /// False, and nothing changes, when he has too little.
+    /// Takes the price. Returns false, and takes nothing, when the player has too little.
     bool pay(long long gold, long long diamonds);
-    /// Pays for it in the same way, and the receiver's profile counts it.
+    /// Pays for a gift, which the receiver's profile then counts. Returns false, and takes nothing, when the player has
+    /// too little.
     bool sendGift(Account& receiver, const GiftItem& gift, long long count);
-    /// Takes his stake: he may have spent some of it since he has sat down. Returns what he had left for it.
+    /// Takes the stake of a match, or what is left when the player has spent some of it since sitting down. Returns how
+    /// much it has taken.
     long long stake(long long gold);
-    /// He has won it in a match. What friends play for among themselves does not count in the leagues.
+    /// Adds what the player has won in a match. What friends play for among themselves does not count in the leagues.
     void win(long long gold, bool amongFriends);
 
-    /// What the last level has brought that he has reached just now. All of it is his already.
+    /// The award for the highest level that the player has just reached. The player already has it.
     struct LevelAward {
         int diamonds = 0;
         int pet = 0;
     };
     LevelAward addExp(int gameId, int exp);
-    /// An award of the dice game: "gold", "diamonds", "exp" or an item.
+    /// Gives an award of the dice game: "gold", "diamonds", "exp" or an item.
     LevelAward give(const RowId& what, int count);
 };
 

@@ -4,8 +4,9 @@
 
 namespace server {
 
-/// Two friends play the dice game against each other, each alone and when he likes: first who has challenged the other.
-/// The second one sees how the first has done, and afterwards both can see it all again.
+/// A match of the dice game between two friends, who play one after the other, each alone: first the challenger, then
+/// the friend, whenever they like. The friend sees how the challenger has done, and afterwards both can see it all
+/// again.
 struct Challenge {
     struct Side {
         long long playerId = 0;
@@ -15,7 +16,7 @@ struct Challenge {
     };
     Side challenger, challenged;
     long long ante = 0;
-    // When; 0 for not yet
+    // When it was made, and when the friend had played; 0 for not yet
     long long made = 0;
     long long answered = 0;
     /// 0 for a draw.
@@ -25,7 +26,7 @@ struct Challenge {
     {
         return playerId == challenger.playerId ? &challenger : playerId == challenged.playerId ? &challenged : nullptr;
     }
-    /// Both have played, or one of them has given up.
+    /// Keeps the result when both have played, or one of them has given up.
     void end(const yahtzee::Referee& referee, long long now)
     {
         for (Side* side : {&challenger, &challenged})

@@ -7,22 +7,22 @@
 
 namespace server {
 
-/// A way to play that players find in the hall of a game. Its table brings it along: see REGISTER_TABLE.
+/// A kind of match that players can choose in a game's hall. The game's table brings it along: see REGISTER_TABLE.
 struct Hall {
     int hid;
-    /// What a player needs to come in, where the room does not choose its own ante.
+    /// The stake, unless players choose one of `antes`.
     long long ante;
-    /// The antes to choose from.
+    /// The stakes to choose from.
     std::vector<long long> antes;
-    /// Its tables are found by their number alone.
+    /// Whether its tables can only be joined by their number.
     bool isPrivate = false;
-    /// As the game's client tells its halls apart.
+    /// The number by which the client tells the game's halls apart.
     int type = 1;
-    /// The antes that open up with a level, as numbers from 1 on. Without any, all are open.
+    /// The stakes that open up with a level, as positions in `antes` from 1 on, by the level. If empty, all are open.
     std::map<std::string, std::vector<int>> opensAtLevel;
     int gameId = 0;
 
-    /// The row of the login reply.
+    /// The hall's row in the reply to a login.
     nlohmann::json record() const;
 };
 
@@ -33,11 +33,11 @@ constexpr int kTournamentHall = 26;
 constexpr int kGuessHall = 27;
 constexpr int kSpyQuickHall = 28;
 
-/// Those of a game stand together, as the client's hall shows them.
+/// All halls, each game's in the order in which the client shows them.
 const std::vector<Hall>& halls();
-/// Throws when a number is taken.
+/// Adds a game's halls. Throws when another hall has the same `hid`.
 void addHalls(int gameId, std::vector<Hall> halls);
-/// Null when there is none.
+/// Returns null when there is no such hall.
 const Hall* findHall(int hid);
 
 } // namespace server

@@ -15,10 +15,10 @@ using nlohmann::json;
 namespace {
 
 constexpr size_t kMostNews = 50;
-/// What an advert brings: a match in each game can be paid for it.
+/// The gold for an advert: enough for a match in each game.
 constexpr long long kAdvert = 500;
 
-/// A gift has the same number and price in all games, and these two know all that there are.
+/// Finds a gift, which has the same number and price in all games. These two games have all gifts.
 const GiftItem* findGift(int id)
 {
     const GiftItem* gift = LudoConfigHelp::getCartoonConfig(id);
@@ -33,7 +33,7 @@ std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
     return lobby.findTable(team ? team : toInteger(room, "roomId"));
 }
 
-/// Whether anybody but the friend who has invited him would wait for his whole match.
+/// Whether people other than the inviting friend would have to wait until the invited player's match is over.
 bool delaysOthers(const Table& table, const json& invitation)
 {
     const long long inviter = toInteger(invitation, "aid");
@@ -44,32 +44,32 @@ bool delaysOthers(const Table& table, const json& invitation)
 
 } // namespace
 
-json HostApp::exchange(const json& call)
+json HostApp::exchange(const json& request)
 {
-    const long long aid = toInteger(call, "aid");
-    if (hasField(call, "news"))
-        deliver(call);
+    const long long aid = toInteger(request, "aid");
+    if (hasField(request, "news"))
+        deliver(request);
     json news = json::array();
     for (Account& person : lobby_.accounts())
         if (person.aid == aid) {
-            if (hasField(call, "gift"))
-                return give(person, call["gift"]);
+            if (hasField(request, "gift"))
+                return give(person, request["gift"]);
             person.lastSeen = lobby_.now();
-            if (hasField(call, "friend"))
-                befriend(person, toInteger(call, "friend"));
-            if (hasField(call, "paid"))
-                person.paidProducts.push_back(toText(call, "paid"));
-            if (hasField(call, "watched"))
+            if (hasField(request, "friend"))
+                befriend(person, toInteger(request, "friend"));
+            if (hasField(request, "paid"))
+                person.paidProducts.push_back(toText(request, "paid"));
+            if (hasField(request, "watched"))
                 person.gold += kAdvert;
             for (long long mailId : std::exchange(person.claimedMails, {}))
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
-            listen(person, news);
-            const json& invitation = fieldOf(call, "promised");
+            addSpeakers(person, news);
+            const json& invitation = fieldOf(request, "promised");
             const std::shared_ptr<Table> promised = tableOf(lobby_, invitation);
             if (promised && promised->terms.isPrivate && !delaysOthers(*promised, invitation))
                 promised->expect(person);
         }
-    for (const json& invitation : toList(fieldOf(call, "invitations")))
+    for (const json& invitation : toList(fieldOf(request, "invitations")))
         if (const std::shared_ptr<Table> table = tableOf(lobby_, invitation); !table || !table->hasRoom())
             news.push_back({{"news", "tooLate"}, {"record", invitation}});
     std::vector<News>& waiting = waiting_[aid];
@@ -81,14 +81,14 @@ json HostApp::exchange(const json& call)
     return news;
 }
 
-void HostApp::deliver(const json& call)
+void HostApp::deliver(const json& request)
 {
-    const long long sender = toInteger(call, "aid");
-    const json& to = fieldOf(call, "to");
-    if (call["news"] == "qelGlobalOnVoiceVolume")
+    const long long sender = toInteger(request, "aid");
+    const json& to = fieldOf(request, "to");
+    if (request["news"] == "qelGlobalOnVoiceVolume")
         tellTable(sender);
     const std::shared_ptr<Table> table =
-        call["news"] == "invitation" ? tableOf(lobby_, fieldOf(call, "record")) : nullptr;
+        request["news"] == "invitation" ? tableOf(lobby_, fieldOf(request, "record")) : nullptr;
     bool isAnswered = false;
     for (const Account& person : lobby_.accounts()) {
         const bool isMeant = to.is_array() ? std::find(to.begin(), to.end(), person.aid) != to.end() : true;
@@ -98,7 +98,7 @@ void HostApp::deliver(const json& call)
             table->expect(person);
         std::vector<News>& waiting = waiting_[person.aid];
         if (!person.sessionId.empty() && waiting.size() < kMostNews)
-            waiting.push_back({lobby_.now(), {{"news", call["news"]}, {"record", fieldOf(call, "record")}}});
+            waiting.push_back({lobby_.now(), {{"news", request["news"]}, {"record", fieldOf(request, "record")}}});
         else if (person.sessionId.empty() && to.is_array() && !std::exchange(isAnswered, true))
             answer(person, sender);
     }
@@ -112,7 +112,7 @@ json HostApp::give(Account& giver, const json& gift)
     return {{"params", {{"result", int(isGiven)}, {"gold", giver.gold}, {"diamond", giver.diamonds}}}};
 }
 
-/// Each has the other one then.
+/// Makes both friends of each other.
 void HostApp::befriend(Account& person, long long aid)
 {
     Account* other = lobby_.findAtHost(aid);
@@ -122,7 +122,7 @@ void HostApp::befriend(Account& person, long long aid)
     befriend(*other, person.aid);
 }
 
-/// Who speaks is there.
+/// Tells the speaker's table that the player is awake.
 void HostApp::tellTable(long long aid)
 {
     for (const Account& person : lobby_.accounts())
@@ -131,13 +131,13 @@ void HostApp::tellTable(long long aid)
                 table->onVoice(*player);
 }
 
-/// Made-up players cannot be heard, but seen to speak.
-void HostApp::listen(const Account& person, json& news)
+/// Made-up players make no sound, but the client shows that they speak.
+void HostApp::addSpeakers(const Account& person, json& news)
 {
     constexpr int kLoud = 50;
     const std::shared_ptr<Table> table = person.table.lock();
     const std::vector<long long> voices = table ? table->voices() : std::vector<long long>();
-    if (std::exchange(heard_[person.aid], voices) == voices)
+    if (std::exchange(speakers_[person.aid], voices) == voices)
         return;
     json volumes = json::object();
     for (long long aid : voices)
@@ -145,7 +145,7 @@ void HostApp::listen(const Account& person, json& news)
     news.push_back({{"news", "qelGlobalOnVoiceVolume"}, {"record", volumes}});
 }
 
-/// Made-up players answer with a face.
+/// Lets a made-up player answer with a smiley.
 void HostApp::answer(const Account& person, long long aid)
 {
     constexpr int kDelay = 2, kFaces = 7;

@@ -9,18 +9,22 @@
 
 namespace server {
 
-/// On a phone the host app carries what the players say and send to each other. The clients on a desktop hand it on
-/// through here.
+/// Stands in for the host app between clients on a desktop: carries what the players say and send to each other.
 class HostApp {
 public:
     explicit HostApp(Lobby& lobby) : lobby_(lobby) {}
 
-    /// A client asks for its news and may bring some for others: {"aid": 42, "to": [43], "news": "IMonMsg", "record":
-    /// {...}}. Without `to` it is for everybody else who is logged in. "paid" names a product that he has bought;
-    /// "watched" says that he has seen an advert, and "invitations" which ones he has not followed yet: those whose
-    /// table is full or gone come back as "tooLate". "promised" is the one that he will follow after his match, and
-    /// "friend" whom he has asked for his friendship. "gift" is answered as the host would, and brings no news.
-    nlohmann::json exchange(const nlohmann::json& call);
+    /// Returns the news for a client, which names its player in "aid" and may tell something itself:
+    /// - "news", "record": an event for the players in "to", or else for everybody who is logged in, such as
+    ///   {"aid": 42, "to": [43], "news": "IMonMsg", "record": {...}}
+    /// - "paid": a product that the player has bought
+    /// - "watched": the player has seen an advert
+    /// - "friend": whom the player has asked for friendship
+    /// - "invitations": those that the player has not followed yet. If the table is full or gone, they come back as
+    ///   "tooLate".
+    /// - "promised": the invitation that the player will follow after their match
+    /// - "gift": one that the player gives. It is answered as the host app would, and brings no news.
+    nlohmann::json exchange(const nlohmann::json& request);
 
 private:
     struct News {
@@ -28,18 +32,18 @@ private:
         nlohmann::json text;
     };
 
-    void deliver(const nlohmann::json& call);
+    void deliver(const nlohmann::json& request);
     nlohmann::json give(Account& giver, const nlohmann::json& gift);
     void befriend(Account& person, long long aid);
     void tellTable(long long aid);
     void answer(const Account& person, long long aid);
-    /// Adds who speaks at his table, when that has changed.
-    void listen(const Account& person, nlohmann::json& news);
+    /// Adds news of who speaks at the player's table, when that has changed.
+    void addSpeakers(const Account& person, nlohmann::json& news);
 
     Lobby& lobby_;
-    /// By account at the host.
+    /// News that the player's client has yet to ask for, by `aid`.
     std::map<long long, std::vector<News>> waiting_;
-    std::map<long long, std::vector<long long>> heard_; // the voices
+    std::map<long long, std::vector<long long>> speakers_; // who spoke at the player's table, by the player's `aid`
 };
 
 } // namespace server

@@ -20,7 +20,8 @@ constexpr size_t kMostAccounts = 1000;
 constexpr size_t kLongestName = 40;
 constexpr size_t kFriends = 8;
 constexpr size_t kChampions = 3;
-/// High enough for everything that a hall shows. The dice game's tutorial leads only who has just begun.
+/// The level of new players, high enough for everything that a hall shows. The dice game keeps level 1, since its
+/// tutorial leads only beginners.
 constexpr int kFirstLevel = 6;
 
 std::string newSession()
@@ -195,7 +196,7 @@ void Lobby::putIntoMatch(Account& account, int hid)
 
 int Lobby::addChallenge(const Account& challenger, const Account& challenged, long long ante)
 {
-    constexpr int kFirst = 100; // those of made-up friends come before
+    constexpr int kFirst = 100; // made-up friends' challenges have lower numbers
     const int number = kFirst + int(challenges.size());
     Challenge& challenge = challenges[number];
     challenge.challenger = {challenger.playerId, challenger.petId, challenger.skinId};

@@ -22,63 +22,64 @@ public:
     Lobby(const Lobby&) = delete;
 
     void advance(double seconds);
-    /// The clock that clients follow, in whole seconds.
+    /// The time in whole seconds, which clients follow.
     long long now() const { return static_cast<long long>(time_); }
 
-    // ---- Accounts. They stay where they are as long as the server runs.
+    // ---- Accounts. References to them stay valid as long as the server runs.
 
     std::deque<Account>& accounts() { return accounts_; }
     const std::deque<Account>& accounts() const { return accounts_; }
-    /// Begins a session, which ends any other of the same name. A new name gets an account, in the language of the
-    /// login. Null when there are too many.
+    /// Begins a session for the account of this name, whose earlier session ends. A new name gets an account, in this
+    /// language. Returns null when there are too many accounts.
     Account* logIn(const std::string& name, const std::string& language = "en");
-    /// Null for what nobody has.
+    /// These three return null when no account matches.
     Account* findSession(const std::string& sessionId);
     Account* findPlayer(long long playerId);
     Account* findAtHost(long long aid);
 
     // ---- Tables
 
-    /// By game. Tests put others in.
+    /// The functions that make tables, by game. Tests put others in.
     std::map<int, Table::Maker> makers = Table::makers();
-    /// The port at which they play.
+    /// The port for matches.
     int gamePort = 0;
-    /// Hears of each command of a player at his table before it is carried out.
+    /// Called for each command of a player, before the table carries it out.
     std::function<void(int command)> whenCommanded;
-    /// The log has all that is said there.
+    /// Whether all messages of the tables are logged.
     bool logsTables = false;
-    /// Made-up players take free seats. Else people wait for each other.
+    /// Whether made-up players take free seats. If not, people wait for each other.
     bool sendsGuests = true;
-    /// Seconds by which they come later than they might.
+    /// Seconds by which made-up players come later than they might.
     double guestsLate = 0;
-    /// The tables have the manners of a server that others have written: they tell things late, twice, in parts and in
-    /// another order, write numbers as texts, leave out what may be left out, and add what no client knows.
+    /// Whether tables send their messages as a server that others have written might: late, twice, in parts and in
+    /// another order, with numbers as texts, without what may be left out, and with additions that no client knows.
     bool isStrange = false;
-    /// Neither the login nor the question for a match tells of a table that still waits for players.
+    /// Whether the login, and the request that asks for a running match, keep silent about tables that still wait for
+    /// players.
     bool namesOnlyMatches = false;
 
-    /// Takes a seat where others wait for the same, or at a new table, and gives up any other seat. Null when nobody
-    /// has built the game's table.
+    /// Seats a player where others wait for a match on these terms, or at a new table. The player gives up any other
+    /// seat, unless its match has just begun: then that table is returned. Null when there is no table for the game.
     std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
-    /// False when there is no seat.
+    /// Returns false when there is no seat, or the player's match has just begun.
     bool sitDown(Account& account, Table& table);
     void standUp(Account& account);
     std::shared_ptr<Table> findTable(long long roomId) const;
-    /// A table of the game at which people wait for others, or nothing.
+    /// A table of the game at which people wait for others, or null.
     std::shared_ptr<Table> findWaiting(int gameId) const;
 
-    /// Makes him a player of a match in the hall, which he has left for a moment: his next login leads there.
+    /// Seats a player in a match of this hall, as if the line had been lost: the next login leads there.
     void putIntoMatch(Account& account, int hid);
-    /// The hall for all who log in, or 0.
+    /// The hall of the match that everybody comes back to at login, or 0.
     int matchAtLogin = 0;
-    /// The mode of that match, as the client's halls number them.
+    /// The mode of the match at login, as the client's halls number them.
     int modeAtLogin = 1;
 
     // ---- Challenges of the dice game, by their numbers
 
     std::map<int, Challenge> challenges;
     int addChallenge(const Account& challenger, const Account& challenged, long long ante);
-    /// Both have played already: so the records have something to watch.
+    /// Adds a challenge that both have already played, so that the records have something to watch.
     void addPlayedChallenge(const Account& challenger, const Account& challenged);
 
     // ---- Baloot's tournaments. Their numbers tell when they begin.
@@ -87,20 +88,20 @@ public:
         long long pause = 3600; // seconds from one to the next
         int dealsInRound = 4;
     } tournaments;
-    /// For who does not want to wait.
+    /// For developers who do not want to wait.
     static constexpr Tournaments kShortTournaments{180, 1};
     long long nextTournament() const { return now() / tournaments.pause + 1; }
     long long beginOf(long long tournament) const { return tournament * tournaments.pause; }
-    /// Those that somebody has come to, by their numbers.
+    /// The tournaments that somebody has come to, by their numbers.
     std::map<long long, Tournament> played;
-    /// The best of the last one, and their scores.
+    /// The best players of the last tournament, and their scores.
     std::vector<std::pair<long long, long long>> champions;
-    /// What the client is told who wants to join one.
+    /// The answer to a player who wants to join a tournament.
     enum Admission { Admitted = 0, NotYet = 1, NotSignedUp = 2, Over = 8 };
     Admission mayJoin(const Account& account, long long tournament) const;
-    /// His table, also when he comes back only to hear how it has ended.
+    /// Seats a player who may join, or finds the player's table again, also when only its result is left to see.
     std::shared_ptr<Table> joinTournament(Account& account, long long tournament);
-    /// Its scores count from now on.
+    /// Makes this the tournament whose scores the client's rankings show.
     void crownChampions(const Tournament& tournament);
 
 private:

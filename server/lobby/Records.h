@@ -9,17 +9,18 @@ namespace server {
 /// The `account` and the `player` of a reply.
 nlohmann::json accountRecord(const Account& account);
 nlohmann::json playerRecord(const Account& account, int gameId, long long now);
-/// The same within other replies: the client itself keeps count of the tutorial's steps and of the tickets it uses up.
+/// The `player` of replies to purchases and rewards. It lacks the tutorial's step and the tickets, which the client
+/// itself keeps count of.
 nlohmann::json playerUpdate(const Account& account, int gameId, long long now);
-/// What others may see of him: in a list of players, and when they look closer.
+/// What other players see of an account: its row in lists, and its profile.
 nlohmann::json rowOf(const Account& account, int gameId);
 nlohmann::json profileRecord(const Account& account, int gameId);
 
-/// Items of the dice game, of a kind that YahtzeeConfigHelp knows.
+/// The player's items of one kind, as YahtzeeConfigHelp numbers them.
 std::vector<int> ownedItems(const Account& account, int kind);
 nlohmann::json ticketRecords(const Account& account);
 nlohmann::json campaignRecords(const Account& account);
-/// What the pack holds that each player is offered once, as pairs: ["diamonds", 300].
+/// The content of the pack that each player is offered once, as pairs: ["diamonds", 300].
 nlohmann::json giftPack(int gameId);
 /// All that a prize of the dice game may have changed.
 nlohmann::json belongings(const Account& account);

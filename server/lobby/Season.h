@@ -18,15 +18,15 @@ constexpr long long endOfWeek(long long now)
     return now - (now - kFirstMonday) % kWeek + kWeek;
 }
 
-/// What the campaign awards for a season's score: an item and how many.
+/// What the dice game's campaign awards, by the score in a season: an item and how many.
 const std::map<int, std::pair<std::string, int>>& achievements();
 
-/// A player begins with some realms. Whoever has cleared all stages of one gets another.
+/// How many realms of the campaign a new player finds open. Whoever clears all stages of one gets another.
 constexpr int kFirstRealms = 3;
 void openRealm(Account& account);
-/// The next stage can be played.
+/// Opens the next stage, or after a realm's last one another realm.
 void clearStage(Account& account, const PveRealm& stage);
-/// He begins the road anew, and the realms that are open to him.
+/// Sets the campaign back to its beginning, for a new week. Open realms stay open.
 void startSeason(Account& account);
 
 } // namespace server

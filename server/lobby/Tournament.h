@@ -10,30 +10,30 @@
 
 namespace server {
 
-/// The scores of one of Baloot's tournaments. Made-up players take part in each: whom no table of the server has seated
-/// plays among others like him, and they are always as far as those whom one can see.
+/// The scores of one of Baloot's tournaments. Made-up players without a seat at the server's tables play among
+/// themselves, deal for deal with those tables.
 class Tournament {
 public:
     struct Row {
         long long playerId;
         long long score;
-        /// Equal scores share one.
+        /// The rank. Equal scores share one.
         int place;
     };
 
     explicit Tournament(const std::deque<Account>& accounts);
 
-    /// He begins at a table, which counts for him from now on.
+    /// Notes that a player sits at one of the server's tables. Only that table counts for the player from now on.
     void seat(long long playerId);
     bool isSeated(long long playerId) const { return seated_.count(playerId) > 0; }
     void addScore(long long playerId, int score) { scores_[playerId] += score; }
     long long scoreOf(long long playerId) const;
-    /// The others play on until they have had so many deals.
+    /// Lets the players without such a seat play on until they have had so many deals.
     void playElsewhere(int deals);
 
     /// The best first.
     std::vector<Row> standings() const;
-    /// In gold, as the client's hall promises it.
+    /// The gold for a rank, as the client's hall promises it.
     static long long prizeFor(int place);
 
 private:

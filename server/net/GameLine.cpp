@@ -10,7 +10,7 @@ namespace server {
 
 namespace {
 
-// Ways in besides the common login. They name a team or a tournament, and the player.
+// Logins besides the common one. They name a team or a tournament, and the player.
 constexpr int kTeamLogin = 101;
 constexpr int kTournamentLogin = 110;
 
@@ -67,7 +67,7 @@ void GameLine::handle(const TcpFrame& message)
     }
 }
 
-/// False when the message is no login.
+/// Carries out a login. Returns false for any other message.
 bool GameLine::logIn(const TcpFrame& message)
 {
     const json& data = message.data;
@@ -77,7 +77,7 @@ bool GameLine::logIn(const TcpFrame& message)
         return true;
     case kTeamLogin: { // team, player
         const std::shared_ptr<Table> team = lobby_.findTable(toInteger(data, 0));
-        const bool isInMatch = team && team->hasBegun(); // without him, whose line was lost
+        const bool isInMatch = team && team->hasBegun(); // which began while the player's line was lost
         enter(isInMatch ? TcpFrame::Login : message.command + 1, lobby_.findPlayer(toInteger(data, 1)),
               toInteger(data, 0));
         return true;

@@ -11,7 +11,7 @@ struct Account;
 class Lobby;
 class Table;
 
-/// The connection of a player to his table.
+/// A player's connection to a table.
 class GameLine : public std::enable_shared_from_this<GameLine> {
 public:
     GameLine(int socket, const Trouble& trouble, Lobby& lobby)
@@ -23,7 +23,7 @@ public:
     void send(int command, json data);
     void breakOff() { line_.breakOff(); }
     bool ended() const { return line_.ended(); }
-    /// Both sides hear each other.
+    /// Whether messages get through in both directions.
     bool isStanding() const { return !line_.ended() && !line_.isDead(); }
 
 private:

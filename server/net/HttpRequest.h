@@ -5,7 +5,7 @@
 
 namespace server {
 
-/// A request to a web server, which is to answer it with httpAnswer() and then close the line.
+/// A request to a web server. The server answers it with httpAnswer() and then closes the connection.
 struct HttpRequest {
     enum class State { Incomplete, Complete, Damaged };
 
@@ -13,9 +13,9 @@ struct HttpRequest {
     std::string path;
     std::string body;
 
-    /// Longer requests count as damaged.
+    /// The longest body in bytes. A request with a longer one counts as damaged.
     static constexpr size_t kLongestBody = 1 << 20;
-    /// Takes the request from what has arrived so far.
+    /// Reads the request from all that has arrived so far.
     State read(std::string_view received);
 };
 

@@ -6,7 +6,7 @@ namespace server {
 
 namespace {
 
-/// A client that takes nothing must not fill our memory.
+/// The most bytes that may wait for a client: one that takes nothing must not fill our memory.
 constexpr size_t kMostWaiting = 64 << 20;
 
 } // namespace
@@ -20,7 +20,7 @@ void Line::advance(double seconds)
     if (!ended_ && !isLeft_)
         receive();
     if (!ended_)
-        hearDue();
+        receiveDue();
     if (!ended_)
         sendDue();
 }
@@ -39,7 +39,7 @@ void Line::receive()
     isLeft_ = bytes->size() >= rest;
 }
 
-void Line::hearDue()
+void Line::receiveDue()
 {
     while (!coming_.empty() && coming_.front().due <= time_) {
         received += coming_.front().bytes;

@@ -8,24 +8,24 @@
 
 namespace server {
 
-/// A client's connection, with all the trouble that there is on the way.
+/// A client's connection, on which everything goes wrong that Trouble says.
 class Line {
 public:
-    /// `late` is the delay of such lines, beside that of all.
+    /// `late`: the member of Trouble that delays this kind of line, in addition to `Trouble::late`.
     Line(int socket, const Trouble& trouble, double Trouble::*late) : socket_(socket), trouble_(trouble), late_(late) {}
 
-    /// Moves what has come and what goes out. Nobody waits for anybody.
+    /// Receives and sends what is due. It never blocks.
     void advance(double seconds);
 
-    /// What the client has sent. Whoever reads it takes it out.
+    /// What the client has sent. Whoever reads it removes it.
     std::string received;
     void send(std::string bytes);
 
-    /// Ends the connection when everything is out.
+    /// Ends the connection once everything has been sent.
     void close() { closing_ = true; }
     void breakOff() { ended_ = !isDead_; }
     bool ended() const { return ended_; }
-    /// Without a word: see Trouble::linesDie.
+    /// Whether the line has died without a word: see Trouble::linesDie.
     bool isDead() const { return isDead_; }
 
 private:
@@ -35,7 +35,7 @@ private:
     };
 
     void receive();
-    void hearDue();
+    void receiveDue();
     void sendDue();
     void sendPiece();
 
@@ -46,10 +46,10 @@ private:
     std::deque<Message> coming_;
     std::deque<Message> messages_;
     std::string ready_;
-    size_t waiting_ = 0; // bytes in both
+    size_t waiting_ = 0; // bytes in messages_ and ready_
     size_t receivedCount_ = 0;
     size_t sentCount_ = 0;
-    bool isLeft_ = false; // by the client
+    bool isLeft_ = false; // the client has closed its end
     bool closing_ = false;
     bool ended_ = false;
     bool isDead_ = false;

@@ -66,7 +66,7 @@ Listener::~Listener()
     close(socket_);
 }
 
-bool Listener::called() const
+bool Listener::hasClient() const
 {
     pollfd socket{socket_, POLLIN, 0};
     return poll(&socket, 1, 0) > 0;

@@ -9,9 +9,9 @@ public:
 
     int port() const { return port_; }
     int socket() const { return socket_; }
-    /// Whether accept() returns at once.
-    bool called() const;
-    /// The next connection, which the caller closes.
+    /// Whether a client waits, so that accept() returns at once.
+    bool hasClient() const;
+    /// Returns the socket of the next connection, which the caller closes.
     int accept() const;
 
 private:

@@ -11,35 +11,37 @@ namespace server {
 struct Trouble {
     static constexpr size_t kNever = size_t(-1);
 
-    /// Seconds that everything is late. What piles up meanwhile arrives in one piece.
+    /// Seconds by which everything from the server is late. What piles up meanwhile arrives in one piece.
     double late = 0;
-    /// The same only for what the web server answers, or for what matches say.
+    /// Further seconds by which the web server's replies are late, or the messages of matches.
     double answersLate = 0;
     double matchesLate = 0;
-    /// Seconds that all is on its way, to the server and back. A new line takes two ways more to come about.
+    /// Seconds that everything takes to the server, and as many back. A new line needs twice that before it carries
+    /// anything.
     double eachWay = 0;
-    /// Lines die without a word: those that there are, and those that are taken as long as this lasts. Neither side
-    /// hears the other any more, or that it has gone.
+    /// Lines die without a word: the open ones, and new ones as long as this lasts. Neither side receives anything any
+    /// more, or learns that the other has gone.
     bool linesDie = false;
-    /// Matches hear all, and what they say is lost.
+    /// Matches receive everything, and what they send is lost.
     bool matchesMute = false;
     /// How many bytes go out at a time, so that messages arrive split.
     size_t piece = kNever;
-    /// A line breaks once so many bytes have come in over it, or gone out.
+    /// How many bytes a line receives, or sends, before it breaks.
     size_t breakAfterReceived = kNever;
     size_t breakAfterSent = kNever;
-    /// Which byte of all that goes out over a line, from 0, arrives wrong.
+    /// The position, from 0, of the one byte that arrives wrong on each line.
     size_t damage = kNever;
-    /// A line ends with this command, by its number, and the match never hears it.
+    /// The number of a command at which the server closes the line. The match never receives it.
     int hangsUpOn = 0;
-    /// Changes what matches say.
+    /// Changes the messages of matches before they are sent.
     std::function<void(json& data)> retell;
 
-    /// What the client hears when it has asked for something. All has been done, and nobody learns of it; nothing has
-    /// been done, with words or without; somebody else has logged in; a network wants to be paid first.
+    /// How the web server answers. Lost: it does what was asked, and the reply is lost. Refused, Wordless: it does
+    /// nothing, and says why or not. SessionEnded: as if the account had logged in elsewhere. WebPage: as in a network
+    /// that wants to be paid first.
     enum Answers { Right, Lost, Refused, Wordless, SessionEnded, WebPage };
     Answers answers = Right;
-    /// Only to this request, by its number. 0 is all of them.
+    /// The number of the only request that is answered so; 0 for all requests.
     int answersTo = 0;
 };
 

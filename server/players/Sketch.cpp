@@ -10,7 +10,7 @@ namespace server {
 
 namespace {
 
-/// A page on a phone of the usual shape, in points. Sketches stand in a square on it.
+/// The page on a phone of the usual shape, in points, and the square on it that a sketch fills.
 constexpr double kPageWidth = 580, kPageHeight = 676, kSquare = 560, kLeft = 10, kBelow = 105;
 
 const json& sketches()

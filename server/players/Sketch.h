@@ -6,9 +6,9 @@
 
 namespace server {
 
-/// The words that made-up players can draw.
+/// The numbers of the words that made-up players can draw.
 const std::vector<int>& sketchedWords();
-/// How they draw one: the records of a guess::Picture.
+/// How made-up players draw a word: the records of a guess::Picture.
 json readSketch(int word);
 
 } // namespace server

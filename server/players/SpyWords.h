@@ -6,20 +6,20 @@
 
 namespace server {
 
-/// Two words that are alike, one for the civilians and one for the spies. Made-up players have something to say of them
-/// that suits both.
+/// Two similar words, one for the civilians and one for the spies, with clues that suit both. Made-up players say
+/// these.
 class SpyWords {
 public:
-    /// One of those with clues, and never the same twice in a row.
+    /// Draws a pair of words, never the same one twice in a row.
     static const SpyWords& draw();
 
-    /// By role, in any language of the client.
+    /// The word for a role, in a language of the client.
     const std::string& wordFor(int role, const std::string& language) const;
-    /// Somebody who speaks another language than they do hears English.
+    /// The clues in this language, or in English when there are none.
     const std::vector<std::string>& cluesIn(const std::string& language) const;
-    /// Whether this is what the civilians call it, in any language.
+    /// Whether the text is the civilians' word, in any language.
     bool isCivilianWord(const std::string& text) const;
-    /// Whether somebody has given away his own word.
+    /// Whether the text contains the role's word, in any language.
     bool isSaidIn(const std::string& text, int role) const;
 
 private:

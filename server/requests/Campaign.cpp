@@ -7,52 +7,52 @@
 
 namespace server {
 
-json startRealm(const Call& call)
+json startRealm(const Request& request)
 {
-    const int chapter = int(call.number("pveId"));
-    const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(int(call.number("rid")));
-    const auto current = call.account.realms.find(chapter);
-    if (!realm || current == call.account.realms.end() || current->second != realm->rid)
+    const int chapter = int(request.number("pveId"));
+    const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(int(request.number("rid")));
+    const auto current = request.account.realms.find(chapter);
+    if (!realm || current == request.account.realms.end() || current->second != realm->rid)
         return refusal("You cannot play this one now.");
-    if (call.account.lockedUntil[chapter] > call.lobby.now())
+    if (request.account.lockedUntil[chapter] > request.lobby.now())
         return refusal("This one is locked for a while.");
-    if (call.account.gold < realm->costGold)
+    if (request.account.gold < realm->costGold)
         return refusal("You need " + std::to_string(realm->costGold) + " gold to play.");
     Terms terms{GAME_YAHTZEE_ID, kDiceCampaignHall, realm->costGold};
     terms.realm = realm->rid;
     terms.isPrivate = true;
-    return takeSeat(call, terms);
+    return takeSeat(request, terms);
 }
 
-json unlockRealm(const Call& call)
+json unlockRealm(const Request& request)
 {
     constexpr int kPrice = 10;
-    const auto lock = call.account.lockedUntil.find(int(call.number("pveId")));
-    if (lock != call.account.lockedUntil.end() && lock->second > call.lobby.now()) {
-        if (!call.account.pay(0, kPrice))
+    const auto lock = request.account.lockedUntil.find(int(request.number("pveId")));
+    if (lock != request.account.lockedUntil.end() && lock->second > request.lobby.now()) {
+        if (!request.account.pay(0, kPrice))
             return refusal("You cannot afford this.");
-        call.account.lockedUntil.erase(lock);
+        request.account.lockedUntil.erase(lock);
     }
-    return {{"pveInfo", campaignRecords(call.account)}, {"diamonds", call.account.diamonds}};
+    return {{"pveInfo", campaignRecords(request.account)}, {"diamonds", request.account.diamonds}};
 }
 
-json showCampaignRanking(const Call& call)
+json showCampaignRanking(const Request& request)
 {
     json rows = json::array();
-    std::vector<long long> players = call.account.friends;
-    players.push_back(call.account.playerId);
+    std::vector<long long> players = request.account.friends;
+    players.push_back(request.account.playerId);
     for (long long id : players)
-        if (const Account* player = call.lobby.findPlayer(id)) {
-            rows.push_back(rowOf(*player, call.gameId));
+        if (const Account* player = request.lobby.findPlayer(id)) {
+            rows.push_back(rowOf(*player, request.gameId));
             rows.back()["pve_score"] = player->campaignScore;
         }
     return {{"data", rows}};
 }
 
-json takeAchievement(const Call& call)
+json takeAchievement(const Request& request)
 {
-    Account& account = call.account;
-    const auto award = achievements().find(int(call.number("awardId")));
+    Account& account = request.account;
+    const auto award = achievements().find(int(request.number("awardId")));
     if (award == achievements().end() || account.campaignScore < award->first)
         return refusal("You have not reached this yet.");
     if (!account.achievements.insert(award->first).second)

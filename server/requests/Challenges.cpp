@@ -13,27 +13,27 @@ constexpr int kChallenge = 2;
 constexpr int kAcceptedChallenge = 3;
 constexpr int kAnte = 200;
 
-json challengeRows(const Call& call)
+json challengeRows(const Request& request)
 {
     json rows = json::array();
-    for (const auto& [number, playerId] : call.account.challengers)
-        if (const Account* player = call.lobby.findPlayer(playerId)) {
-            rows.push_back(rowOf(*player, call.gameId));
+    for (const auto& [number, playerId] : request.account.challengers)
+        if (const Account* player = request.lobby.findPlayer(playerId)) {
+            rows.push_back(rowOf(*player, request.gameId));
             rows.back()["id"] = number;
         }
     return rows;
 }
 
-/// A table for this player's part of a challenge.
-json play(const Call& call, int mode, long long opponent, int number)
+/// Seats the player at a table for their part of a challenge.
+json play(const Request& request, int mode, long long opponent, int number)
 {
-    if (call.account.gold < kAnte)
+    if (request.account.gold < kAnte)
         return refusal("You need " + std::to_string(kAnte) + " gold to play.");
     Terms terms{GAME_YAHTZEE_ID, kDiceFriendsHall, kAnte, mode};
     terms.isPrivate = true;
     terms.opponent = opponent;
     terms.challenge = number;
-    return takeSeat(call, terms);
+    return takeSeat(request, terms);
 }
 
 json recordOf(int number, const Challenge& challenge)
@@ -66,80 +66,81 @@ json replayOf(const Account& account, const Challenge::Side& side)
 
 } // namespace
 
-json showFriends(const Call& call)
+json showFriends(const Request& request)
 {
     json friends = json::array();
-    for (long long playerId : call.account.friends)
-        if (const Account* player = call.lobby.findPlayer(playerId)) {
-            friends.push_back(rowOf(*player, call.gameId));
-            friends.back()["ing"] = int(call.account.challenged.count(playerId));
+    for (long long playerId : request.account.friends)
+        if (const Account* player = request.lobby.findPlayer(playerId)) {
+            friends.push_back(rowOf(*player, request.gameId));
+            friends.back()["ing"] = int(request.account.challenged.count(playerId));
         }
-    return {{"player_list", friends}, {"challenge_list", challengeRows(call)}};
+    return {{"player_list", friends}, {"challenge_list", challengeRows(request)}};
 }
 
-json challenge(const Call& call)
+json challenge(const Request& request)
 {
-    const Account* opponent = call.lobby.findPlayer(call.number("opponentId"));
-    if (!opponent || opponent == &call.account || call.account.challenged.count(opponent->playerId))
+    const Account* opponent = request.lobby.findPlayer(request.number("opponentId"));
+    if (!opponent || opponent == &request.account || request.account.challenged.count(opponent->playerId))
         return refusal("You cannot challenge this player now.");
-    const int number = call.lobby.addChallenge(call.account, *opponent, kAnte);
-    json reply = play(call, kChallenge, opponent->playerId, number);
+    const int number = request.lobby.addChallenge(request.account, *opponent, kAnte);
+    json reply = play(request, kChallenge, opponent->playerId, number);
     if (hasField(reply, "room"))
-        call.account.challenged.insert(opponent->playerId);
+        request.account.challenged.insert(opponent->playerId);
     return reply;
 }
 
-json acceptChallenge(const Call& call)
+json acceptChallenge(const Request& request)
 {
-    auto& challengers = call.account.challengers;
-    const auto found = challengers.find(int(call.number("cid")));
-    const Account* challenger = found == challengers.end() ? nullptr : call.lobby.findPlayer(found->second);
+    auto& challengers = request.account.challengers;
+    const auto found = challengers.find(int(request.number("cid")));
+    const Account* challenger = found == challengers.end() ? nullptr : request.lobby.findPlayer(found->second);
     if (!challenger)
         return refusal("This challenge is over.");
-    const bool isKnown = call.lobby.challenges.count(found->first);
-    const int number = isKnown ? found->first : call.lobby.addChallenge(*challenger, call.account, kAnte);
-    json reply = play(call, kAcceptedChallenge, challenger->playerId, number);
+    const bool isKnown = request.lobby.challenges.count(found->first);
+    const int number = isKnown ? found->first : request.lobby.addChallenge(*challenger, request.account, kAnte);
+    json reply = play(request, kAcceptedChallenge, challenger->playerId, number);
     if (hasField(reply, "room"))
         challengers.erase(found);
     return reply;
 }
 
-/// Who has challenged him gets back what he has paid.
-json refuseChallenge(const Call& call)
+/// Removes a challenge from the player's list. The challenger gets the stake back.
+json refuseChallenge(const Request& request)
 {
-    const int number = int(call.number("cid"));
-    const auto found = call.lobby.challenges.find(number);
-    if (call.account.challengers.erase(number) && found != call.lobby.challenges.end()) {
-        Account& challenger = *call.lobby.findPlayer(found->second.challenger.playerId);
+    const int number = int(request.number("cid"));
+    const auto found = request.lobby.challenges.find(number);
+    if (request.account.challengers.erase(number) && found != request.lobby.challenges.end()) {
+        Account& challenger = *request.lobby.findPlayer(found->second.challenger.playerId);
         challenger.gold += found->second.ante;
-        challenger.challenged.erase(call.account.playerId);
+        challenger.challenged.erase(request.account.playerId);
     }
-    return {{"challenge_list", challengeRows(call)}};
+    return {{"challenge_list", challengeRows(request)}};
 }
 
-/// The newest first.
-json showChallengeRecords(const Call& call)
+/// Lists the challenges that both have played, the newest first.
+json showChallengeRecords(const Request& request)
 {
     json records = json::array(), players = json::array();
-    for (auto each = call.lobby.challenges.rbegin(); each != call.lobby.challenges.rend(); ++each) {
+    for (auto each = request.lobby.challenges.rbegin(); each != request.lobby.challenges.rend(); ++each) {
         auto& [number, challenge] = *each;
-        if (!challenge.answered || !challenge.find(call.account.playerId))
+        if (!challenge.answered || !challenge.find(request.account.playerId))
             continue;
         records.push_back(recordOf(number, challenge));
         for (long long playerId : {challenge.challenger.playerId, challenge.challenged.playerId})
-            players.push_back(rowOf(*call.lobby.findPlayer(playerId), call.gameId));
+            players.push_back(rowOf(*request.lobby.findPlayer(playerId), request.gameId));
     }
     return {{"data", records}, {"playerInfo", players}};
 }
 
-json replayChallenge(const Call& call)
+json replayChallenge(const Request& request)
 {
-    const auto found = call.lobby.challenges.find(int(call.number("cid")));
-    if (found == call.lobby.challenges.end() || !found->second.answered || !found->second.find(call.account.playerId))
+    const auto found = request.lobby.challenges.find(int(request.number("cid")));
+    if (found == request.lobby.challenges.end() || !found->second.answered ||
+        !found->second.find(request.account.playerId))
         return refusal("There is nothing to see of this challenge.");
     const Challenge& challenge = found->second;
-    return {{"player1", replayOf(*call.lobby.findPlayer(challenge.challenger.playerId), challenge.challenger)},
-            {"player2", replayOf(*call.lobby.findPlayer(challenge.challenged.playerId), challenge.challenged)},
+    return {{"player1", replayOf(*request.lobby.findPlayer(challenge.challenger.playerId), challenge.challenger)},
+            {"player2", replayOf(*request.lobby.findPlayer(challenge.challenged.playerId), challenge.challenged)},
             {"room", {{"winnerPlayerId", challenge.winnerId}, {"ante", challenge.ante}}}};
 }
 

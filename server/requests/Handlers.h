@@ -1,78 +1,77 @@
 #pragma once
 
-#include "server/requests/Call.h"
+#include "server/requests/Request.h"
 
 /// One function for each request, in a file for each subject. It returns the `responseData`; without a `code` that is a
-/// success. Which one answers which number stands in Protocols.cpp, or, for what
-/// one game alone asks, with its table.
+/// success. Protocols.cpp lists the requests by number. Those that one game alone makes are listed with its table.
 namespace server {
 
-// Login.cpp. These two come from anybody.
+// Login.cpp. Nobody need be logged in for these two.
 json logIn(Lobby& lobby, const json& fields, const std::string& language, const Account* before);
 json collectError(Lobby& lobby, const json& fields);
 
 // Profile.cpp
-json refresh(const Call& call);
-json showProfile(const Call& call);
-json setLanguage(const Call& call);
-json noteGuideStep(const Call& call);
-json awardGuide(const Call& call);
-json noteAction(const Call& call);
+json refresh(const Request& request);
+json showProfile(const Request& request);
+json setLanguage(const Request& request);
+json noteGuideStep(const Request& request);
+json awardGuide(const Request& request);
+json noteAction(const Request& request);
 
 // Rooms.cpp
-json joinHall(const Call& call);
-json joinRoom(const Call& call);
-json createTeam(const Call& call);
-json joinTeam(const Call& call);
-json joinAnySpyRoom(const Call& call);
-json cancelMatching(const Call& call);
-json findMatch(const Call& call);
-json countPlayers(const Call& call);
-/// Where he sits, as far as the web server tells of it. Tournaments have a record of their own.
+json joinHall(const Request& request);
+json joinRoom(const Request& request);
+json createTeam(const Request& request);
+json joinTeam(const Request& request);
+json joinAnySpyRoom(const Request& request);
+json cancelMatching(const Request& request);
+json findMatch(const Request& request);
+json countPlayers(const Request& request);
+/// The table that the web server leads the player back to, or null. Tournaments have a record of their own.
 std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account);
-/// Of Baloot's halls.
+/// How many players each of Baloot's halls has.
 json playersByHall(const Lobby& lobby);
 
 // Rewards.cpp
-json openOnlineGift(const Call& call);
-json openLoginGift(const Call& call);
-json openMail(const Call& call);
-json scratchTicket(const Call& call);
-json takeScratched(const Call& call);
+json openOnlineGift(const Request& request);
+json openLoginGift(const Request& request);
+json openMail(const Request& request);
+json scratchTicket(const Request& request);
+json takeScratched(const Request& request);
 
 // Shop.cpp
-json buyBooster(const Call& call);
-json buyItem(const Call& call);
-json choosePet(const Call& call);
-json chooseSkin(const Call& call);
-json lookAtItems(const Call& call);
-json creditPayment(const Call& call);
-json takeFirstPurchaseGift(const Call& call);
-json takeFestivalPack(const Call& call);
-json takeGiftPack(const Call& call);
+json buyBooster(const Request& request);
+json buyItem(const Request& request);
+json choosePet(const Request& request);
+json chooseSkin(const Request& request);
+json lookAtItems(const Request& request);
+json creditPayment(const Request& request);
+json takeFirstPurchaseGift(const Request& request);
+json takeFestivalPack(const Request& request);
+json takeGiftPack(const Request& request);
 
 // Leagues.cpp
-json showRanking(const Call& call);
-json takeLeaguePrize(const Call& call);
-json signUpForTournament(const Call& call);
-json showTournamentRanking(const Call& call);
-/// The best of the last tournament.
+json showRanking(const Request& request);
+json takeLeaguePrize(const Request& request);
+json signUpForTournament(const Request& request);
+json showTournamentRanking(const Request& request);
+/// The best players of the last tournament.
 json championRecords(Lobby& lobby);
-/// The next tournament, or the one that he has signed up for.
+/// The next tournament, or the one that the player has signed up for.
 json tournamentRecord(const Lobby& lobby, const Account& account);
 
 // Campaign.cpp
-json startRealm(const Call& call);
-json unlockRealm(const Call& call);
-json showCampaignRanking(const Call& call);
-json takeAchievement(const Call& call);
+json startRealm(const Request& request);
+json unlockRealm(const Request& request);
+json showCampaignRanking(const Request& request);
+json takeAchievement(const Request& request);
 
 // Challenges.cpp
-json showFriends(const Call& call);
-json challenge(const Call& call);
-json acceptChallenge(const Call& call);
-json refuseChallenge(const Call& call);
-json showChallengeRecords(const Call& call);
-json replayChallenge(const Call& call);
+json showFriends(const Request& request);
+json challenge(const Request& request);
+json acceptChallenge(const Request& request);
+json refuseChallenge(const Request& request);
+json showChallengeRecords(const Request& request);
+json replayChallenge(const Request& request);
 
 } // namespace server

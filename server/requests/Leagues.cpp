@@ -16,12 +16,12 @@ constexpr int kTitan = 5;
 constexpr size_t kLongestRanking = 50;
 constexpr int kTournamentFee = 500;
 
-/// The players whom the condition takes, best first by a member.
+/// Ranks the players for whom the condition holds by a member of their accounts, the best first.
 template <class Condition>
-json ranking(const Call& call, long long Account::*value, const char* name, const Condition& condition)
+json ranking(const Request& request, long long Account::*value, const char* name, const Condition& condition)
 {
     std::vector<const Account*> players;
-    for (const Account& account : call.lobby.accounts())
+    for (const Account& account : request.lobby.accounts())
         if (condition(account))
             players.push_back(&account);
     std::stable_sort(players.begin(), players.end(),
@@ -29,7 +29,7 @@ json ranking(const Call& call, long long Account::*value, const char* name, cons
     players.resize(std::min(players.size(), kLongestRanking));
     json rows = json::array();
     for (const Account* player : players) {
-        rows.push_back(rowOf(*player, call.gameId));
+        rows.push_back(rowOf(*player, request.gameId));
         rows.back()[name] = player->*value;
     }
     return rows;
@@ -46,31 +46,32 @@ json scoreRecord(Lobby& lobby, long long playerId, long long score)
 
 // ---- Leagues
 
-json showRanking(const Call& call)
+json showRanking(const Request& request)
 {
-    const bool byPoints = call.number("type") == 1;
-    const long long league = call.number("rankingIndex");
-    json reply{{"next_award_time", endOfWeek(call.lobby.now())},
-               {"isHaveGift", int(call.account.leaguePrize)},
+    const bool byPoints = request.number("type") == 1;
+    const long long league = request.number("rankingIndex");
+    json reply{{"next_award_time", endOfWeek(request.lobby.now())},
+               {"isHaveGift", int(request.account.leaguePrize)},
                {"cj_switch", 1},
-               {"myInfo", rowOf(call.account, call.gameId)}};
-    reply["myInfo"].update({{"sum_gold", call.account.weekGold}, {"sum_integral", call.account.weekPoints}});
+               {"myInfo", rowOf(request.account, request.gameId)}};
+    reply["myInfo"].update({{"sum_gold", request.account.weekGold}, {"sum_integral", request.account.weekPoints}});
     reply["ranking"] =
-        byPoints ? ranking(call, &Account::weekPoints, "sum_integral", [](const Account&) { return true; })
-                 : ranking(call, &Account::weekGold, "sum_gold", [=](const Account& a) { return a.league == league; });
+        byPoints
+            ? ranking(request, &Account::weekPoints, "sum_integral", [](const Account&) { return true; })
+            : ranking(request, &Account::weekGold, "sum_gold", [=](const Account& a) { return a.league == league; });
     return reply;
 }
 
-json takeLeaguePrize(const Call& call)
+json takeLeaguePrize(const Request& request)
 {
-    Account& account = call.account;
+    Account& account = request.account;
     if (!account.leaguePrize)
         return refusal("No prize waits for you.");
     account.leaguePrize = false;
-    // Every newcomer finds that he was among the first ten last week.
+    // All new players find that they were among the first ten last week.
     constexpr int kPlace = 8;
     const std::vector<GroupRank>& groups =
-        call.gameId == GAME_YAHTZEE_ID ? YahtzeeConfigHelp::getGroupRank() : LudoConfigHelp::getGroupRank();
+        request.gameId == GAME_YAHTZEE_ID ? YahtzeeConfigHelp::getGroupRank() : LudoConfigHelp::getGroupRank();
     const std::vector<int>& prizes = groups.at(2).rank_num_number;
     const int diamonds = prizes.at(size_t(kTitan - account.lastLeague)); // titan's comes first
     account.diamonds += diamonds;
@@ -97,32 +98,33 @@ json tournamentRecord(const Lobby& lobby, const Account& account)
              {{"url", "127.0.0.1"}, {"port", lobby.gamePort}, {"hid", kTournamentHall}, {"game_id", GAME_BALOOT_ID}}}};
 }
 
-json signUpForTournament(const Call& call)
+json signUpForTournament(const Request& request)
 {
     constexpr long long kLastMinute = 60;
-    const long long next = call.lobby.nextTournament();
-    if (call.account.tournament == next)
+    const long long next = request.lobby.nextTournament();
+    if (request.account.tournament == next)
         return refusal("You have signed up already.");
-    if (call.lobby.beginOf(next) - call.lobby.now() < kLastMinute)
+    if (request.lobby.beginOf(next) - request.lobby.now() < kLastMinute)
         return refusal("Sign-up is closed. Join the next tournament!");
-    if (!call.account.pay(kTournamentFee, 0))
+    if (!request.account.pay(kTournamentFee, 0))
         return refusal("You need " + std::to_string(kTournamentFee) + " gold to sign up.");
-    call.account.tournament = next;
-    return {{"matchInfo", tournamentRecord(call.lobby, call.account)}, {"gold", call.account.gold}};
+    request.account.tournament = next;
+    return {{"matchInfo", tournamentRecord(request.lobby, request.account)}, {"gold", request.account.gold}};
 }
 
-/// Of the one that is asked for, or of the week.
-json showTournamentRanking(const Call& call)
+/// Ranks the players of the tournament that the client names. If nobody has played it, everybody is ranked by their
+/// last tournament.
+json showTournamentRanking(const Request& request)
 {
-    const auto tournament = call.lobby.played.find(call.number("matchId"));
+    const auto tournament = request.lobby.played.find(request.number("matchId"));
     const auto hasPlayed = [](const Account& account) { return account.tournamentScore > 0; };
     json rows = json::array();
-    if (tournament == call.lobby.played.end())
-        rows = ranking(call, &Account::tournamentScore, "matchScore", hasPlayed);
+    if (tournament == request.lobby.played.end())
+        rows = ranking(request, &Account::tournamentScore, "matchScore", hasPlayed);
     else
         for (const Tournament::Row& row : tournament->second.standings())
-            rows.push_back(scoreRecord(call.lobby, row.playerId, row.score));
-    return {{"ranking", rows}, {"lastRanking", championRecords(call.lobby)}};
+            rows.push_back(scoreRecord(request.lobby, row.playerId, row.score));
+    return {{"ranking", rows}, {"lastRanking", championRecords(request.lobby)}};
 }
 
 json championRecords(Lobby& lobby)

@@ -22,7 +22,8 @@ json hallRecords(int gameId)
     return rows;
 }
 
-/// The drawing game has no hall: its players come into a room at once. `before` was logged in on the same client.
+/// Seats the player in a room of the drawing game, which has no hall. Returns the login's code. `before`: the account
+/// that was logged in on the same client, or null.
 int enterDrawing(Lobby& lobby, Account& account, const Account* before, long long roomId)
 {
     const std::shared_ptr<Table> table = account.table.lock();
@@ -39,7 +40,7 @@ int enterDrawing(Lobby& lobby, Account& account, const Account* before, long lon
     return kLoggedIn;
 }
 
-/// Where he plays already. To a tournament its own record leads.
+/// The fields that lead the player back to their table, if any. Tournaments have a record of their own.
 json placeOf(const Lobby& lobby, const Account& account)
 {
     const std::shared_ptr<Table> table = namedTable(lobby, account);
@@ -55,13 +56,13 @@ json placeOf(const Lobby& lobby, const Account& account)
     return {{"teamInfo", team}, {"teamId", table->roomId}};
 }
 
-/// What only one game's hall reads.
+/// The fields that only one game's hall reads.
 json partsOfGame(Lobby& lobby, const Account& account, int gameId)
 {
     if (gameId != GAME_BALOOT_ID)
         return json::object();
     json tournament = tournamentRecord(lobby, account);
-    // With the address in it, the client goes to the tournament.
+    // If the server's address is in it, the client goes to the tournament.
     if (tournament["is_enroll"] == 0)
         tournament.erase("gameServer");
     return {{"matchInfo", tournament},
@@ -73,7 +74,7 @@ json partsOfGame(Lobby& lobby, const Account& account, int gameId)
 
 json logIn(Lobby& lobby, const json& fields, const std::string& language, const Account* before)
 {
-    // On phones the host knows the player. Here any name will do, and any password.
+    // On phones the host app knows the player. Here any name will do, and any password.
     const std::string typed = toText(fields, "accName");
     const std::string name = typed.empty() ? toText(fields, "uid") : typed;
     if (name.empty())
@@ -93,7 +94,7 @@ json logIn(Lobby& lobby, const json& fields, const std::string& language, const 
                {"dayGift", {{"isTodayGift", 0}, {"dayIndex", 1}}},
                {"league", {{"league_start", weekEnds - kWeek}, {"league_end", weekEnds}}},
                {"hall", hallRecords(gameId)}};
-    // Whoever has won nothing yet was in no league.
+    // Players who have won nothing yet were in no league.
     if (account->weekPoints > 0 && account->rewarded.insert("news of the league").second)
         reply["rankingNotice"] = {{"current_ranking_index", account->league},
                                   {"last_ranking_index", account->lastLeague}};

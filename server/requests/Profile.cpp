@@ -8,57 +8,57 @@
 
 namespace server {
 
-json refresh(const Call& call)
+json refresh(const Request& request)
 {
-    json reply{{"account", accountRecord(call.account)},
-               {"player", playerRecord(call.account, call.gameId, call.lobby.now())}};
-    if (call.gameId == GAME_BALOOT_ID) {
-        reply["matchInfo"] = tournamentRecord(call.lobby, call.account);
-        reply["lastMatchRanking"] = championRecords(call.lobby);
+    json reply{{"account", accountRecord(request.account)},
+               {"player", playerRecord(request.account, request.gameId, request.lobby.now())}};
+    if (request.gameId == GAME_BALOOT_ID) {
+        reply["matchInfo"] = tournamentRecord(request.lobby, request.account);
+        reply["lastMatchRanking"] = championRecords(request.lobby);
     }
     return reply;
 }
 
-json showProfile(const Call& call)
+json showProfile(const Request& request)
 {
-    const Account* other = call.lobby.findPlayer(call.number("playerId"));
-    return other ? json{{"baseInfo", profileRecord(*other, call.gameId)}} : refusal("There is no such player.");
+    const Account* other = request.lobby.findPlayer(request.number("playerId"));
+    return other ? json{{"baseInfo", profileRecord(*other, request.gameId)}} : refusal("There is no such player.");
 }
 
-json setLanguage(const Call& call)
+json setLanguage(const Request& request)
 {
-    const std::string language = call.text("language");
+    const std::string language = request.text("language");
     if (std::find(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), language) == LANGUAGE_LIST.end())
         return refusal("The server does not speak \"" + language + "\".");
-    call.account.language = language;
+    request.account.language = language;
     return {};
 }
 
-json noteGuideStep(const Call& call)
+json noteGuideStep(const Request& request)
 {
-    call.account.guide[call.gameId] = int(call.number("step"));
-    if (const long long hint = call.number("stageId"))
-        call.account.hints[call.gameId].insert(int(hint));
+    request.account.guide[request.gameId] = int(request.number("step"));
+    if (const long long hint = request.number("stageId"))
+        request.account.hints[request.gameId].insert(int(hint));
     return {};
 }
 
-json awardGuide(const Call& call)
+json awardGuide(const Request& request)
 {
-    if (!call.account.rewarded.insert("guide " + std::to_string(call.gameId)).second)
+    if (!request.account.rewarded.insert("guide " + std::to_string(request.gameId)).second)
         return refusal("You have had this reward.");
-    if (call.gameId != GAME_YAHTZEE_ID) {
-        call.account.gold += 500;
-        return balances(call.account);
+    if (request.gameId != GAME_YAHTZEE_ID) {
+        request.account.gold += 500;
+        return balances(request.account);
     }
     for (const PveRealm* realm : YahtzeeConfigHelp::getPveRealmById(0))
         for (const auto& [item, count] : realm->award)
-            call.account.give(item, count);
+            request.account.give(item, count);
     constexpr int kFirstMatch = 214; // the points that the tutorial's match brings
-    call.account.campaignScore += kFirstMatch;
-    return balances(call.account);
+    request.account.campaignScore += kFirstMatch;
+    return balances(request.account);
 }
 
-json noteAction(const Call&)
+json noteAction(const Request&)
 {
     return {};
 }

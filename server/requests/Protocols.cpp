@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kSessionEnded = -3;
 constexpr int kSuccess = 200;
-/// The client shows the message of this one, whoever has asked.
+/// A refusal whose message the client always shows, whatever it has asked.
 constexpr int kRefused = 1000;
 
 std::map<int, Handler>& handlers()
@@ -35,12 +35,12 @@ std::map<int, Handler>& handlers()
     return handlers;
 }
 
-json answerOf(const Call& call, int protocolNo)
+json answerOf(const Request& request, int protocolNo)
 {
     auto handler = handlers().find(protocolNo);
     if (handler == handlers().end())
         return refusal("The server does not know request " + std::to_string(protocolNo) + " yet.", kRefused);
-    return handler->second(call);
+    return handler->second(request);
 }
 
 } // namespace

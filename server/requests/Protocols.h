@@ -7,10 +7,10 @@
 
 namespace server {
 
-/// What games ask of their own, by number: see REGISTER_TABLE. Throws when one is taken.
+/// Adds the requests that one game alone makes, by number: see REGISTER_TABLE. Throws when a number is taken.
 void addRequests(const std::map<int, Handler>& requests);
 
-/// Answers the `parameter` of a request: the whole reply.
+/// Answers a request, given its `parameter`. Returns the whole reply.
 nlohmann::json answerRequest(Lobby& lobby, const nlohmann::json& parameter);
 
 } // namespace server

@@ -35,7 +35,8 @@ int drawOnlineGift()
 
 using Prize = std::pair<std::string, int>;
 
-/// One of those that the client's preview shows for the ticket: its rows are pets, dice skins and other prizes.
+/// Draws one of the prizes that the client's preview shows for the ticket. The preview's rows are pets, dice skins and
+/// other prizes.
 Prize drawPrize(int ticket)
 {
     constexpr int kClassicTicket = 1001;
@@ -48,7 +49,8 @@ Prize drawPrize(int ticket)
     return {key, key == "gold" ? 100 * worth : key == "diamonds" || key == "exp" ? 5 * worth : 1};
 }
 
-/// The tutorial points at this pet, once the player has scratched his first mega ticket.
+/// The pet that the tutorial points at once the player has scratched the first mega ticket, or nothing outside of the
+/// tutorial.
 std::optional<Prize> lessonPrize(const Account& account, int ticket)
 {
     constexpr int kMegaTicket = 1002, kPebble = 5031, kLastStep = 18;
@@ -59,7 +61,7 @@ std::optional<Prize> lessonPrize(const Account& account, int ticket)
     return Prize(std::to_string(kPebble), 1);
 }
 
-/// What else the ticket shows: three prizes that he does not win.
+/// Draws what else the ticket shows: three prizes that the player does not win.
 std::set<Prize> drawOthers(int ticket, const Prize& won)
 {
     std::set<Prize> others;
@@ -71,22 +73,22 @@ std::set<Prize> drawOthers(int ticket, const Prize& won)
 
 } // namespace
 
-json openOnlineGift(const Call& call)
+json openOnlineGift(const Request& request)
 {
     constexpr long long kPause = 3600;
-    Account& account = call.account;
-    if (call.lobby.now() < account.onlineGiftTime)
+    Account& account = request.account;
+    if (request.lobby.now() < account.onlineGiftTime)
         return refusal("The chest is not ready yet.");
     const int gold = drawOnlineGift();
     account.gold += gold;
-    account.onlineGiftTime = call.lobby.now() + kPause;
+    account.onlineGiftTime = request.lobby.now() + kPause;
     return {{"gold", account.gold}, {"add_gold", gold}, {"online_gift_time", account.onlineGiftTime}};
 }
 
-json openLoginGift(const Call& call)
+json openLoginGift(const Request& request)
 {
-    Account& account = call.account;
-    const long long today = call.lobby.now() / (24 * 3600);
+    Account& account = request.account;
+    const long long today = request.lobby.now() / (24 * 3600);
     if (account.loginGiftDay == today)
         return refusal("You have had today's gift.");
     account.loginGiftDays = account.loginGiftDay == today - 1 ? account.loginGiftDays + 1 : 1;
@@ -100,35 +102,35 @@ json openLoginGift(const Call& call)
     return reply;
 }
 
-json openMail(const Call& call)
+json openMail(const Request& request)
 {
-    // The host keeps the mails, and no host tells this server what is in them.
-    if (!call.account.rewarded.insert("mail " + std::to_string(call.number("mailId"))).second)
+    // The host app keeps the mails, and does not tell this server what is in them. So each brings the same.
+    if (!request.account.rewarded.insert("mail " + std::to_string(request.number("mailId"))).second)
         return refusal("You have taken this already.");
-    call.account.claimedMails.push_back(call.number("mailId"));
-    call.account.give("gold", 500);
-    return belongings(call.account);
+    request.account.claimedMails.push_back(request.number("mailId"));
+    request.account.give("gold", 500);
+    return belongings(request.account);
 }
 
 // ---- Scratch tickets: drawn first, and given when the player has scratched enough.
 
-json scratchTicket(const Call& call)
+json scratchTicket(const Request& request)
 {
-    const int ticket = int(call.number("itemId"));
-    const std::vector<int> owned = ownedItems(call.account, YahtzeeConfigHelp::ITEM_CARD);
+    const int ticket = int(request.number("itemId"));
+    const std::vector<int> owned = ownedItems(request.account, YahtzeeConfigHelp::ITEM_CARD);
     if (std::find(owned.begin(), owned.end(), ticket) == owned.end())
         return refusal("You have no such ticket.");
-    // Who puts a ticket away and takes it up again finds the same under it.
-    auto [drawn, isNew] = call.account.scratching.try_emplace(ticket);
+    // A ticket that the player has put away still has the same prize when they take it up again.
+    auto [drawn, isNew] = request.account.scratching.try_emplace(ticket);
     if (isNew)
-        drawn->second = lessonPrize(call.account, ticket).value_or(drawPrize(ticket));
+        drawn->second = lessonPrize(request.account, ticket).value_or(drawPrize(ticket));
     return {{"award_item", drawn->second}, {"award_other", drawOthers(ticket, drawn->second)}};
 }
 
-json takeScratched(const Call& call)
+json takeScratched(const Request& request)
 {
-    Account& account = call.account;
-    const auto drawn = account.scratching.find(int(call.number("itemId")));
+    Account& account = request.account;
+    const auto drawn = account.scratching.find(int(request.number("itemId")));
     if (drawn == account.scratching.end())
         return refusal("You have scratched no such ticket.");
     const auto [ticket, prize] = *drawn;
@@ -136,7 +138,7 @@ json takeScratched(const Call& call)
     --account.items[ticket];
     const Account::LevelAward level = account.give(prize.first, prize.second);
     json reply = belongings(account);
-    reply["player"] = playerUpdate(account, call.gameId, call.lobby.now());
+    reply["player"] = playerUpdate(account, request.gameId, request.lobby.now());
     reply["levelAward"] = {{"levelPet", level.pet}, {"levelDiamonds", level.diamonds}};
     return reply;
 }

@@ -9,49 +9,49 @@ namespace server {
 
 namespace {
 
-json entrance(const Call& call, const Table& table)
+json entrance(const Request& request, const Table& table)
 {
-    json reply = wayTo(call.lobby, table);
-    reply["gold"] = call.account.gold;
+    json reply = wayTo(request.lobby, table);
+    reply["gold"] = request.account.gold;
     return reply;
 }
 
-/// The hall's terms, or a refusal.
-json checkHall(const Call& call, int hid, Terms& terms)
+/// Fills in the hall's terms. Returns null, or a refusal.
+json checkHall(const Request& request, int hid, Terms& terms)
 {
     const Hall* hall = findHall(hid);
     if (!hall)
         return refusal("There is no hall " + std::to_string(hid) + ".");
-    const long long ante = hall->antes.empty() ? hall->ante : call.number("ante");
+    const long long ante = hall->antes.empty() ? hall->ante : request.number("ante");
     if (!hall->antes.empty() && std::find(hall->antes.begin(), hall->antes.end(), ante) == hall->antes.end())
         return refusal("Nobody plays for " + std::to_string(ante) + " gold in this hall.");
-    if (call.account.gold < ante)
+    if (request.account.gold < ante)
         return refusal("You need " + std::to_string(ante) + " gold to join.", kShortage);
-    terms = {hall->gameId, hid, ante, int(call.number("play_model")), call.number("team") == 1};
+    terms = {hall->gameId, hid, ante, int(request.number("play_model")), request.number("team") == 1};
     terms.isPrivate = hall->isPrivate;
     return {};
 }
 
-json join(const Call& call, int hid)
+json join(const Request& request, int hid)
 {
     Terms terms;
-    const json refused = checkHall(call, hid, terms);
-    return refused.is_null() ? takeSeat(call, terms) : refused;
+    const json refused = checkHall(request, hid, terms);
+    return refused.is_null() ? takeSeat(request, terms) : refused;
 }
 
-json joinByNumber(const Call& call, long long roomId)
+json joinByNumber(const Request& request, long long roomId)
 {
-    const std::shared_ptr<Table> table = call.lobby.findTable(roomId);
+    const std::shared_ptr<Table> table = request.lobby.findTable(roomId);
     if (!table)
         return refusal("There is no room with this number.");
-    if (call.account.gold < table->terms.ante)
+    if (request.account.gold < table->terms.ante)
         return refusal("You need " + std::to_string(table->terms.ante) + " gold to join.", kShortage);
-    if (!call.lobby.sitDown(call.account, *table))
+    if (!request.lobby.sitDown(request.account, *table))
         return refusal("The room is full.");
-    return entrance(call, *table);
+    return entrance(request, *table);
 }
 
-/// Ludo's teams go by the number of their room.
+/// Adds the fields of Ludo's teams to a reply. A team has the number of its room.
 json asTeam(json reply)
 {
     if (hasField(reply, "room"))
@@ -81,60 +81,60 @@ json wayTo(const Lobby& lobby, const Table& table)
               {"room_ante", terms.ante}}}};
 }
 
-json takeSeat(const Call& call, const Terms& terms)
+json takeSeat(const Request& request, const Terms& terms)
 {
-    const std::shared_ptr<Table> table = call.lobby.sitDown(call.account, terms);
+    const std::shared_ptr<Table> table = request.lobby.sitDown(request.account, terms);
     if (!table)
         return refusal("The server has no table for game " + std::to_string(terms.gameId) + " yet.");
-    return entrance(call, *table);
+    return entrance(request, *table);
 }
 
-json joinHall(const Call& call)
+json joinHall(const Request& request)
 {
-    return join(call, int(call.number("hid")));
+    return join(request, int(request.number("hid")));
 }
 
-json joinRoom(const Call& call)
+json joinRoom(const Request& request)
 {
-    return joinByNumber(call, call.number("roomId"));
+    return joinByNumber(request, request.number("roomId"));
 }
 
-json createTeam(const Call& call)
+json createTeam(const Request& request)
 {
-    return asTeam(join(call, kLudoTeamHall));
+    return asTeam(join(request, kLudoTeamHall));
 }
 
-json joinTeam(const Call& call)
+json joinTeam(const Request& request)
 {
-    return asTeam(joinByNumber(call, call.number("teamId")));
+    return asTeam(joinByNumber(request, request.number("teamId")));
 }
 
 // ---- Matching
 
-json joinAnySpyRoom(const Call& call)
+json joinAnySpyRoom(const Request& request)
 {
-    const std::shared_ptr<Table> waiting = call.lobby.findWaiting(GAME_SPY_ID);
-    return join(call, waiting ? waiting->terms.hid : kSpyQuickHall);
+    const std::shared_ptr<Table> waiting = request.lobby.findWaiting(GAME_SPY_ID);
+    return join(request, waiting ? waiting->terms.hid : kSpyQuickHall);
 }
 
-/// A friend's table is none that was found for him.
-json cancelMatching(const Call& call)
+/// Ends the search for a match. Private tables stay, since no search has found them.
+json cancelMatching(const Request& request)
 {
-    const std::shared_ptr<Table> table = call.account.table.lock();
+    const std::shared_ptr<Table> table = request.account.table.lock();
     if (table && !table->hasBegun() && !table->terms.isPrivate)
-        call.lobby.standUp(call.account);
+        request.lobby.standUp(request.account);
     return {};
 }
 
-json findMatch(const Call& call)
+json findMatch(const Request& request)
 {
-    const std::shared_ptr<Table> table = namedTable(call.lobby, call.account);
-    return table ? wayTo(call.lobby, *table) : json();
+    const std::shared_ptr<Table> table = namedTable(request.lobby, request.account);
+    return table ? wayTo(request.lobby, *table) : json();
 }
 
-json countPlayers(const Call& call)
+json countPlayers(const Request& request)
 {
-    return {{"hallPlayerNum", playersByHall(call.lobby)}};
+    return {{"hallPlayerNum", playersByHall(request.lobby)}};
 }
 
 json playersByHall(const Lobby& lobby)

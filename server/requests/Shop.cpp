@@ -13,7 +13,7 @@ namespace {
 
 const char* const kTooPoor = "You cannot afford this.";
 
-/// One of each is enough.
+/// Whether the player can have only one of this item.
 bool isUnique(int item)
 {
     return YahtzeeConfigHelp::itemType(item) != YahtzeeConfigHelp::ITEM_CARD;
@@ -25,9 +25,9 @@ bool owns(const Account& account, int item)
     return found != account.items.end() && found->second > 0;
 }
 
-json choose(const Call& call, int item, int kind, int& chosen)
+json choose(const Request& request, int item, int kind, int& chosen)
 {
-    if (YahtzeeConfigHelp::itemType(item) != kind || !owns(call.account, item))
+    if (YahtzeeConfigHelp::itemType(item) != kind || !owns(request.account, item))
         return refusal("You do not have this.");
     chosen = item;
     return {};
@@ -45,27 +45,27 @@ void creditPack(Account& account, const std::string& product)
 
 // ---- For gold and diamonds
 
-json buyBooster(const Call& call)
+json buyBooster(const Request& request)
 {
     const std::vector<LudoBooster>& boosters = LudoConfigHelp::getShopPhysicalList();
     auto booster = std::find_if(boosters.begin(), boosters.end(),
-                                [&](const LudoBooster& row) { return row.id == call.number("itemId"); });
+                                [&](const LudoBooster& row) { return row.id == request.number("itemId"); });
     if (booster == boosters.end())
         return refusal("The shop does not sell this.");
-    if (!call.account.pay(0, booster->price))
+    if (!request.account.pay(0, booster->price))
         return refusal(kTooPoor);
-    call.account.buffTime = std::max(call.account.buffTime, call.lobby.now()) + booster->cd;
-    json reply = balances(call.account);
-    reply["buff_time"] = call.account.buffTime;
+    request.account.buffTime = std::max(request.account.buffTime, request.lobby.now()) + booster->cd;
+    json reply = balances(request.account);
+    reply["buff_time"] = request.account.buffTime;
     return reply;
 }
 
-json buyItem(const Call& call)
+json buyItem(const Request& request)
 {
-    Account& account = call.account;
-    const int item = int(call.number("itemId"));
-    const bool forDiamonds = call.number("buyType") == 1;
-    const int count = hasField(call.fields, "itemNum") ? int(call.number("itemNum")) : 1;
+    Account& account = request.account;
+    const int item = int(request.number("itemId"));
+    const bool forDiamonds = request.number("buyType") == 1;
+    const int count = hasField(request.fields, "itemNum") ? int(request.number("itemNum")) : 1;
     const ShopInfo* offer = YahtzeeConfigHelp::getShopInfoById(item);
     const long long price = !offer ? 0 : forDiamonds ? offer->rebateDiamond : offer->rebateGold;
     if (price <= 0 || count < 1 || count > 99 || (isUnique(item) && (count > 1 || owns(account, item))))
@@ -75,7 +75,7 @@ json buyItem(const Call& call)
     account.items[item] += count;
     json reply = balances(account);
     reply["items"] = ticketRecords(account);
-    // The client takes one of them to tell what it has bought.
+    // By the list that comes, the client knows whether a pet or something else was bought.
     if (YahtzeeConfigHelp::itemType(item) == YahtzeeConfigHelp::ITEM_PET)
         reply["petList"] = ownedItems(account, YahtzeeConfigHelp::ITEM_PET);
     else
@@ -83,42 +83,42 @@ json buyItem(const Call& call)
     return reply;
 }
 
-json choosePet(const Call& call)
+json choosePet(const Request& request)
 {
-    return choose(call, int(call.number("petId")), YahtzeeConfigHelp::ITEM_PET, call.account.petId);
+    return choose(request, int(request.number("petId")), YahtzeeConfigHelp::ITEM_PET, request.account.petId);
 }
 
-json chooseSkin(const Call& call)
+json chooseSkin(const Request& request)
 {
-    return choose(call, int(call.number("skinId")), YahtzeeConfigHelp::ITEM_SKIN, call.account.skinId);
+    return choose(request, int(request.number("skinId")), YahtzeeConfigHelp::ITEM_SKIN, request.account.skinId);
 }
 
-json lookAtItems(const Call& call)
+json lookAtItems(const Request& request)
 {
-    call.account.newItem = false;
+    request.account.newItem = false;
     return {};
 }
 
-// ---- For money. The host takes it and tells this server; then the client asks for what it has bought.
+// ---- For money. The host app takes it and tells this server; then the client asks for what it has bought.
 
-json creditPayment(const Call& call)
+json creditPayment(const Request& request)
 {
-    for (const std::string& product : std::exchange(call.account.paidProducts, {})) {
-        creditPack(call.account, product);
-        call.account.firstPurchase = std::max(call.account.firstPurchase, 1);
+    for (const std::string& product : std::exchange(request.account.paidProducts, {})) {
+        creditPack(request.account, product);
+        request.account.firstPurchase = std::max(request.account.firstPurchase, 1);
     }
-    json reply = balances(call.account);
-    reply["first_recharge"] = call.account.firstPurchase;
+    json reply = balances(request.account);
+    reply["first_recharge"] = request.account.firstPurchase;
     return reply;
 }
 
-json takeFirstPurchaseGift(const Call& call)
+json takeFirstPurchaseGift(const Request& request)
 {
-    Account& account = call.account;
+    Account& account = request.account;
     if (account.firstPurchase != 1)
         return refusal("No gift waits for you.");
     account.firstPurchase = 2;
-    if (call.gameId == GAME_YAHTZEE_ID) {
+    if (request.gameId == GAME_YAHTZEE_ID) {
         for (const char* item : {"5029", "2012"})
             account.give(item, 1);
         account.diamonds += 100;
@@ -130,27 +130,27 @@ json takeFirstPurchaseGift(const Call& call)
     reply.update({{"first_recharge", account.firstPurchase},
                   {"petList", ownedItems(account, YahtzeeConfigHelp::ITEM_PET)},
                   {"skinList", ownedItems(account, YahtzeeConfigHelp::ITEM_SKIN)},
-                  {"player", playerUpdate(account, call.gameId, call.lobby.now())}});
+                  {"player", playerUpdate(account, request.gameId, request.lobby.now())}});
     return reply;
 }
 
 // Whoever asks for a pack gets it. The client asks once for each payment.
 
-json takeFestivalPack(const Call& call)
+json takeFestivalPack(const Request& request)
 {
-    call.account.festivalGift = true;
-    call.account.gold += 50000;
-    call.account.diamonds += 1000;
-    json reply = balances(call.account);
+    request.account.festivalGift = true;
+    request.account.gold += 50000;
+    request.account.diamonds += 1000;
+    json reply = balances(request.account);
     reply["zsj_gift"] = 1;
     return reply;
 }
 
-json takeGiftPack(const Call& call)
+json takeGiftPack(const Request& request)
 {
-    Account& account = call.account;
+    Account& account = request.account;
     account.giftPack = true;
-    const json awards = giftPack(call.gameId);
+    const json awards = giftPack(request.gameId);
     for (const json& award : awards)
         account.give(award[0].get<std::string>(), award[1]);
     json reply = balances(account);

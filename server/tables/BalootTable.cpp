@@ -110,7 +110,7 @@ void BalootTable::awaitPlayers()
 
 void BalootTable::start()
 {
-    tellPlayers(); // the last one may still be on his way
+    tellPlayers(); // the last player may not have connected yet, so the others do not know of them
     Table::begin();
     startTime_ = lobby().now();
     for (const Player& player : players()) {
@@ -129,7 +129,7 @@ void BalootTable::start()
     });
 }
 
-// ---- What the players hear
+// ---- Messages to the players
 
 baloot::RoomInfo BalootTable::roomFor(const Player& player) const
 {
@@ -168,7 +168,7 @@ int BalootTable::phase() const
     return playing_ ? referee_.getPhase() : hasBegun() ? baloot::Started : baloot::Waiting;
 }
 
-/// The viewer's team comes first.
+/// The scores of both teams, the player's own first.
 baloot::Scores BalootTable::scoresFor(const Player& player) const
 {
     auto scoreOf = [this](int seat) {
@@ -218,7 +218,7 @@ baloot::GameResult BalootTable::resultFor(const Player& player) const
     return result;
 }
 
-/// All that somebody needs who comes back.
+/// Sends all that a player needs who comes back.
 void BalootTable::tellStanding(const Player& player)
 {
     using namespace baloot;
@@ -258,20 +258,20 @@ void BalootTable::tellStanding(const Player& player)
     ask(player);
 }
 
-/// What is asked of the player now, if anything.
+/// Asks the player what there is to decide now, if anything.
 void BalootTable::ask(const Player& player)
 {
     using namespace baloot;
     const long long id = idAt(referee_.getTurn());
-    const bool isHis = id == player.id();
+    const bool isOwn = id == player.id();
     switch (referee_.getPhase()) {
     case FirstBids:
     case SecondBids:
     case Confirming: return send(player, BidMenu{id, referee_.getOffers()});
     case ChoosingSuit:
         return send(player, SuitMenu{id, referee_.getSuits(), referee_.mayPassSuit() ? 1 : SuitMenu::kMustChoose});
-    case Doubling: return isHis ? send(player, DoubleMenu{id, referee_.getLevel()}) : void();
-    case Playing: return isHis ? send(player, PlayTurn{id, referee_.getPlayable()}) : void();
+    case Doubling: return isOwn ? send(player, DoubleMenu{id, referee_.getLevel()}) : void();
+    case Playing: return isOwn ? send(player, PlayTurn{id, referee_.getPlayable()}) : void();
     default: return;
     }
 }
@@ -290,7 +290,7 @@ void BalootTable::deal()
     tellTurn(kDeal);
 }
 
-/// Each hears only his own.
+/// Deals the cards of each hand from position `since` on. All players see only their own.
 void BalootTable::tellCards(size_t since)
 {
     using namespace baloot;
@@ -311,7 +311,7 @@ void BalootTable::tellPhase()
         sendAll(baloot::RoomState{phase(), 0});
 }
 
-/// `seen`: seconds until the players have seen what was last said.
+/// `seen`: seconds until the players have seen what was last sent.
 void BalootTable::tellTurn(double seen)
 {
     tellPhase();
@@ -348,7 +348,7 @@ void BalootTable::awaitAction(double seen)
     });
 }
 
-/// Nobody buys a deal by thinking for too long.
+/// Acts for the player whose turn it is. `isLate`: a person has thought for too long, who never buys a deal by that.
 void BalootTable::act(bool isLate)
 {
     using namespace baloot;
@@ -361,7 +361,7 @@ void BalootTable::act(bool isLate)
         const int level = holder().isRobot() ? robot.chooseDouble() : 0;
         return callDouble(level, robot.chooseMode(level));
     }
-    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom)); // as he has said
+    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom)); // as the player has said
     default: bid(isLate ? int(Pass) : robot.chooseBid());
     }
 }
@@ -410,7 +410,7 @@ void BalootTable::callDouble(int level, int mode)
     goOn();
 }
 
-/// Doubling, or what follows it.
+/// Goes on with doubling, or with what follows it.
 void BalootTable::goOn(double seen)
 {
     if (referee_.getPhase() != baloot::Declaring)
@@ -425,7 +425,7 @@ void BalootTable::goOn(double seen)
     });
 }
 
-/// Somebody has yet to say which ones count.
+/// Whether somebody has yet to say which of their projects count.
 bool BalootTable::awaitsProjects()
 {
     return std::any_of(guests_.begin(), guests_.end(), [this](const auto& each) {
@@ -516,7 +516,7 @@ void BalootTable::nextDeal()
     deal();
 }
 
-/// One of the made-up players: so the others meet that in every few games.
+/// Now and then lets a made-up player leave, so that clients meet that in every few games.
 void BalootTable::letSomebodyLeave()
 {
     constexpr int kDealsBetween = 8;
@@ -544,7 +544,7 @@ baloot::Ranking BalootTable::ranking() const
     return ranking;
 }
 
-/// Who plays on at another table is ranked by what he has so far.
+/// Pays the prizes. Players at tables that still play are ranked by their scores so far.
 void BalootTable::finishTournament()
 {
     endTime_ = lobby().now();
@@ -576,7 +576,7 @@ void BalootTable::finish()
     end();
 }
 
-// ---- What the players ask
+// ---- Commands of the players
 
 void BalootTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
@@ -598,7 +598,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
         if (isTurn() && holder().seat == guest.seat)
             awaitAction(0);
     } else if (command == AskProjects::command ? !declare(guest, data) : !onTurnCommand(guest, command, data)) {
-        // What comes too late is passed over: the player is about to see what has happened meanwhile.
+        // What comes too late is ignored: the player is about to see what has happened meanwhile.
         if (lobby().now() - guest.actedForAt > kLate)
             countRefusal(player, command, data);
         if (isTurn() && holder().seat == guest.seat)
@@ -606,7 +606,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
     }
 }
 
-/// False when the rules forbid it.
+/// Carries out a command for the player's turn. Returns false when the rules forbid it.
 bool BalootTable::onTurnCommand(const Guest& guest, int command, const nlohmann::json& data)
 {
     using namespace baloot;
@@ -648,11 +648,11 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
         send(*player, baloot::OnlineState{player->id(), on});
 }
 
-/// In a game that runs, the table plays on for him.
+/// Tells the others. In a running match, the table plays on for the player.
 void BalootTable::onLeave(Player& player)
 {
     for (const Player& each : players())
-        if (each.id() != player.id() || !isTournament()) // where he has had his answer
+        if (each.id() != player.id() || !isTournament()) // where the player has had an answer
             send(each, baloot::PlayerLeft{player.id()});
     if (!hasBegun())
         return;
@@ -661,7 +661,7 @@ void BalootTable::onLeave(Player& player)
         awaitAction(0);
 }
 
-// ---- The ways to it
+// ---- Halls and requests
 
 namespace {
 

@@ -8,14 +8,14 @@ namespace server {
 
 class Tournament;
 
-/// Baloot for four, also at private tables. The referee knows the rules; the table shuffles, keeps the time, and plays
-/// for its made-up players, for whoever has fallen asleep, and for who has left.
+/// Baloot for four, also at private tables and in tournaments. The referee knows the rules; the table shuffles, keeps
+/// the time, and plays for made-up players, for people who have fallen asleep, and for those who have left.
 class BalootTable : public Table {
 public:
     using Table::Table;
 
     int seats() const override { return 4; }
-    /// The first friend at a private table is the host's partner.
+    /// The first friend at a private table is the owner's partner.
     int seatAt(int place) const override { return seatInTeams(place); }
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
@@ -29,13 +29,13 @@ private:
     struct Guest {
         Account* account;
         int seat;
-        /// The table plays for him.
+        /// Whether the table plays for the player.
         bool autoPlay = false;
         bool hasLeft = false;
         bool hasDeclared = false;
-        /// When the table last acted for him. What he asks may have crossed with it.
+        /// When the table last acted for the player, whose own command may have crossed with that.
         long long actedForAt = 0;
-        /// His team's, of all deals.
+        /// The points of the player's team in all deals.
         int points = 0;
         int projectPoints = 0;
 
@@ -54,7 +54,7 @@ private:
     void awaitPlayers();
     void start();
 
-    // ---- What the players hear
+    // ---- Messages to the players
     int phase() const;
     baloot::RoomInfo roomFor(const Player& player) const;
     baloot::PlayerRow rowOf(const Account& account, int seat, bool withCards) const;
@@ -69,7 +69,7 @@ private:
     void tellCards(size_t since);
     void tellPhase();
     void tellTurn(double seen = 0);
-    /// Somebody is to act, and the others wait for him.
+    /// Whether the others wait for one player to act.
     bool isTurn() const;
     Guest& holder() { return guestAt(referee_.getTurn()); }
     void awaitAction(double seen);
@@ -94,7 +94,7 @@ private:
     baloot::Ranking ranking() const;
     void finishTournament();
 
-    // ---- What the players ask
+    // ---- Commands of the players
     bool onTurnCommand(const Guest& guest, int command, const nlohmann::json& data);
     bool declare(Guest& guest, const nlohmann::json& data);
     void setAutoPlay(Guest& guest, bool on);
@@ -105,7 +105,7 @@ private:
     bool awaiting_ = false;
     bool playing_ = false;
     int toldPhase_ = baloot::Waiting;
-    int step_ = 0; // counts what has happened, so that late appointments know
+    int step_ = 0; // counts what has happened, so that outdated timers do nothing
     long long startTime_ = 0;
     long long endTime_ = 0;
     long long turnEnd_ = 0;

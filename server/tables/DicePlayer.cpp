@@ -8,7 +8,7 @@ namespace server {
 
 namespace {
 
-/// The highest of them.
+/// The face that most dice show; of several such faces, the highest.
 int mostFrequentFace(const yahtzee::Dice& dice)
 {
     auto rank = [&](int face) { return std::pair(std::count(dice.begin(), dice.end(), face), face); };

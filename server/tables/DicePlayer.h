@@ -4,16 +4,16 @@
 
 namespace server {
 
-/// Plays the dice game for who cannot do so himself.
+/// Plays the dice game for pets, for made-up players, and for people who have fallen asleep.
 class DicePlayer {
 public:
     static constexpr int kBest = 5;
-    /// The lower the skill, the more often he does just anything.
+    /// The lower the skill, the more often the choice is random.
     explicit DicePlayer(int skill = kBest) : skill_(skill) {}
 
-    /// All five.
+    /// Throws all five dice.
     static yahtzee::Dice throwDice();
-    /// Rolls until there is nothing to gain, and keeps the most frequent face.
+    /// Rolls as often as it is free, and keeps the most frequent face each time.
     void rollAll(yahtzee::Referee& referee) const;
     /// The open box for which the dice bring most.
     int choose(const yahtzee::Side& side) const;

@@ -4,14 +4,14 @@
 
 namespace server {
 
-/// The smallest table, which belongs to no game: all hear what anybody says, and who comes back hears it all again.
-/// Tests play at it, and a new table may begin as a copy.
+/// The smallest table, which belongs to no game: everybody receives what anybody says, and all of it again after coming
+/// back. Tests play at it, and a new table may begin as a copy.
 class EchoTable : public Table {
 public:
     // From the players
     static constexpr int kSay = 3; // anything
     static constexpr int kLeave = 41;
-    // To them
+    // To the players
     static constexpr int kRoom = 2; // the room's number, and all that was said
     static constexpr int kSaid = 4; // by whom, and what
     static constexpr int kLeft = 42;

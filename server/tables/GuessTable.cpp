@@ -23,8 +23,8 @@ constexpr long long kFirstPrize = 500, kPrize = 100, kLoss = -500;
 // Seconds
 constexpr double kChoice = 20, kWarning = 10;
 constexpr double kDrawing = 80;
-constexpr double kLength = 40; // then the others hear how long the word is
-constexpr double kHurry = 10;  // once most have guessed it
+constexpr double kLength = 40; // then the others are told how long the word is
+constexpr double kHurry = 10;  // once all but one have guessed it
 constexpr double kPicture = 10;
 constexpr double kBatch = 0.5; // of a made-up drawer's strokes
 
@@ -48,7 +48,7 @@ std::string inLanguage(const json& row, const std::string& language)
     return toText(row, hasField(row, language.c_str()) ? language.c_str() : "en");
 }
 
-/// Words as people type them.
+/// Removes what people type differently: capitals, spaces, hyphens and apostrophes.
 std::string plain(const std::string& text)
 {
     std::string letters;
@@ -58,7 +58,7 @@ std::string plain(const std::string& text)
     return letters;
 }
 
-/// A word that is not the one, but of the same kind. Nobody has said it yet.
+/// Chooses another word of the same kind that nobody has said yet, or an empty text when there is none.
 std::string wrongGuess(int word, const std::string& language, const std::set<std::string>& said)
 {
     std::vector<std::string> others;
@@ -97,9 +97,9 @@ void GuessTable::onArrive(Player& player)
     for (const Player& other : players())
         if (!other.robot() && !here_.count(other.id()))
             send(player, guess::JudgeLine{guess::kAwayLine, {other.id()}});
-    send(player, guess::GoldLeft{player.account.gold}); // he may have been away when a game ended
-    const auto isHis = [&](const guess::RankRow& row) { return row.playerId == player.id(); };
-    if (std::any_of(ranking_.rows.begin(), ranking_.rows.end(), isHis))
+    send(player, guess::GoldLeft{player.account.gold}); // the player may have been away when a game ended
+    const auto isOwn = [&](const guess::RankRow& row) { return row.playerId == player.id(); };
+    if (std::any_of(ranking_.rows.begin(), ranking_.rows.end(), isOwn))
         send(player, ranking_);
 }
 
@@ -110,7 +110,8 @@ void GuessTable::onLeave(Player& player)
     PartyTable::onLeave(player);
 }
 
-/// The client has its own idea of how long that takes, so the time follows. Who comes later reads it in the room.
+/// The client assumes its own time until the beginning, so a message with the right one follows. Players who come later
+/// find it in the room's data.
 void GuessTable::tellBegin(const party::Begin& begin)
 {
     stageStart_ = lobby().now();
@@ -120,7 +121,7 @@ void GuessTable::tellBegin(const party::Begin& begin)
         sendAll(guess::StageChange{int(stage_), int(stageEnd_ - stageStart_)});
 }
 
-/// The others hear of it when somebody's line breaks. That he is back, they hear with the room.
+/// Every second tells the others whose line has broken. That a player is back, they see in the room's data.
 void GuessTable::missTheLost()
 {
     for (const Player& player : players())
@@ -129,7 +130,7 @@ void GuessTable::missTheLost()
     after(1, [this] { missTheLost(); });
 }
 
-// ---- What the players hear
+// ---- Messages to the players
 
 void GuessTable::tellRoom(const Player& to, long long newcomer)
 {
@@ -165,7 +166,7 @@ void GuessTable::tellStanding(const Player& to)
         tellAnswer(to);
 }
 
-/// The drawer sees his word; the others what it is, and after a while how long.
+/// Tells the drawer the word, and the others its kind and, after a while, its length.
 void GuessTable::tellHints(const Player& to)
 {
     const std::string language = languageOf(to), word = inLanguage(wordRow(word_), language);
@@ -185,7 +186,7 @@ void GuessTable::tellAnswer(const Player& to)
                  {inLanguage(wordRow(word_), languageOf(to)), right_.size(), drawer_, scores_[drawer_].round}});
 }
 
-/// Made-up players speak as those do whom they play with.
+/// Made-up players speak the language of the first person at the table.
 std::string GuessTable::languageOf(const Player& player) const
 {
     const auto person =
@@ -405,13 +406,13 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
         return PartyTable::tellRoom();
     }
     default:
-        // What comes too late is passed over: the drawer is about to see that his time is up.
+        // What comes too late is ignored: the drawer is about to see that the time is up.
         if ((player.id() != drawer_ || !onDrawerCommand(command, data)) && lobby().now() - stageStart_ > kLate)
             countRefusal(player, command, data);
     }
 }
 
-/// False when it is not the time for it.
+/// Carries out a command of the drawer. Returns false when it is not the time for it.
 bool GuessTable::onDrawerCommand(int command, const nlohmann::json& data)
 {
     using namespace guess;
@@ -462,7 +463,7 @@ void GuessTable::drawSketch()
     }
 }
 
-/// "It is a car" says it, too.
+/// Whether a text contains the word, in any language, as "It is a car" does.
 bool GuessTable::saysWord(const std::string& text) const
 {
     return std::any_of(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), [&](const std::string& language) {
@@ -470,7 +471,8 @@ bool GuessTable::saysWord(const std::string& text) const
     });
 }
 
-/// A guess, while somebody draws; else a line of the chat. What says the word is only heard by who has written it.
+/// Takes a text for a guess, while somebody draws, or else for a line of the chat. A line that contains the word is
+/// only shown to its writer.
 void GuessTable::hear(const Player& player, const std::string& text)
 {
     const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();
@@ -482,7 +484,7 @@ void GuessTable::hear(const Player& player, const std::string& text)
         withhold(player, text);
 }
 
-/// Only he reads it, and why.
+/// Shows a text only to its writer, and says why.
 void GuessTable::withhold(const Player& player, const std::string& text)
 {
     constexpr int kHintLine = 5;
@@ -514,7 +516,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
     }
 }
 
-/// Now and then a made-up player tries something, and the longer he looks the likelier he is right.
+/// Lets a made-up player guess now and then. The longer somebody has been drawing, the likelier the guess is right.
 void GuessTable::letGuess(long long playerId)
 {
     inStage(Random::real(6, 16), [this, playerId] {

@@ -18,9 +18,9 @@ public:
     void onArrive(Player& player) override;
     void onLeave(Player& player) override;
 
-    /// As the server knows it.
+    /// The picture as far as it has been drawn.
     const guess::Picture& picture() const { return picture_; }
-    /// The word that is being drawn, as the player would say it.
+    /// The word that is being drawn, in the player's language. Empty when there is none.
     std::string wordFor(long long playerId);
     long long drawer() const { return drawer_; }
     guess::Phase stage() const { return stage_; }
@@ -67,11 +67,11 @@ private:
     void tellAnswer(const Player& to);
     bool saysWord(const std::string& text) const;
     int guessers() const;
-    /// Of those who are here.
+    /// How many players have yet to guess the word.
     int countGuessing() const;
     std::string languageOf(const Player& player) const;
 
-    std::set<long long> here_; // their lines stand
+    std::set<long long> here_; // players who are connected
     guess::Phase stage_ = guess::Phase::Waiting;
     long long stageStart_ = 0;
     long long stageEnd_ = 0;

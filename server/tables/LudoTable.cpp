@@ -15,7 +15,7 @@ namespace server {
 
 namespace {
 
-/// In diamonds, for each further one.
+/// The diamonds for a player's first undo in a match, the second and so on.
 const std::vector<int> kUndoPrices{2, 6, 12, 20, 30};
 
 // Seconds
@@ -54,7 +54,7 @@ Manners LudoTable::manners() const
                        UndoResult::command, Turn::command,      Gift::command,
                        PlayerLeft::command, GameStart::command, MovablePieces::command};
     manners.shortened = {Turn::command, PlayerLeft::command, MovablePieces::command};
-    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // the mover has thrown the value himself
+    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // the thrower is left out when it is the mover
     manners.inParts = {{RoomInfo::command, 10}};
     manners.loose.insert({Gift::command, AutoPlay::command});
     return manners;
@@ -73,7 +73,7 @@ void LudoTable::onArrive(Player& player)
         awaitPlayers();
 }
 
-/// The owner of a private room starts the match himself.
+/// The owner of a private table starts the match, unless there is none.
 bool LudoTable::waitsForOwner() const
 {
     return type() == ludo::PrivateRoom &&
@@ -129,7 +129,7 @@ void LudoTable::start()
     });
 }
 
-// ---- What the players hear
+// ---- Messages to the players
 
 ludo::RoomInfo LudoTable::room() const
 {
@@ -147,7 +147,7 @@ ludo::RoomInfo LudoTable::room() const
         info.players.push_back(rowOf(guest));
     if (!referee_)
         for (const Player& player : players())
-            if (player.seat) // else he is leaving
+            if (player.seat) // else the player is leaving
                 info.players.push_back(rowOf({&player.account, player.seat}));
     return info;
 }
@@ -178,7 +178,7 @@ ludo::PlayerRow LudoTable::rowOf(const Guest& guest) const
     return row;
 }
 
-/// All that somebody needs who comes back.
+/// Sends all that a player needs who comes back.
 void LudoTable::tellStanding(const Player& player)
 {
     using namespace ludo;
@@ -243,21 +243,21 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
     case ludo::AskForUndos::command: guest.wantsUndo = Entries::read<ludo::AskForUndos>(data).isWanted; return;
     case ludo::AskAutoPlay::command:
         setAutoPlay(guest, false);
-        if (isHisTurn(player))
+        if (isTurnOf(player))
             awaitAction(0);
         return;
     default:
-        // What comes too late is passed over: the player is about to see what has happened meanwhile.
+        // What comes too late is ignored: the player is about to see what has happened meanwhile.
         if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kLate)
             refuse(player, command, data);
     }
 }
 
-/// False when the rules forbid it.
+/// Carries out a command for the player's turn. Returns false when the rules forbid it.
 bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
     using namespace ludo;
-    if (!isHisTurn(player) || guests_.at(player.id()).autoPlay)
+    if (!isTurnOf(player) || guests_.at(player.id()).autoPlay)
         return false;
     const AskMove wanted = Entries::read<AskMove>(data);
     if (command == AskUndo::command)
@@ -274,7 +274,7 @@ bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann:
     return true;
 }
 
-/// Whoever hears it is out of step, and comes back for the state of the match.
+/// Refuses a command. The client that receives this is out of step, and connects anew for the state of the match.
 void LudoTable::refuse(const Player& player, int command, const nlohmann::json& data)
 {
     countRefusal(player, command, data);
@@ -296,7 +296,7 @@ bool LudoTable::awaits(long long playerId) const
     return !guests_.at(playerId).autoPlay && (referee_->mayRoll() || referee_->getChoices().size() > 1);
 }
 
-bool LudoTable::isHisTurn(const Player& player) const
+bool LudoTable::isTurnOf(const Player& player) const
 {
     return playing_ && referee_->getThrower().playerId == player.id();
 }
@@ -310,7 +310,7 @@ void LudoTable::awaitAction(double seen)
     if (guest.autoPlay || (guest.isRobot() && !fallsAsleep))
         seconds = Random::real(0.6f, 1.6f);
     else if (!isFree)
-        seconds = referee_->canUndo() ? kLate : kBreath; // after a roll he may want to undo it
+        seconds = referee_->canUndo() ? kLate : kBreath; // after a roll, the player may want to undo it
     turnEnd_ = lobby().now() + (long long)(kLudoTurn);
     after(seen + seconds, [this, fallsAsleep, step = ++step_] {
         if (step != step_)
@@ -355,7 +355,7 @@ void LudoTable::undo(const Player& player)
     awaitAction(kDice);
 }
 
-/// For who cannot, or has no choice.
+/// Moves for a player who has not chosen, or has no choice.
 void LudoTable::chooseMove()
 {
     const std::vector<ludo::Move> choices = referee_->getChoices();
@@ -395,7 +395,7 @@ void LudoTable::setAutoPlay(Guest& guest, bool on)
         sendAll(ludo::AutoPlay{guest.account->playerId, on});
 }
 
-/// Made-up players are not there for the dice alone.
+/// Lets a made-up player act like a person now and then: wake up, give something, or leave.
 void LudoTable::beHuman(Guest& guest)
 {
     if (!guest.isRobot())
@@ -422,7 +422,7 @@ void LudoTable::onLeave(Player& player)
     if (!referee_ || referee_->isOver())
         return;
     if (const ludo::Referee::Player& side = *referee_->find(player.id()); side.ranking)
-        settle(side, side.ranking); // he need not wait for the others to have what he has won
+        settle(side, side.ranking); // the prize does not wait until the others have finished
     const long long thrower = referee_->getThrower().playerId;
     referee_->leave(player.id());
     if (referee_->isOver())
@@ -431,7 +431,7 @@ void LudoTable::onLeave(Player& player)
         tellTurn();
 }
 
-/// Who has been at a private table longest starts the match in the place of its owner.
+/// Makes the person who has been at a private table longest its owner, when the owner leaves.
 void LudoTable::passOnTable(const Player& leaver)
 {
     if (type() != ludo::PrivateRoom || leaver.seat != 1)
@@ -456,7 +456,7 @@ void LudoTable::finish()
     end();
 }
 
-/// Gives him what the place brings, once. Who has left before he had one gets no prize.
+/// Gives a player what their rank brings, once. Players who have left before they had a rank get no prize.
 const ludo::ResultRow& LudoTable::settle(const ludo::Referee::Player& side, int place)
 {
     Guest& guest = guests_.at(side.playerId);
@@ -493,7 +493,7 @@ ludo::Result LudoTable::resultFor(long long playerId) const
     return result;
 }
 
-// ---- The ways to it
+// ---- Halls and requests
 
 namespace {
 

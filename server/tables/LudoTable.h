@@ -15,7 +15,7 @@ public:
     using Table::Table;
 
     int seats() const override { return type() == ludo::TwoPlayers ? 2 : 4; }
-    /// Who comes second sits opposite: the partner, in teams.
+    /// The second player sits opposite the first, as the partner in teams.
     int seatAt(int place) const override { return seatInTeams(place); }
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
@@ -28,18 +28,18 @@ public:
     const ludo::Referee* referee() const { return referee_.get(); }
 
 private:
-    /// What the rules of the game do not ask for. Stays when he has left.
+    /// What the table knows of a player besides the rules. It stays when the player has left.
     struct Guest {
         Account* account;
         int seat;
         int undos = 0;
         bool wantsUndo = true;
-        /// The table plays for him.
+        /// Whether the table plays for the player.
         bool autoPlay = false;
         int exp = 0;
-        /// When the table last acted for him. What he asks may have crossed with it.
+        /// When the table last acted for the player, whose own command may have crossed with that.
         long long actedForAt = 0;
-        /// Once he has got what he has won.
+        /// Set once the player has received the prize.
         std::optional<ludo::ResultRow> result;
 
         bool isRobot() const { return account->sessionId.empty(); }
@@ -54,11 +54,11 @@ private:
     void addGuest();
     void start();
 
-    // ---- What the players hear
+    // ---- Messages to the players
     ludo::RoomInfo room() const;
     ludo::PlayerRow rowOf(const Guest& guest) const;
     void tellStanding(const Player& player);
-    /// `seen`: seconds until the players have seen what was last said.
+    /// `seen`: seconds until the players have seen what was last sent.
     void tellTurn(double seen = 0);
 
     // ---- The turn
@@ -66,8 +66,8 @@ private:
     void onMatchCommand(const Player& player, int command, const nlohmann::json& data);
     bool onTurnCommand(const Player& player, int command, const nlohmann::json& data);
     void refuse(const Player& player, int command, const nlohmann::json& data);
-    bool isHisTurn(const Player& player) const;
-    /// Gives whose turn it is his time, and then acts for him.
+    bool isTurnOf(const Player& player) const;
+    /// Gives the player whose turn it is their time, and then acts for them.
     void awaitAction(double seen);
     void act();
     void roll();
@@ -88,7 +88,7 @@ private:
     std::map<long long, Guest> guests_;
     bool awaiting_ = false;
     bool playing_ = false;
-    int step_ = 0; // counts what has happened, so that late appointments know
+    int step_ = 0; // counts what has happened, so that outdated timers do nothing
     long long startTime_ = 0;
     long long turnEnd_ = 0;
     std::vector<std::vector<ludo::ResultRow>> ranking_;

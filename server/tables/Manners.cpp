@@ -29,7 +29,7 @@ void writeAsTexts(json& data)
             writeAsTexts(part);
 }
 
-/// Two messages, each with some of the list.
+/// Makes two messages of one, each with a part of the list at this position.
 std::vector<json> inTwo(const json& data, size_t place)
 {
     const json& list = data[place];

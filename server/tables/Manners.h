@@ -8,23 +8,24 @@
 
 namespace server {
 
-/// What a server that others have written may do with the messages of a game, by command. Our tables say each thing
-/// once, whole, at once and in order, and a client that has met no other server comes to rely on it.
+/// What a server that others have written may do with the messages of a game, by command. Our tables send everything
+/// once, whole, at once and in order, and a client that has met no other server comes to rely on that.
 struct Manners {
-    /// Lists whose entries mean something by their place. Further ones may follow.
+    /// Messages that are records: lists whose entries have a meaning by their position. Other servers may add further
+    /// entries.
     std::set<int> records;
     /// Records whose last entries may be missing when they are 0, false or empty.
     std::set<int> shortened;
-    /// Records with a list of such records, and its place.
+    /// Records with a list of records that may be shortened so, and the list's position.
     std::map<int, size_t> shortRows;
-    /// Records whose last entry may be missing when it is the same as another one.
+    /// Records whose last entry may be missing when it equals another one, and the position of that one.
     std::map<int, json::json_pointer> implied;
-    /// Records with a list that may be told in parts, and its place.
+    /// Records with a list that may come in several messages, and the list's position.
     std::map<int, size_t> inParts;
-    /// What belongs to no place in the course of the match: it may come earlier than it was said, or later.
+    /// Messages that do not depend on the course of the match: they may come earlier or later than others.
     std::set<int> loose{TcpFrame::Login};
 
-    /// The messages that a stranger would make of one.
+    /// Returns the messages that another server might send in the place of this one.
     std::vector<TcpFrame> retell(int command, const json& data) const;
 
 private:

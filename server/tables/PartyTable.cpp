@@ -10,7 +10,7 @@ namespace server {
 namespace {
 
 constexpr size_t kFewest = 4;
-constexpr double kAway = 10;    // seconds without a line, and nobody plays
+constexpr double kAway = 10;    // who has no line so many seconds before a game does not play
 constexpr double kReading = 15; // seconds from one game's end to the next one's beginning, at least
 
 } // namespace
@@ -112,14 +112,14 @@ void PartyTable::expect(const Account& person)
         prepare();
 }
 
-/// Too few to begin without him.
+/// While somebody is on the way, there are too few to begin without them.
 int PartyTable::mostWithGuests() const
 {
     return countExpected() ? int(kFewest) - 1 : seats();
 }
 
-/// Whenever somebody has come or gone. No game begins while a friend may be on his way. Returns whether all have heard
-/// something new about the beginning.
+/// Starts, changes or stops the count-down to the next game. To be called whenever somebody has come or gone. No game
+/// begins while a friend may be on the way. Returns whether all players have been sent a new time.
 bool PartyTable::prepare()
 {
     awaitGuests();
@@ -128,7 +128,7 @@ bool PartyTable::prepare()
         return false;
     const bool again = std::exchange(countedFor_, here < kFewest ? 0 : here) > 0;
     if (again && countedFor_ && hasPlayed_ && time() < begins_)
-        return false; // they are reading how the last one has ended, and know how long they may
+        return false; // they are reading the last game's result, and know how much time they have
     ++countDown_;
     if (!countedFor_) {
         if (again)
@@ -145,7 +145,7 @@ bool PartyTable::prepare()
     return true;
 }
 
-/// Unless the count begins anew before.
+/// Calls a function at this time, unless another count-down has begun by then.
 void PartyTable::plan(double when, void (PartyTable::*happens)())
 {
     after(when - time(), [this, happens, number = countDown_] {
@@ -172,7 +172,7 @@ void PartyTable::start()
     sparePeopleAway();
     seatOnlookers();
     for (const Player& player : players())
-        if (!player.robot() && (player.seat || player.line.expired())) // else he looks on, and has nothing to do
+        if (!player.robot() && (player.seat || player.line.expired())) // others look on, and have nothing to do
             idle_.insert(player.id());
     countedFor_ = wanted_ = 0;
     begin();
@@ -210,8 +210,8 @@ void PartyTable::noteAway()
             away_.insert(player.id());
 }
 
-/// He has seen how the last one has ended, or sleeps, and does not pay for a game that he cannot play. Too few are no
-/// game.
+/// Takes disconnected players from their seats, if enough others are there: they would pay for a game that they cannot
+/// play.
 void PartyTable::sparePeopleAway()
 {
     for (const long long id : std::exchange(away_, {})) {
@@ -221,7 +221,7 @@ void PartyTable::sparePeopleAway()
     }
 }
 
-/// Who has slept through a whole game does not pay for another one.
+/// Removes players who have done nothing in a whole game, so that they do not pay for another one.
 void PartyTable::dismissIdle()
 {
     for (const long long id : std::exchange(idle_, {}))
@@ -250,7 +250,7 @@ void PartyTable::endGame()
     prepare();
 }
 
-/// For those who look on.
+/// Gives made-up players' seats to those who look on.
 void PartyTable::makeRoom()
 {
     const size_t wanted = waitingOnlookers().size();

@@ -22,10 +22,10 @@ public:
     bool isPlaying() const { return playing_; }
 
 protected:
-    // ---- What a game fills in
+    // ---- For games to define
 
-    /// Seconds until the game begins if nobody joins: at first, with all seats taken, and when the last one is taken on
-    /// the way.
+    /// Seconds until the game begins if nobody joins: usually, with all seats taken from the start, and when the last
+    /// seat is taken during the count-down.
     struct Patience {
         double usual;
         double full;
@@ -33,23 +33,23 @@ protected:
     };
     virtual Patience patience() const = 0;
     virtual void tellBegin(const party::Begin& begin) = 0;
-    /// So long until the next game, for who comes while the others know it.
+    /// Tells a player who has just come how many seconds are left until the next game. The others know it.
     virtual void tellWait(const Player& to, int seconds) = 0;
     virtual void tellRoom(const Player& to, long long newcomer) = 0;
-    /// All that somebody needs who comes into a running game.
+    /// Sends all that a player needs who comes into a running game.
     virtual void tellStanding(const Player& to) = 0;
-    /// The same, with the room, and how he hears that it is all in the past.
+    /// Sends the room and tellStanding(), and says that all of it is in the past.
     virtual void tellReplay(const Player& to);
-    /// Everybody has his seat, and knows it.
+    /// Called when the game begins. All players know their seats.
     virtual void onBegin() = 0;
-    /// One of them has gone.
+    /// Called when a player has left the running game.
     virtual void onGone(long long playerId) = 0;
-    /// What the rooms do not have in common.
+    /// Carries out the commands that only this game has.
     virtual void onGameCommand(Player& player, int command, const nlohmann::json& data) = 0;
 
-    // ---- What it has for that
+    // ---- For games to call
 
-    /// The next game may begin. Who cannot pay for it has to go.
+    /// Ends the game, and prepares the next one. Players who cannot pay for that are removed.
     void endGame();
     void tellRoom(long long newcomer = 0);
 
@@ -78,9 +78,9 @@ private:
     int secondsLeft() const;
     void start();
     void makeRoom();
-    /// They may play in the next game, unless they have closed the client.
+    /// The onlookers who can play in the next game: those who have not closed the client.
     std::vector<long long> waitingOnlookers() const;
-    /// Who could play now: those who have a seat, and these onlookers.
+    /// How many could play now: the seated players, and these onlookers.
     size_t countReady() const;
     void seatOnlookers();
     void noteAway();
@@ -90,11 +90,11 @@ private:
 
     bool playing_ = false;
     bool awaiting_ = false;
-    size_t wanted_ = 0;        // players, before no more made-up ones come
+    size_t wanted_ = 0;        // players with whom no more made-up ones come
     size_t countedFor_ = 0;    // players for whom the count-down runs, 0 while there is none
-    int countDown_ = 0;        // its number
-    double begins_ = 0;        // when it ends. After a game it is set at once, and who comes or goes changes nothing
-    bool hasPlayed_ = false;   // else the first game begins as soon as all are there
+    int countDown_ = 0;        // the number of the count-down
+    double begins_ = 0;        // when the next game begins. After a game, who comes or goes does not change it
+    bool hasPlayed_ = false;   // there has been a game in this room
     std::set<long long> idle_; // those who have done nothing since the game began
     std::set<long long> away_; // those who had no line some time before the beginning
     std::set<long long> poor_;

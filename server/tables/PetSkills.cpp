@@ -8,7 +8,7 @@ namespace server {
 
 namespace {
 
-/// In percent of the gold that has been won.
+/// What the pet adds to the gold that has been won, in percent.
 int moreGoldFor(int skill, const yahtzee::Referee::Player& player, const yahtzee::Referee::Player& opponent,
                 int winsInARow)
 {

@@ -9,19 +9,19 @@ struct Spoils {
     long long gold = 0;
     long long diamonds = 0;
     int exp = 0;
-    /// What his pet has added, in percent. All diamonds are from it.
+    /// What the player's pet has added, in percent. All diamonds are from the pet.
     int moreGold = 0;
     int moreExp = 0;
 };
 
-/// What he pays to take part.
+/// The stake for a player with this pet.
 long long entryFee(int petId, long long ante);
 
-/// Does for him what the texts promise of his pet.
+/// Adds what the player's pet brings, as its description promises.
 void applySkill(int petId, const yahtzee::Referee::Player& player, const yahtzee::Referee::Player& opponent,
                 bool hasWon, int winsInARow, Spoils& spoils);
 
-/// As the result tells it: the pet stands beside what it has added.
+/// Makes the rows of the result, which name the pet beside what it has added.
 std::vector<yahtzee::Award> awardsOf(const Spoils& spoils, int petId);
 
 } // namespace server

@@ -14,7 +14,7 @@ public:
     spy::Players playersOf(int role) const;
     int roleOf(long long player) const { return isSpy(player) ? spy::Spy : spy::Civilian; }
 
-    /// Voted out, or gone.
+    /// Takes a player out of the game who has been voted out or has left.
     void remove(long long player);
     bool isIn(long long player) const;
     /// Who plays on, in the order of the seats.

@@ -13,7 +13,7 @@ namespace server {
 namespace {
 
 // Seconds
-constexpr double kWord = 6; // until everybody has seen his own
+constexpr double kWord = 6; // until all players have seen their words
 constexpr double kBanner = 2;
 constexpr double kAfterVote = 1.5;
 constexpr double kResult = 2;
@@ -22,10 +22,10 @@ constexpr int kSpeaking = 20;
 constexpr int kVoting = 20;
 constexpr int kGuessing = 30;
 
-constexpr int kGameStarts = 3; // the judge says so
+constexpr int kGameStarts = 3; // the judge's line that says so
 constexpr int kMostTies = 3;   // in a round; then nobody is out
 
-/// What a game brings and costs, as the rules say.
+/// The gold that a game brings or costs a player, as the client's rules say.
 long long goldFor(int role, bool won, bool isLarge)
 {
     if (won)
@@ -65,7 +65,8 @@ bool SpyTable::awaits(long long playerId) const
                     : phase_.isFor(Phase::Speaking, playerId) || phase_.isFor(Phase::Guessing, playerId);
 }
 
-/// A running game takes no farewell. But who has only been cut off has no line.
+/// The client sends no farewell in a running game. But an open line tells that the player has gone away, and has not
+/// been cut off.
 bool SpyTable::hasGivenUp(const Account& person) const
 {
     return isPlaying() && std::any_of(players().begin(), players().end(), [&](const Player& player) {
@@ -152,7 +153,7 @@ void SpyTable::onCommand(Player& player, int command, const nlohmann::json& data
         PartyTable::onCommand(player, command, data);
 }
 
-/// Who leaves a game has lost it.
+/// Players who leave a running game have lost it, and pay.
 void SpyTable::onLeave(Player& player)
 {
     if (isPlaying() && !isDecided_ && player.seat && !player.robot())
@@ -248,7 +249,7 @@ void SpyTable::nextRound()
     pause(kBanner, &SpyTable::describe);
 }
 
-/// False when all but one of those whose turn it is have left.
+/// Forgets tied players who have left. Returns false when at most one is still there.
 bool SpyTable::areStillTied()
 {
     const auto isGone = [this](long long id) { return !rules_->isIn(id); };
@@ -256,7 +257,7 @@ bool SpyTable::areStillTied()
     return turn_.size() > 1;
 }
 
-/// All, or in a tie those who are tied.
+/// Lets the players describe their words: all, or in a tie those who are tied.
 void SpyTable::describe()
 {
     using namespace spy;
@@ -396,7 +397,7 @@ long long SpyTable::priceOfDefeat() const
     return -goldFor(spy::Spy, false, seats() > 6);
 }
 
-/// Returns the gold that the game has brought him.
+/// Pays a player. Returns the gold that the game has brought them.
 long long SpyTable::settle(const Player& player, int winner)
 {
     const int role = rules_->roleOf(player.id());
@@ -429,12 +430,12 @@ void SpyTable::onGameCommand(Player& player, int command, const nlohmann::json& 
     const auto said = Entries::read<AskSay>(data);
     if (command == AskSay::command && said.kind == AskSay::Chat)
         return sendAll(party::ChatLine{player.id(), said.text});
-    // What comes too late is passed over: the player is about to see that the stage is over.
+    // What comes too late is ignored: the player is about to see that the stage is over.
     if (!act(player, command, data) && isPlaying() && lobby().now() - stageBegan_ > kLate)
         countRefusal(player, command, data);
 }
 
-/// False when the rules forbid it.
+/// Carries out a command. Returns false when the rules forbid it.
 bool SpyTable::act(const Player& player, int command, const nlohmann::json& data)
 {
     using namespace spy;
@@ -446,7 +447,7 @@ bool SpyTable::act(const Player& player, int command, const nlohmann::json& data
             return false;
         endStage();
         return true;
-    default: return true; // of no game
+    default: return true; // the game has no such command
     }
 }
 
@@ -486,7 +487,7 @@ spy::Votes SpyTable::votes() const
 
 // ---- What made-up players think
 
-/// That of the first one who is not made up.
+/// The language of the first player who is not made up.
 std::string SpyTable::robotsLanguage() const
 {
     for (const Player& player : players())
@@ -495,7 +496,7 @@ std::string SpyTable::robotsLanguage() const
     return "en";
 }
 
-/// Something that nobody has said yet, if there is anything left.
+/// Chooses a clue that nobody has said yet, if there is one left.
 std::string SpyTable::clueFor(long long playerId) const
 {
     std::vector<std::string> fresh;
@@ -507,7 +508,8 @@ std::string SpyTable::clueFor(long long playerId) const
     return Random::oneOf(choice);
 }
 
-/// Whoever has said his own word; else anybody, and after the first round rather somebody of the other side.
+/// Chooses whom a made-up player votes for: somebody who has said their own word, or else anybody, after the first
+/// round more often somebody of the other side.
 long long SpyTable::suspectOf(long long voter) const
 {
     spy::Players others, opponents;

@@ -26,7 +26,7 @@ public:
     bool hasGivenUp(const Account& person) const override;
     Manners manners() const override;
 
-    /// Of the game that is being played, or was played last.
+    /// The state of the game that is being played, or was played last.
     const std::optional<SpyRules>& rules() const { return rules_; }
 
 protected:
@@ -51,9 +51,10 @@ private:
 
     // ---- Stages. Each ends after its time, or when all have done their part.
 
-    /// The judge speaks.
+    /// Goes on with `next` after so many seconds, in which the judge speaks.
     void pause(double seconds, Step next);
-    /// The players act, and may take so many seconds. `message` tells them.
+    /// Begins a stage in which the players act, and then goes on with `next`. `message` tells them how many seconds
+    /// they have.
     template <class Message> void open(spy::Phase stage, Message message, int seconds, Step next);
     void endStage(double seconds = 0);
 
@@ -93,14 +94,14 @@ private:
     int round_ = 0;
     int ties_ = 0;            // in this round
     spy::Players turn_;       // who describes in this stage, or is tied
-    std::set<long long> due_; // of these, who has still to
+    std::set<long long> due_; // who has yet to act in this stage
     std::map<long long, std::string> said_;
     spy::Ballot ballot_;
-    long long guesser_ = 0; // a spy who is out, until his guess is over
+    long long guesser_ = 0; // a spy who has been voted out, until the guess is over
     bool isDecided_ = false;
 
     spy::Phase phase_;
-    int step_ = 0; // counts the steps of the game, so that late appointments know
+    int step_ = 0; // counts the steps of the game, so that outdated timers do nothing
     Step next_ = nullptr;
     // By the lobby's clock
     long long stageBegan_ = 0;

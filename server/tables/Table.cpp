@@ -114,7 +114,7 @@ int Table::countExpected() const
     return int(std::count_if(people.begin(), people.end(), [this](const Account& each) { return isExpected(each); }));
 }
 
-/// Who has come last gets up first.
+/// Removes made-up players, the last one first, until there is room for the people on their way.
 void Table::makeWay()
 {
     while (!begun_ && int(players_.size()) > mostWithGuests()) {
@@ -159,7 +159,7 @@ Table::Player* Table::find(long long playerId)
 
 void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line, int answer)
 {
-    // He may come back before the server has noticed that he was gone.
+    // Players may come back before the server has noticed that they were gone.
     if (auto old = player.line.lock())
         old->breakOff();
     player.line = line;
@@ -170,7 +170,7 @@ void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line, int an
 void Table::leave(Player& player)
 {
     guarded([&] { onLeave(player); });
-    if (player.account.table.lock().get() == this) // after the match he may sit at another one
+    if (player.account.table.lock().get() == this) // after the match, the player may sit at another one
         player.account.table.reset();
     players_.remove_if([&](const Player& other) { return &other == &player; });
 }
@@ -213,7 +213,8 @@ void Table::send(const Player& player, int command, const json& data)
         line->send(command, data);
 }
 
-/// Late, and as its manners are. What is loose keeps its order only among its kind: old news is not told last.
+/// Sends a message late, and as the game's manners allow. Loose messages keep their order only among those of their
+/// command.
 void Table::sendStrangely(const Player& player, int command, const json& data)
 {
     constexpr float kLate = 0.6f;
@@ -227,7 +228,7 @@ void Table::sendStrangely(const Player& player, int command, const json& data)
                                  }});
 }
 
-/// Tells who is there how things stand, though nothing has changed.
+/// Now and then tells connected players the state of the match once more, though nothing has changed.
 void Table::repeatStanding(double seconds)
 {
     constexpr double kEvery = 8;

@@ -14,11 +14,11 @@ namespace server {
 
 class GameLine;
 class Lobby;
-struct Call;
-/// Answers a request to the web server: see requests/Call.h.
-using Handler = nlohmann::json (*)(const Call& call);
+struct Request;
+/// Answers a request to the web server: see requests/Request.h.
+using Handler = nlohmann::json (*)(const Request& request);
 
-/// What a room is opened for.
+/// What kind of match a table is for. Players with the same terms can play together.
 struct Terms {
     int gameId = 0;
     int hid = 0;
@@ -26,38 +26,38 @@ struct Terms {
     /// The mode, as the client's halls number them.
     int playModel = 0;
     bool team = false;
-    /// In the campaign of the dice game.
+    /// The stage of the dice game's campaign.
     int realm = 0;
-    /// In its challenges, the friend.
+    /// The friend whom a challenge of the dice game is played against.
     long long opponent = 0;
-    /// Its number: see Lobby::challenges.
+    /// The challenge's number: see Lobby::challenges.
     int challenge = 0;
-    /// Of Baloot, by its number.
+    /// The number of Baloot's tournament.
     long long tournament = 0;
-    /// Others come in by the room's number alone.
+    /// Whether others can only join by the room's number.
     bool isPrivate = false;
 
     bool operator==(const Terms& other) const;
 };
 
-/// A room and the match in it. Each game derives its own, which says what its commands do, in a file of this folder. It
-/// brings along the halls from which players come to it, and the requests that only its game makes:
+/// A table and the match at it. Each game derives its own class in a file of this folder, which carries out the game's
+/// commands. It is registered with the halls from which players come, and with the requests that only this game makes:
 ///
 ///     class SpyTable : public Table { ... };
 ///     REGISTER_TABLE(GAME_SPY_ID, SpyTable, {{kSpyQuickHall, 200}}, {{spy::Requests::kPlayAnywhere, joinAnySpyRoom}});
 ///
 /// EchoTable is the shortest example. Everything happens on one thread, and a table plays on while its players are
-/// away: they may come back at any moment, and then need to be told how things stand.
+/// away: they may come back at any moment, and then need to be told the state of the match.
 class Table : public std::enable_shared_from_this<Table> {
 public:
     struct Player {
         Account& account;
-        /// From 1 on. Who looks on has 0.
+        /// From 1 on; 0 for an onlooker.
         int seat;
         std::weak_ptr<GameLine> line;
 
         long long id() const { return account.playerId; }
-        /// Nobody's but the table's to move.
+        /// Whether this is a made-up player, for whom the table plays.
         bool robot() const { return account.sessionId.empty(); }
     };
 
@@ -68,53 +68,54 @@ public:
     const long long roomId;
     const Terms terms;
 
-    // ---- What a game fills in
+    // ---- For games to define
 
     virtual int seats() const = 0;
-    /// How many may look on when there is no seat, or the game has begun.
+    /// How many may look on when there is no seat, or the match has begun.
     virtual int onlookers() const { return 0; }
-    /// The seat of who comes first, second and so on.
+    /// The seat of the player who comes first (1), second (2) and so on.
     virtual int seatAt(int place) const { return place; }
-    /// The player's connection stands, at first or once more. He has been told that he is in, and nothing else.
+    /// Called when the player has logged in to the table, also after a lost line. So far the player has only been told
+    /// that the login has worked.
     virtual void onArrive(Player& player) = 0;
     virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
-    /// He is on his way out, and still at the table.
+    /// Called when the player leaves, who is still among players().
     virtual void onLeave(Player& player) {}
-    /// The match begins when the player on the first seat says so, and never by itself.
+    /// Whether the match only begins when the player on the first seat starts it.
     virtual bool waitsForOwner() const { return false; }
-    /// He speaks, and the host app carries it.
+    /// Called when the player speaks. The host app carries the voice.
     virtual void onVoice(const Player& player) {}
-    /// He has something to do now, and only so much time for it.
+    /// Whether the match waits for something that this player has to do, in a limited time.
     virtual bool awaits(long long playerId) const { return false; }
-    /// He wants to sit down elsewhere, and has given up the game here, though he has not said so.
+    /// Whether a player who now sits down elsewhere has given up the match here, without a message that says so.
     virtual bool hasGivenUp(const Account& person) const { return false; }
-    /// Made-up players who speak just now, by their accounts at the host.
+    /// Made-up players who speak just now, by their accounts in the host app.
     virtual std::vector<long long> voices() const { return {}; }
-    /// What else a server may do with its messages: see Lobby::isStrange.
+    /// What other servers may do with the game's messages: see Lobby::isStrange.
     virtual Manners manners() const { return {}; }
 
-    // ---- What the server does
+    // ---- For the server to call
 
-    /// Somebody who comes now would sit at the table, or look on.
+    /// Whether somebody who comes now gets a seat, or may look on.
     bool hasRoom() const { return freeSeat() || lookingOn() < onlookers(); }
-    /// Null when there is no room.
+    /// Returns null when there is no room.
     Player* sitDown(Account& account);
     Player* find(long long playerId);
     const std::list<Player>& players() const { return players_; }
     bool hasBegun() const { return begun_; }
-    /// The stakes are in, and nobody has had a turn that the players could have seen. Who asks now to leave did so when
-    /// it seemed to cost nothing: it is passed over, and he plays on.
+    /// Whether the stakes are paid, but the players may not have seen that yet. A request to leave was then sent when
+    /// leaving seemed to cost nothing: it is ignored, and the player plays on.
     bool hasJustBegun() const { return begun_ && time_ < seenAt_; }
-    /// How often players have asked for what the rules forbid. A client that knows them never does.
+    /// How often players have asked for what the rules forbid. A correct client never does.
     int refusals() const { return refusals_; }
-    /// Nobody needs it any more.
+    /// Whether nobody needs the table any more.
     bool isDone() const;
-    /// `answer` is the command that lets him in.
+    /// Lets a player in who has logged in over this line. `answer`: the command of the reply.
     void arrive(Player& player, const std::shared_ptr<GameLine>& line, int answer);
     void advance(double seconds);
-    /// The reference ends with it.
+    /// Removes the player. The reference is invalid from then on.
     void leave(Player& player);
-    /// He has been invited: for half a minute, made-up players leave him a seat.
+    /// Keeps a seat free of made-up players for half a minute, for somebody who has been invited.
     virtual void expect(const Account& person);
 
     using Maker = std::function<std::shared_ptr<Table>(Lobby&, long long roomId, const Terms&)>;
@@ -122,16 +123,16 @@ public:
     {
         return std::make_shared<Derived>(lobby, roomId, terms);
     }
-    /// By game.
+    /// The functions that make tables, by game.
     static std::map<int, Maker>& makers();
     static bool add(int gameId, Maker maker, std::vector<Hall> halls, const std::map<int, Handler>& requests = {});
 
 protected:
     // Seconds
     static constexpr double kCurtain = 2;
-    static constexpr double kLate = 3; // what the player sees and says takes a while
+    static constexpr double kLate = 3; // more time for the player, since messages take a while
 
-    // ---- What it has for that
+    // ---- For games to call
 
     void send(const Player& player, int command, const nlohmann::json& data);
     void sendAll(int command, const nlohmann::json& data);
@@ -144,8 +145,8 @@ protected:
     {
         sendAll(Message::command, Entries::write(message));
     }
-    /// To the others, since who gives it has seen it; to nobody when its receiver has left. The question says all that
-    /// the gift does, but for the giver.
+    /// Sends a gift to everybody but the giver, who has seen it; to nobody when its receiver has left. A `Question` has
+    /// the same fields as a `Gift`, without the giver.
     template <class Question, class Gift> void passOnGift(const Player& giver, const nlohmann::json& data)
     {
         auto asked = Entries::read<Question>(data);
@@ -156,38 +157,40 @@ protected:
                 send(player, gift);
     }
     void countRefusal(const Player& player, int command, const nlohmann::json& data);
-    /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
+    /// Calls back, unless the table is gone by then. The player may have left: keep the id rather than a reference.
     void after(double seconds, std::function<void()> callback);
-    /// Seconds that the table has stood.
+    /// Seconds since the table was made.
     double time() const { return time_; }
-    /// Seconds for which somebody who has been invited is awaited: half a minute, and the way here.
+    /// Seconds for which a seat is kept for somebody who has been invited: half a minute, and the way here.
     static constexpr double kInvited = 35;
-    /// They are there, and may be on their way: who has been invited just now and, to a private table, who has none and
-    /// was not invited. He may be typing its number.
+    /// How many people may be on their way to this table: those who have just been invited, and to a private table
+    /// everybody who is logged in, has no table and may be typing this one's number.
     int countExpected() const;
-    /// Made-up players sit down, and stay, as long as no more people than that are at the table.
+    /// How many players may be at the table while some of them are made up. The other seats are for people on their
+    /// way.
     virtual int mostWithGuests() const { return seats() - countExpected(); }
-    /// Calls back when a made-up player may take the next seat at a table among friends, or when they can begin since
-    /// all are there.
+    /// Calls back when a made-up player may take the next seat at a table among friends, or when all seats are taken
+    /// and the match can begin.
     void awaitFriend(std::function<void()> callback);
-    /// A made-up player sits down, if there is a seat.
+    /// Seats a made-up player. Returns null when there is no seat, or nobody to take it.
     Player* addRobot();
-    /// The same among friends who play in teams: he leaves the partner's seat to one who may be on his way there.
+    /// Seats a made-up player among friends who play in teams, if possible as an opponent: the partner's seat is for a
+    /// friend who may be on the way.
     Player* addOpponent();
-    /// `seatAt` where who comes second sits opposite, as the partner.
+    /// `seatAt` for games in teams: the second player sits opposite the first, as the partner.
     static int seatInTeams(int place) { return place == 2 ? 3 : place == 3 ? 2 : place; }
     virtual bool isFree(const Account& robot) const { return true; }
-    /// For who comes next. 0 when all are taken, or the match has begun.
+    /// The seat for the next player; 0 when all are taken, or the match has begun.
     int freeSeat() const;
     bool isTaken(int seat) const;
     int lookingOn() const;
-    /// False when it is taken. 0 is for looking on.
+    /// Moves a player to this seat, or to the onlookers if it is 0. Returns false when the seat is taken.
     bool takeSeat(long long playerId, int seat);
-    /// Nobody sits down from now on.
+    /// Begins the match. Nobody can sit down from now on.
     void begin();
-    /// Another game will follow in this room.
+    /// Lets players sit down again, since another game will follow.
     void reopen() { begun_ = false; }
-    /// The match is over, and its players are free for others. Who comes back to this room is still let in.
+    /// Ends the match. Its players can sit down elsewhere, and are still let in when they come back.
     void end();
 
     Lobby& lobby() const { return lobby_; }
@@ -206,10 +209,10 @@ private:
     Lobby& lobby_;
     std::list<Player> players_;
     std::list<Appointment> appointments_;
-    std::map<std::pair<long long, int>, double> saidUntil_; // by player, and by the kind of what is loose
+    std::map<std::pair<long long, int>, double> saidUntil_; // by player, and by command for loose messages
     std::map<long long, double> invitedUntil_;              // by player
     double time_ = 0;
-    double seenAt_ = 0; // the beginning
+    double seenAt_ = 0; // when the players have seen the match begin
     double idle_ = 0;
     int refusals_ = 0;
     bool begun_ = false;

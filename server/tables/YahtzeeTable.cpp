@@ -17,11 +17,11 @@ namespace server {
 namespace {
 
 // Seconds
-constexpr double kDiceLate = 5; // what the player sees and says takes a while
+constexpr double kDiceLate = 5; // more time for the player, since messages take a while
 constexpr double kThinking = 3;
 constexpr long long kStageLock = 600; // after a defeat
 
-constexpr int kExp = 10; // twice for who wins
+constexpr int kExp = 10; // the winner gets twice as much
 constexpr int kUsualSkill = 4;
 
 constexpr const char* kWinsInARow = "yahtzee_wins_in_a_row";
@@ -84,7 +84,7 @@ void YahtzeeTable::awaitFriend()
     });
 }
 
-/// Who begins the match of a friends' room.
+/// The player who begins the match in a friends' room, or null.
 const Table::Player* YahtzeeTable::owner() const
 {
     const auto found = std::find_if(players().begin(), players().end(), [](const Player& p) { return !p.robot(); });
@@ -135,7 +135,7 @@ void YahtzeeTable::start()
     });
 }
 
-// ---- What the players hear
+// ---- Messages to the players
 
 yahtzee::RoomInfo YahtzeeTable::room()
 {
@@ -224,12 +224,12 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
         if (&guest == &holder())
             awaitAction();
     } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kDiceLate) {
-        // What comes too late is passed over: the player is about to see what has happened meanwhile.
+        // What comes too late is ignored: the player is about to see what has happened meanwhile.
         refuse(player, command, data);
     }
 }
 
-/// False when the rules forbid it.
+/// Carries out a command for the player's turn. Returns false when the rules forbid it.
 bool YahtzeeTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
     const yahtzee::Referee::Player& side = referee_->getHolder();
@@ -247,7 +247,7 @@ bool YahtzeeTable::onTurnCommand(const Player& player, int command, const nlohma
     return true;
 }
 
-/// Whoever hears it is out of step, and comes back for the state of the match.
+/// Refuses a command. The client that receives this is out of step, and connects anew for the state of the match.
 void YahtzeeTable::refuse(const Player& player, int command, const nlohmann::json& data)
 {
     countRefusal(player, command, data);
@@ -268,24 +268,24 @@ bool YahtzeeTable::awaits(long long playerId) const
            !guests_.at(playerId).autoPlay;
 }
 
-bool YahtzeeTable::playsHimself(const Guest& guest)
+bool YahtzeeTable::playsByHand(const Guest& guest)
 {
     const Player* player = find(guest.id);
     return player && !player->robot() && !guest.autoPlay;
 }
 
-/// A friend who has been challenged does so when he likes. Made-up ones do at once.
+/// Whether this is a challenged friend, who plays at another time. Made-up friends play at once.
 bool YahtzeeTable::playsLater(const Guest& guest)
 {
     return kind() == yahtzee::RoomKind::Challenge && guest.account && !guest.account->sessionId.empty() &&
            !find(guest.id);
 }
 
-/// Gives whose turn it is his time, and then acts for him.
+/// Gives the player whose turn it is their time, and then acts for them.
 void YahtzeeTable::awaitAction()
 {
     ++step_;
-    const bool isAwake = playsHimself(holder());
+    const bool isAwake = playsByHand(holder());
     if (isAwake && !isLive(kind()))
         return;
     const double seconds = isAwake ? double(turnEnd_ - lobby().now()) + kDiceLate : Random::real(1, 2) * kThinking;
@@ -341,7 +341,7 @@ void YahtzeeTable::score(int category, bool isByServer)
             send(player, yahtzee::OwnScore{0, turn, isByServer});
         else
             send(player, yahtzee::OtherScore{scorer, turn});
-    // Who has been challenged plays later, and this player does not see it.
+    // The challenger does not see the friend's turns. People play them later, and made-up friends at once.
     while (kind() == yahtzee::RoomKind::Challenge && !referee_->isOver() && !find(referee_->getHolder().playerId)) {
         if (playsLater(holder()))
             return sendChallenge(*holder().account);
@@ -390,7 +390,8 @@ void YahtzeeTable::finish()
     end();
 }
 
-/// He finds it in his list. Until he has played, nobody has won.
+/// Puts the challenge into the friend's list, and ends the challenger's match. Nobody has won until the friend has
+/// played.
 void YahtzeeTable::sendChallenge(Account& challenged)
 {
     ++step_;
@@ -410,12 +411,12 @@ void YahtzeeTable::recordChallenge()
     if (found == lobby().challenges.end())
         return;
     Challenge& challenge = found->second;
-    if (!playsLater(guests_.at(challenge.challenged.playerId))) // else he has never heard of it
+    if (!playsLater(guests_.at(challenge.challenged.playerId))) // else the friend has never heard of the challenge
         challenge.end(*referee_, lobby().now());
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
 }
 
-/// Gives him what the match brings.
+/// Gives a player what the match brings.
 void YahtzeeTable::settle(Guest& guest)
 {
     yahtzee::Result& result = guest.result.emplace();
@@ -464,7 +465,7 @@ std::vector<yahtzee::Award> YahtzeeTable::settleBattle(const Guest& guest, bool 
         applySkill(guest.petId, *referee_->find(guest.id), *referee_->find(opponent->first), hasWon, int(wins), spoils);
     }
     if (hasWon)
-        account.win(spoils.gold + terms.ante, kind() != yahtzee::RoomKind::Ranked); // the other's ante, and his own
+        account.win(spoils.gold + terms.ante, kind() != yahtzee::RoomKind::Ranked); // with both stakes
     else if (isDraw)
         account.gold += guest.stake;
     account.diamonds += spoils.diamonds;
@@ -472,7 +473,7 @@ std::vector<yahtzee::Award> YahtzeeTable::settleBattle(const Guest& guest, bool 
     return awardsOf(spoils, guest.petId);
 }
 
-// ---- The ways to it
+// ---- Halls and requests
 
 namespace {
 

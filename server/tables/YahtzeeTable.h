@@ -27,24 +27,24 @@ public:
     const yahtzee::Referee* referee() const { return referee_.get(); }
 
 private:
-    /// Who plays. He need not sit at the table: pets do not, and friends who have been challenged.
+    /// One of the two who play. Pets do not sit at the table, and challenged friends may not.
     struct Guest {
         long long id;
         int seat;
         int petId;
         int skinId;
         int skill;
-        /// Null for a pet.
+        /// Null for pets.
         Account* account = nullptr;
-        /// What the match has cost him.
+        /// What the match has cost the player.
         long long stake = 0;
-        /// What he has played already, when he challenged the other one.
+        /// The turns that a challenger has played before, for the friend's match.
         std::vector<yahtzee::ScoredTurn> turns{};
-        /// The table plays for him.
+        /// Whether the table plays for the player.
         bool autoPlay = false;
-        /// When it last did. What he asks may have crossed with it.
+        /// When the table last acted for the player, whose own command may have crossed with that.
         long long actedForAt = 0;
-        /// Once he has got what he has won.
+        /// Set once the player has received the prize.
         std::optional<yahtzee::Result> result;
     };
 
@@ -58,14 +58,14 @@ private:
     static Guest guestOf(Account& account, int seat);
     Guest pet() const;
 
-    // ---- What the players hear
+    // ---- Messages to the players
     yahtzee::RoomInfo room();
     yahtzee::PlayerRow rowOf(const Guest& guest) const;
     void tellTurn();
 
     // ---- The turn
     Guest& holder() { return guests_.at(referee_->getHolder().playerId); }
-    bool playsHimself(const Guest& guest);
+    bool playsByHand(const Guest& guest);
     bool playsLater(const Guest& guest);
     bool onTurnCommand(const Player& player, int command, const nlohmann::json& data);
     void refuse(const Player& player, int command, const nlohmann::json& data);
@@ -87,7 +87,7 @@ private:
     std::map<long long, Guest> guests_;
     bool awaiting_ = false;
     bool playing_ = false;
-    int step_ = 0; // counts what has happened, so that late appointments know
+    int step_ = 0; // counts what has happened, so that outdated timers do nothing
     long long turnEnd_ = 0;
 };
 

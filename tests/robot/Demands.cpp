@@ -34,7 +34,7 @@ constexpr double kGift = 5;
 constexpr double kSeat = 45;
 constexpr double kBetweenLooks = 0.2;
 
-/// What joins, orders or claims, and must not do so twice.
+/// Requests that join, order or claim something, and must not do so twice.
 const std::set<int> kOrders{
     ACT_GET_PLAYER_BASE_CODE,          ACT_JOIN_PRIVATE_ROOM_CODE,    ludo::Requests::kCreateTeam,
     ludo::Requests::kJoinTeam,         spy::Requests::kPlayAnywhere,  ludo::Requests::kOpenChest,
@@ -103,7 +103,8 @@ bool Demands::isQuiet() const
     return world_.time() - changed_ > kQuiet;
 }
 
-/// Where there is something to press, he may need some time to find out what leads on.
+/// Demands that something can be pressed, and that some touch changes something. The robot gets more time for the
+/// second, since it has to find that touch.
 void Demands::checkLife() const
 {
     const auto isOver = [this](double since, double patience) {
@@ -114,7 +115,7 @@ void Demands::checkLife() const
                     " under \"" + nameOfTop() + "\" in " + screen_);
 }
 
-// ---- His turn
+// ---- The player's turn
 
 void Demands::checkTurn()
 {
@@ -134,13 +135,13 @@ void Demands::checkTurn()
         lit_ = now;
         checkCover(*needed.front());
     } else if (now - lit_ > kLight) {
-        throw Fault("it is his turn, and nothing lights up under \"" + nameOfTop() + "\"");
+        throw Fault("it is the player's turn, and nothing lights up under \"" + nameOfTop() + "\"");
     } else {
         turn_ = now;
     }
 }
 
-/// What his turn needs is there: he must be able to touch it, unless he has opened something since.
+/// Demands that nothing covers what the player's turn needs, unless the player has opened it since.
 void Demands::checkCover(const Node& needed)
 {
     const double now = world_.time();
@@ -155,12 +156,13 @@ void Demands::checkCover(const Node& needed)
     const bool isWait = dynamic_cast<Loading*>(cover) && AppBase::getRunningScene()->network_loading != cover_;
     const bool hasStayed = cover->isPastime() && covered_ <= turn_ + kBetweenLooks;
     if ((isWait || hasStayed) && now - std::max(covered_, turn_) > kCover)
-        throw Fault("his turn is covered by " + nameOfTop());
+        throw Fault("the player's turn is covered by " + nameOfTop());
 }
 
 // ---- What the server knows
 
-/// In a hall. What a table has paid since he has left it, he hears with the next answer.
+/// Demands that the player sees in a hall what gold and gems the server has. What a table has paid after the player had
+/// left it comes with the next reply.
 void Demands::checkPurse()
 {
     const server::Account* player = world_.account();
@@ -173,12 +175,13 @@ void Demands::checkPurse()
     if (!isInHall || isUntold_ || sees == has || troubles_.order() < kPurse)
         settled_ = world_.time();
     else if (world_.time() - settled_ > kPurse)
-        throw Fault("he sees " + std::to_string(sees.first) + " gold and " + std::to_string(sees.second) +
+        throw Fault("the player sees " + std::to_string(sees.first) + " gold and " + std::to_string(sees.second) +
                     " gems, and has " + std::to_string(has.first) + " and " + std::to_string(has.second));
 }
 
-/// What he has paid for arrives. The client asks for it after pauses, each twice as long as the one before. A pack it
-/// claims only if the host has said that it is paid for: some servers give one to whoever asks.
+/// Demands that what the player has paid for arrives. The client asks for it after pauses, each twice as long as the
+/// one before. Packs do not count: the client claims one only if the host app has said that it is paid for, since some
+/// servers give a pack to whoever asks.
 void Demands::checkPayment()
 {
     constexpr int kFirstPack = 13;
@@ -186,20 +189,20 @@ void Demands::checkPayment()
     if (!player || player->paidProducts.empty() || std::stoi(player->paidProducts.front()) >= kFirstPack)
         paid_ = world_.time();
     else if (const double since = world_.time() - paid_; std::min(since, troubles_.calm()) > since / 2 + 2 * kRecovery)
-        throw Fault("he has paid for product " + player->paidProducts.front() + ", and not received it");
+        throw Fault("the player has paid for product " + player->paidProducts.front() + ", and not received it");
 }
 
-/// So does a gift at his table, unless the line or the match has ended.
+/// Demands that a gift that the player has paid for reaches the table, unless the line or the match has ended.
 void Demands::checkGift()
 {
     const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
     if (!isInMatch || !world_.table() || troubles_.order() < kRecovery)
         given_.reset();
     else if (given_ && world_.time() - *given_ > kGift)
-        throw Fault("he has paid for a gift, and the table has not heard of it");
+        throw Fault("the player has paid for a gift, and the table has not received it");
 }
 
-/// No match plays on without him while he is in a hall. A spy game does that he has left for another game.
+/// Demands that no match plays on without the player while they are in a hall.
 void Demands::checkSeat()
 {
     const std::shared_ptr<server::Table> table = world_.table();
@@ -208,20 +211,21 @@ void Demands::checkSeat()
         troubles_.order() < kRecovery)
         seated_ = world_.time();
     else if (world_.time() - seated_ > kSeat)
-        throw Fault("he is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
+        throw Fault("the player is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
 }
 
-/// Who has not heard for a while how things stand may ask for what is over.
+/// Demands that the table refuses nothing that the client asks for. Shortly after a disturbance, the client may still
+/// ask for what is over.
 void Demands::checkTable()
 {
     const std::shared_ptr<server::Table> table = world_.table();
     const int refusals = table ? table->refusals() : 0;
     const bool isSame = std::exchange(table_, table).lock() == table;
     if (refusals > std::exchange(refusals_, refusals) && isSame && troubles_.order() > kRecovery)
-        throw Fault("the table has refused what he asked");
+        throw Fault("the table has refused what the client asked");
 }
 
-/// The client waits for an answer before it asks once more.
+/// Notes a request. The client must wait for the answer before it sends the same order once more.
 void Demands::hear(const json& parameter)
 {
     constexpr double kGivenUp = 20;

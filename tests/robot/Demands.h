@@ -7,24 +7,24 @@
 
 namespace robot {
 
-/// Something that must never be.
+/// Something that must never happen.
 struct Fault : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// What holds at any time, whatever the player does and whatever goes wrong. Whoever breaks it ends the run with a
-/// Fault.
+/// Checks what must hold at any time, whatever the player does and whatever goes wrong. If it does not, a Fault ends
+/// the run.
 class Demands {
 public:
     Demands(World& world, const Troubles& troubles);
 
-    /// Once in each frame.
+    /// To be called in each frame.
     void check();
-    /// Before each touch: this is what can be pressed now.
+    /// To be called before each touch, with what can be pressed now.
     void noteTouch(const std::vector<Target>& targets);
-    /// Touches have changed nothing for a while: it is time to try whether any does.
+    /// Whether touches have changed nothing for a while. Then it is time to try whether any of them does.
     bool isQuiet() const;
-    /// The program has started anew.
+    /// To be called when the program has started anew.
     void begin();
 
 private:
@@ -45,25 +45,25 @@ private:
 
     World& world_;
     const Troubles& troubles_;
-    std::string screen_;                           // what could be pressed at the last touch
-    int commands_ = 0;                             // of his to tables
-    int asked_ = 0;                                // by then
-    double changed_ = 0;                           // when either was something else
-    double pressed_ = 0;                           // when there was anything to press
-    double lit_ = 0;                               // the last time that his turn had what it needs, or there was none
-    double turn_ = 0;                              // it began, as he sees it
-    Ref<Node> cover_;                              // what lies over what he needs
-    double covered_ = 0;                           // since when
-    double settled_ = 0;                           // his gold was the server's
-    double paid_ = 0;                              // he had received what he had paid for
-    std::optional<double> given_;                  // when he has paid for a gift of which his table has yet to hear
-    double seated_ = 0;                            // no match went on without him
+    std::string screen_;          // what could be pressed at the last touch
+    int commands_ = 0;            // that the player has sent to tables
+    int asked_ = 0;               // how many there were at the last touch
+    double changed_ = 0;          // when the last touch had changed either of them
+    double pressed_ = 0;          // when there was last anything to press
+    double lit_ = 0;              // when the player's turn last had what it needs, or it was not their turn
+    double turn_ = 0;             // when the turn began, as the player sees it
+    Ref<Node> cover_;             // what lies over a button that the turn needs
+    double covered_ = 0;          // since when it does
+    double settled_ = 0;          // when the player last saw the gold that the server has
+    double paid_ = 0;             // when the player last had all that they had paid for
+    std::optional<double> given_; // when the player paid for a gift that the table has yet to receive
+    double seated_ = 0;           // when no match went on without the player
     using Purse = std::pair<long long, long long>; // gold and gems
-    Purse purse_;                                  // as the server had it
-    bool isUntold_ = false;                        // it has changed, and he has not asked since
-    int asks_ = 0, counted_ = 0;                   // his requests
+    Purse purse_;                                  // what the server had at the last check
+    bool isUntold_ = false;                        // it has changed since the client last asked the server
+    int asks_ = 0, counted_ = 0;                   // requests of the client, and how many there were at the last check
     std::weak_ptr<server::Table> table_;
-    int refusals_ = 0; // of his table
+    int refusals_ = 0; // of this table
     double looked_ = 0;
     std::map<int, Request> requests_; // the last ones, by number
     std::string doubled_;

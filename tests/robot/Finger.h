@@ -35,7 +35,7 @@ public:
     /// Touches these places one after the other.
     void press(std::vector<Vec2> way, double seconds);
     bool isDown() const { return !way_.empty(); }
-    /// Once in each frame.
+    /// To be called in each frame.
     void move();
 
 private:

@@ -10,13 +10,13 @@ namespace robot {
 /// What the robot has to know of a game: a row in Games.cpp. When it is the player's turn, the server's table says.
 struct PlayedGame {
     int id;
-    /// What the player's client tells the table of a gift.
+    /// The command with which the client tells the table of a gift.
     int giftCommand;
-    /// What buttons are called that lead to a match, or what they lie in.
+    /// The names of buttons that lead to a match, or of what they lie in.
     std::vector<const char*> ways;
-    /// Whether the player's turn needs this button: those light up when it comes.
+    /// Whether this is a button that lights up for the player's turn.
     bool (*isForTurn)(const Node& button);
-    /// What he could write now, unless anything will do.
+    /// Returns what the player could write now. Null where anything will do.
     std::string (*words)(server::Table& table, long long playerId) = nullptr;
 
     static const PlayedGame& current();

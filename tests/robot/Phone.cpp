@@ -17,7 +17,7 @@ namespace {
 /// Without an answer to these, nothing begins.
 const std::set<std::string> kStart{"gameStart", "getClientInfo"};
 
-/// What the host app asks the player or others for, who may say no.
+/// What the host app asks the player or others for. They may say no.
 const std::set<std::string> kAgreed{"giveUserItem",     "startPay",           "shareToChat",    "shareToMoments",
                                     "saveToAlbum",      "sendGauntlet",       "makeFriends",    "startRecordAudio",
                                     "joinVoiceChannel", "enableVoiceChannel", "updateUserMail", "clearUserMailList"};

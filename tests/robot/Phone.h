@@ -8,13 +8,13 @@ namespace robot {
 
 class World;
 
-/// The phone of who comes to play, with the host app on it: it agrees to all, and takes the money for it. When it is
-/// moody, it answers at once, late, twice, with a no, or never.
+/// The player's phone with the host app on it, which agrees to everything, and takes the money for it. A moody one
+/// answers at once, late, twice, with a no, or never.
 class Phone {
 public:
     explicit Phone(World& world);
 
-    /// Once in each frame.
+    /// To be called in each frame.
     void advance();
 
 private:

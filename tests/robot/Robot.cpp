@@ -117,7 +117,7 @@ void Robot::come()
          (visit.extra.is_null() ? "" : " with " + visit.extra.dump()));
 }
 
-/// The host starts the client for any game: for a challenge, with a link, or for a friend's room, which may be gone.
+/// Lets the host app start the client for a challenge, with a link, or for a friend's room, which may be gone.
 void Robot::beCalled(Visit& visit)
 {
     constexpr int kFriendsHalls[] = {ludo::PrivateRoom,    server::kLudoTeamHall, server::kDiceFriendsHall,
@@ -143,7 +143,7 @@ void Robot::noteScene()
         note("is in " + name);
 }
 
-// ---- What he does
+// ---- What the robot does
 
 void Robot::act()
 {
@@ -163,7 +163,7 @@ void Robot::act()
     const auto hint = findHint();
     const bool isRestless = Random::whole(1, 100) <= restlessness_;
     if (isInMatch && inviting.empty() && !hint && !isRestless && !demands_.isQuiet())
-        return; // it is not his turn
+        return; // it is not the player's turn
     demands_.noteTouch(targets);
     if (world_.stage().textTarget() && Random::onceIn(2))
         write();
@@ -174,14 +174,14 @@ void Robot::act()
     else if (isAtLogin() && !Random::onceIn(8))
         logIn();
     else if (Random::onceIn(isRestless || !Cover::isAnyOpen() ? 30 : isInMatch ? 2 : 6))
-        pressBack(); // to what he has come for
+        pressBack(); // back to the match, or to the way there
     else if (targets.empty() || Random::onceIn(8))
         touchAnything();
     else
         touch(chooseNew(targets));
 }
 
-/// He waits for others, and has had enough. They may come just then.
+/// Leaves a table where the player waits for others. They may come just then.
 void Robot::walkOut(const std::vector<Target>& targets)
 {
     constexpr const char* kWaysOut[] = {"btn_menu", "btn_home",   "btn_back",    "btn_close",
@@ -209,12 +209,12 @@ void Robot::letMatchBegin(server::Table& table)
             ways::Friends::start(table, place);
 }
 
-/// Rather what he has not tried as often.
+/// Chooses a target, more often one that has been tried less.
 const Target& Robot::chooseNew(const std::vector<Target>& targets)
 {
     const Target &one = Random::oneOf(targets), &other = Random::oneOf(targets);
     const bool isNewer = tried_[nameOf(*one.node)] <= tried_[nameOf(*other.node)];
-    const Target& chosen = isNewer || Random::onceIn(4) ? one : other; // what he knows well may lead on, too
+    const Target& chosen = isNewer || Random::onceIn(4) ? one : other; // what has often been tried may lead on, too
     ++tried_[nameOf(*chosen.node)];
     return chosen;
 }
@@ -257,7 +257,7 @@ void Robot::follow(const Hint& hint)
     finger_.press({from, isTap ? from : to}, isTap ? kTap : 0.5);
 }
 
-/// All of it, from side to side.
+/// Rubs over the whole area, from side to side.
 void Robot::rub(const Rect& area)
 {
     constexpr float kWidth = 40;
@@ -270,7 +270,7 @@ void Robot::rub(const Rect& area)
     finger_.press(way, 1.5);
 }
 
-/// Most often he taps. Now and then he is beside it, holds it, or slides off.
+/// Taps a target, or now and then taps beside it, holds it or slides off.
 void Robot::touch(const Target& target)
 {
     const std::string name = nameOf(*target.node);
@@ -283,7 +283,7 @@ void Robot::touch(const Target& target)
     }
 }
 
-/// Another finger taps, or rests where the hand holds the phone.
+/// Now and then taps with another finger, or lets it rest where the hand holds the phone.
 void Robot::touchBesides()
 {
     constexpr int kSeldom = 600; // frames
@@ -296,7 +296,7 @@ void Robot::touchBesides()
     other_.press({rests ? Vec2{kMargin, place.y} : place}, rests ? Random::real(1, kLongest) : kTap);
 }
 
-/// On what lies on top, or just anywhere.
+/// Touches what lies on top, or just anywhere.
 void Robot::touchAnything()
 {
     Cover* cover = Cover::top();

@@ -9,18 +9,18 @@
 
 namespace robot {
 
-/// A player who taps anywhere. He comes again and again, plays matches to their end because what lights up draws him,
-/// and tries everything else besides.
+/// A player who taps anywhere: comes again and again, gets to the end of matches by tapping most on what lights up, and
+/// tries everything else besides.
 class Robot {
 public:
-    /// `isNew`: he has never played before, and is taught.
+    /// `isNew`: the player has never played before, and gets the tutorial.
     Robot(World& world, int gameId, bool isNew);
 
     Troubles& troubles() { return troubles_; }
 
-    /// For so many seconds. Throws a Fault when something is not as it must be.
+    /// Plays for so many seconds. Throws a Fault when something is not as it must be.
     void play(double seconds);
-    /// What he did last.
+    /// The last things that the robot has done.
     std::string story() const;
     /// What the server has counted: games won and lost, say.
     std::string record() const;
@@ -50,7 +50,7 @@ private:
     Finger finger_, other_{1};
     ways::Friends friends_{world_.dev};
     std::string player_;
-    /// Touches of a hundred that go elsewhere than to his turn.
+    /// How many touches of a hundred go elsewhere than to the player's turn.
     int restlessness_ = 0;
     double leaves_ = 0;
     double next_ = 0;

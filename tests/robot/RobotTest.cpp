@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Who plays what, and with which dice.
+/// Which game is played, by a new player or not, and with which dice.
 struct Play {
     int gameId;
     bool isNew;
@@ -36,8 +36,8 @@ double wanted(const char* variable, double otherwise)
     return value ? atof(value) : otherwise;
 }
 
-/// ROBOT_SEED=17 ROBOT_HOURS=0.5 plays another one, and longer; with ROBOT_TALK=1 the log has what server and client
-/// say at the tables. `tools/robot` plays for hours.
+/// Lets the robot play. With ROBOT_SEED=17 ROBOT_HOURS=0.5 it plays with other dice, and longer; with ROBOT_TALK=1 the
+/// log has all messages between server and client at the tables. `tools/robot` plays for hours.
 void play(Play run, double seconds, const char* onlyTrouble = nullptr)
 {
     constexpr double kHour = 3600;

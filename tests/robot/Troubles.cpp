@@ -130,7 +130,7 @@ void Troubles::advance()
     }
 }
 
-/// To the background for a second or for ten minutes, whatever else goes wrong.
+/// Sends the client to the background, for between a second and ten minutes, whatever else goes wrong.
 void Troubles::makeTrip()
 {
     constexpr float kLongest = 600, kMostBetween = 900;

@@ -11,29 +11,30 @@ public:
     explicit Troubles(World& world) : world_(world) {}
 
     static constexpr const char* kNonsense = "the game server talks nonsense";
-    /// All others stay away, when it is named.
+    /// The name of the only trouble that may come, or null for all.
     const char* only = nullptr;
 
-    /// Once in each frame.
+    /// To be called in each frame.
     void advance();
-    /// The program starts anew: what happened before is forgotten.
+    /// Ends the present trouble and forgets earlier ones, since the program starts anew.
     void end();
 
-    /// For how many seconds nothing has gone wrong.
+    /// How many seconds ago the last trouble ended; 0 during one.
     double calm() const { return current_ ? 0 : world_.time() - over_; }
-    /// The same, once the client has found out which lines are dead.
+    /// How many seconds ago the client got over the last trouble; 0 during one. Negative as long as the client may take
+    /// dead lines for open.
     double order() const { return current_ ? 0 : world_.time() - found_; }
-    /// The last one, for who wants to know what has led to a fault.
+    /// The name of the last trouble, which may have led to a fault.
     const char* last() const { return last_; }
 
 private:
     struct Kind {
         const char* name;
-        /// For so many seconds.
+        /// The shortest and the longest time that it lasts, in seconds.
         double least, most;
         void (*begin)(World& world);
         void (*end)(World& world);
-        /// It leaves lines behind that are dead, and do not say so.
+        /// Whether it leaves dead lines behind that still seem open.
         bool killsLines = false;
     };
     static const std::vector<Kind>& kinds();
@@ -43,7 +44,7 @@ private:
     const Kind* current_ = nullptr;
     const char* last_ = "nothing";
     double next_ = 0;
-    double trip_ = 60; // the next one to the background
+    double trip_ = 60; // when the next trip to the background begins
     double over_ = 0;
     double found_ = 0;
 };

@@ -27,7 +27,7 @@ namespace {
 constexpr float kFrame = 1 / 30.0f;
 constexpr int kSlowFrames = 20; // until pictures have been read
 
-/// Some moment of some week, so that seasons end and tournaments begin.
+/// Sets the clock to some moment of a week, so that seasons end and tournaments begin.
 double chooseBegin()
 {
     constexpr double kSomeMonday = 1704067200;
@@ -46,7 +46,7 @@ std::string oddName()
                                          " ",
                                          "W",
                                          "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW",
-                                         "the one who never says how long his name will be in the end",
+                                         "the one who never says how long a name will be in the end",
                                          "👩‍👩‍👧‍👦🏳️‍🌈🦊🎲",
                                          "محمد Omar 3",
                                          "عبد الرحمن بن عبد العزيز آل سعود الكبير",
@@ -97,7 +97,7 @@ void World::open(const Visit& visit)
 {
     kill();
     visit_ = visit;
-    if (visit.device != Visit::Ios) // there the process goes on, and what it knows with it
+    if (visit.device != Visit::Ios) // on iOS the process goes on, and its globals with it
         resetGlobals();
     Platform::reset();
     config = Config();
@@ -108,7 +108,7 @@ void World::open(const Visit& visit)
     if (visit.device == Visit::Desktop) {
         DesktopHost::answersAll = true;
         Platform::language = visit.language;
-        Preferences::setText("openid", visit.player); // he has logged in before
+        Preferences::setText("openid", visit.player); // the player has logged in before
         Preferences::setText("gameId", std::to_string(visit.gameId));
         Secrets::set("password", "any");
         exchange_.emplace();
@@ -193,7 +193,7 @@ long long World::inviteTo(const server::Hall& hall)
     return dev.lobby.sitDown(*friend_, terms)->roomId;
 }
 
-/// Once the player has come, or will not, the table moves for his friend.
+/// Makes the friend a made-up player, for whom the table plays, once the player has come or the table is gone.
 void World::releaseFriend()
 {
     const std::shared_ptr<server::Table> table = friend_ ? friend_->table.lock() : nullptr;

@@ -12,7 +12,7 @@
 
 namespace robot {
 
-/// Somebody comes to play, with a device of his own.
+/// How a player comes to play: to which game, with which device and in which language.
 struct Visit {
     enum Device { Desktop, Android, Ios };
 
@@ -20,12 +20,12 @@ struct Visit {
     std::string player;
     Device device = Desktop;
     std::string language = "en";
-    /// What a phone's host starts the client for besides: a link, or the number of a room or a team.
+    /// What else the host app on a phone starts the client for: a link, or the number of a room or a team.
     nlohmann::json extra;
     bool isChallenge = false;
 };
 
-/// What people call themselves, and write.
+/// Returns something odd that people call themselves, or write.
 std::string oddName();
 
 /// A client, its server and the host app in one process. What happens there depends on nothing but Random: the time is
@@ -38,43 +38,44 @@ public:
     ~World();
     World(const World&) = delete;
 
-    /// The player has a phone, and its host app is no good partner.
+    /// Whether the player comes with a phone, whose host app is moody: see Phone.
     bool isMoody;
 
-    /// He has played this game before, and needs no lessons.
+    /// Makes an account that has played this game before, and needs no tutorial.
     void letKnow(const std::string& player, int gameId);
-    /// The program starts, as on that device.
+    /// Starts the program, as on the visit's device.
     void open(const Visit& visit);
     const Visit& visit() const { return visit_; }
     bool isOpen() const { return stage_.has_value(); }
-    /// A phone ends the program, which has only heard that it leaves the screen.
+    /// Ends the program as a phone does: the client has only been told that it leaves the screen.
     void kill();
-    /// The player closes the window, and the client has a moment left.
+    /// Ends the program as a closed window does: the client has a moment left.
     void closeWindow();
 
     void frame();
-    /// The client does not run for a while; the server does. A phone tells it so, a desktop does not.
+    /// Lets time pass in which the server runs, and the client does not. A phone tells the client so, a desktop does
+    /// not.
     void sleep(double seconds);
 
-    /// Seconds since the beginning, those too in which the client slept.
+    /// Seconds since the beginning, also those in which the client did not run.
     double time() const { return now_ - begin_; }
     Stage& stage() { return *stage_; }
-    /// The player as the server has him. Null before his login.
+    /// The player's account on the server. Null before the login.
     server::Account* account();
-    /// Where he plays, or nothing.
+    /// The table where the player sits, or null.
     std::shared_ptr<server::Table> table();
-    /// Its frames take up to 1.5 s.
+    /// Whether the device is so slow that frames take up to 1.5 s.
     bool isSlow = false;
 
-    /// What nobody has caught.
+    /// The errors that nobody has caught.
     std::vector<ErrorReport> errors;
 
-    /// The host app takes the money for a gift.
+    /// Takes the money for a gift, as the host app does. Returns its answer.
     nlohmann::json giveItem(const nlohmann::json& gift);
-    /// Hears when the client learns that a gift is paid, in the scene that has asked for it.
+    /// Called when the client learns that a gift is paid, if the scene that has asked for it still runs.
     std::function<void()> whenGiven;
 
-    /// A friend waits for the player at a table of this hall. Returns the number of the room.
+    /// Lets a friend wait for the player at a table of this hall. Returns the number of the room.
     long long inviteTo(const server::Hall& hall);
 
     server::DevServer dev;

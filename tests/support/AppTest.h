@@ -28,7 +28,7 @@ protected:
         resetGlobals();
         Platform::reset();
         config = Config();
-        config.SHOW_FPS = getenv("TRAFFIC"); // then the log has each message that a room hears
+        config.SHOW_FPS = getenv("TRAFFIC"); // then the log has each message that a room receives
         config.SERVER_URL = server.url("/");
         config.URL_HEAD_ICON_FILE = "http://pictures/";
         Files::setRoots({"res"});
@@ -45,7 +45,7 @@ protected:
     void logIn() { app->userData = std::make_unique<UserData>(7001, 42, "session"); }
 
     static HttpServer::Answer answerOf(const json& reply) { return {200, Deflate::pack(Json::encode(reply))}; }
-    /// The `responseData` of the next replies; the last one stays.
+    /// Sets the `responseData` of the next replies. The last one stays.
     void answer(const std::vector<json>& results)
     {
         std::vector<HttpServer::Answer> answers;
@@ -62,7 +62,7 @@ protected:
             return condition();
         });
     }
-    /// The `parameter` of a request, its fields decoded: the one that came after `index` others.
+    /// Waits for a request, counted from 0. Returns its `parameter` with decoded fields, or null when it does not come.
     json sent(size_t index = 0)
     {
         if (!wait([&] { return server.requests().size() > index; }))
@@ -87,7 +87,7 @@ protected:
     HttpServer server;
 
 private:
-    /// A test may change them for itself.
+    /// The games to put back after the test, which may change them.
     const std::map<int, Game> games_ = Game::all();
 
     static json unpacked(const std::string& body)

@@ -15,7 +15,7 @@
 /// Plays Baloot as a person does, who touches what the scene offers.
 class BalootFinger {
 public:
-    /// Nothing while the scene waits for others.
+    /// Returns where to touch now, or nothing while the scene waits for others.
     std::optional<Vec2> next(const baloot::BalootGameScene& game)
     {
         constexpr double kLook = 0.5;
@@ -62,7 +62,7 @@ private:
             if (const Node* item = menu.find("item_" + std::to_string(suit)); item->visible())
                 return middleOf(*item);
     }
-    /// The next one to the right lies on it.
+    /// Finds a card to play. The next one covers it, except for its left edge.
     static std::optional<Vec2> card(const baloot::BalootGameScene& game)
     {
         constexpr float kFromLeft = 15;

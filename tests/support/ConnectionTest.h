@@ -10,7 +10,7 @@ class ConnectionTest : public AppTest {
 protected:
     using Lines = std::vector<std::string>;
 
-    /// What the server hears first.
+    /// What the server receives first.
     const Lines kLogin{"1 [\"session\"]"};
 
     ConnectionTest()
@@ -22,7 +22,7 @@ protected:
         enterRoom();
     }
 
-    /// A new room, which notes each message that reaches it.
+    /// Makes a new room, which notes each message that it receives.
     void enterRoom(std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>())
     {
         room = std::make_shared<BaseUser>(7001, 42, "session", std::move(line));
@@ -32,15 +32,15 @@ protected:
                 heard.push_back(std::to_string(command) + " " + data.dump());
             });
     }
-    /// What has reached the room since the last call.
+    /// Returns the messages that the room has received since the last call of news().
     Lines news() { return std::exchange(heard, {}); }
-    /// Plays until the client has called the server.
+    /// Plays until the client has connected.
     void meet()
     {
         ASSERT_TRUE(wait([&] { return peer.called(); }));
         peer.accept();
     }
-    /// The server has something to say to whoever has logged in, or the client takes it for dead.
+    /// Sends a message, as servers do after a login. Without one, the client would take the line for dead.
     void greet()
     {
         peer.say(99, nullptr);

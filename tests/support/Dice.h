@@ -8,7 +8,7 @@
 #include <random>
 #include <string>
 
-/// Other dice in each run of a test. What fails names them, and MATCH_SEED brings them back.
+/// Gives each run of a test other dice. A failure names their MATCH_SEED, which brings them back.
 class Dice {
 public:
     Dice() { Random::seed(seed_); }

@@ -2,7 +2,7 @@
 
 #include "tests/support/HallTest.h"
 
-/// In the hall of the dice game.
+/// A player in the hall of the dice game.
 class DiceHallTest : public HallTest {
 protected:
     DiceHallTest() : HallTest(GAME_YAHTZEE_ID) {}

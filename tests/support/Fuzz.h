@@ -28,7 +28,7 @@ public:
         fflush(stdout);
     }
 
-    /// `make` gives the data, `attempt` takes it and does nothing that depends on anything else.
+    /// `make` returns the data. `attempt` takes it, and must do nothing that depends on anything else.
     template <class Make, class Attempt> void run(Make make, Attempt attempt)
     {
         if (const char* file = getenv("FUZZ_FILE")) {
@@ -46,14 +46,14 @@ public:
         std::filesystem::remove(file_);
     }
 
-    /// From 0 up to, not including, `end`.
+    /// A number from 0 up to, not including, `end`.
     size_t below(size_t end) { return end ? chance_() % end : 0; }
     template <class List> const auto& oneOf(const List& list)
     {
         return *std::next(std::begin(list), long(below(std::size(list))));
     }
 
-    /// A few bytes changed, cut out, doubled or put in.
+    /// Returns the bytes with a few of them changed, cut out, doubled or put in.
     std::string damaged(std::string bytes)
     {
         for (size_t changes = 1 + below(4); changes; --changes) {

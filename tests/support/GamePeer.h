@@ -7,7 +7,7 @@
 #include <poll.h>
 #include <vector>
 
-/// A game server on this machine for one client. The test says what it says.
+/// A game server on this machine for one client. The test decides what it sends.
 class GamePeer {
 public:
     using Lines = std::vector<std::string>;
@@ -30,14 +30,14 @@ public:
     }
     void hangUp() { peer_.reset(); }
 
-    /// This returns when the client's system has the message.
+    /// Sends a message, and returns when the client's system has it.
     void say(int command, const json& data)
     {
         write(TcpFrame{command, data}.pack());
         peer_->flush();
     }
     void write(const std::string& bytes) { peer_->write(bytes); }
-    /// What the client has said since the last call, as `5 [1,2]`. Waits for as many messages.
+    /// Waits for at least so many messages. Returns all that have come since the last call of heard(), as `5 [1,2]`.
     Lines heard(size_t least = 0)
     {
         Lines lines;

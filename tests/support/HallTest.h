@@ -4,18 +4,18 @@
 
 #include <string>
 
-/// A player in a hall, on the server that people play against.
+/// A player in a hall, on the development server.
 class HallTest : public ServerTest {
 protected:
     explicit HallTest(int gameId)
     {
-        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
+        Files::setRoots({"res", "build/assets"}); // buttons without pictures would have no size
         useTable(gameId);
         logInAs("layla", gameId);
         hideNews();
     }
 
-    /// Of the league, which would lie over the hall.
+    /// Hides the league's news, which would lie over the hall.
     static void hideNews()
     {
         constexpr int kNone = 6;

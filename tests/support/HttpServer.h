@@ -38,7 +38,7 @@ public:
     std::string url(const std::string& path) const;
     /// What a path answers; several answers take turns, and the last one stays. Other paths answer 404.
     void answer(const std::string& path, std::vector<Answer> answers);
-    /// All that have come so far.
+    /// All requests that have come so far.
     std::vector<Request> requests() const;
 
     /// Cuts all lines and refuses new ones, until start() opens the same address again.

@@ -9,8 +9,8 @@
 #include <functional>
 #include <optional>
 
-/// A new player who does what the tutorial shows him. `Test` is a HallTest. Where it says `disturb`, everything happens
-/// that may come between.
+/// A new player who does what the tutorial shows. `Test` is a HallTest. disturb() makes everything happen that may come
+/// between.
 template <class Test> class LessonTest : public Test {
 protected:
     using Test::Test;
@@ -25,19 +25,20 @@ protected:
         if (!overlay)
             return middleOf(*hint);
         if (overlay->hole().empty())
-            return std::nullopt; // it waits for its control
+            return std::nullopt; // it waits for the control to point at
         const Node* finger = hint->search([](const Node& node) { return dynamic_cast<const Puppet*>(&node); });
         const Rect& hole = overlay->hole();
         return finger ? finger->position() : Vec2{hole.x + hole.width / 2, hole.y + hole.height / 2};
     }
-    /// The point that comes next, and the last hint.
+    /// The tutorial's next step, and its last hint.
     static std::pair<int, int> awaited()
     {
         const GuideController& guide = *GuideController::current();
         return {guide.currentStep, guide.currentStage};
     }
 
-    /// One after the other, until one of them leads on. After each the lesson must go on from here.
+    /// Disturbs the lesson in one way after the other, until one of them leads it on. After each, the lesson must go
+    /// on.
     void disturb()
     {
         const std::pair<const char*, void (LessonTest::*)()> disturbances[] = {
@@ -90,10 +91,10 @@ private:
     }
     void tapBeside()
     {
-        if (app->userData->isGuide()) // a hint goes with that
+        if (app->userData->isGuide()) // a hint disappears with a tap beside it
             this->tap(Vec2{5, 5});
     }
-    /// All over the screen, but not in the ring.
+    /// Taps all over the screen, but not in the ring, while a thumb rests at the edge.
     void tapBesideThumb()
     {
         constexpr float kStep = 80;
@@ -113,7 +114,7 @@ private:
         }
         this->stage.touchEnded(1, {2, screen.height / 2});
     }
-    /// One of them may be the control's.
+    /// Taps the corners of the ring's hole until one of them leads on, since the control may reach there.
     void tapCorners()
     {
         constexpr float kInside = 2;

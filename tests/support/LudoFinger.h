@@ -18,7 +18,7 @@ public:
         bool rolls = false;
     };
 
-    /// Nothing while the scene waits for others.
+    /// Returns what to touch now, or nothing while the scene waits for others.
     std::optional<Touch> next(const ludo::TolvaneGameScene& match)
     {
         const Node* roll = match.seatAt(1) ? match.find("head_1")->find("btn_shaizi_bg") : nullptr;
@@ -31,7 +31,7 @@ public:
         if (auto* picker =
                 match.search([](const Node& node) { return dynamic_cast<const ludo::LudoSelectView*>(&node); }))
             return Touch{middleOf(*picker->find("item"))};
-        if (canRoll && now - seenRollAt_ > 0.3) // by then he has heard all that was on its way
+        if (canRoll && now - seenRollAt_ > 0.3) // by then, all messages on their way have arrived
             return Touch{middleOf(*roll), true};
         return piece(match);
     }

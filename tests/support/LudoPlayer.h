@@ -8,7 +8,7 @@
 
 namespace ludo {
 
-/// Plays a match without a scene: the room's model knows what he may do.
+/// Plays a match without a scene: the room's model knows what the player may do.
 class LudoPlayer {
 public:
     LudoPlayer(GameUser& room, Node& scene) : room_(room)
@@ -38,7 +38,7 @@ public:
     /// Called when the server waits for the player, and both must agree.
     std::function<void()> onOwnTurn;
 
-    /// Does what is to be done now. It comes by itself, as long as the scene is there.
+    /// Does what the player has to do now. Messages to the room call this, as long as the scene exists.
     void act()
     {
         if (!room_.isTurnOf(room_.playerId) || room_.awaitsAnswer())

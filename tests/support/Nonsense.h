@@ -6,8 +6,7 @@
 #include <cstdint>
 #include <functional>
 
-/// Puts another value somewhere into what somebody says. `below` chooses a number from 0 up to, not including, its
-/// argument.
+/// Puts another value somewhere into a message. `below` chooses a number from 0 up to, not including, its argument.
 inline void talkNonsense(json& value, const std::function<size_t(size_t)>& below)
 {
     if (value.is_structured() && !value.empty() && below(4)) {

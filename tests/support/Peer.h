@@ -23,7 +23,7 @@ public:
     {
         EXPECT_EQ(::send(socket_, bytes.data(), bytes.size(), 0), ssize_t(bytes.size()));
     }
-    /// Until the other side's system has all that was written.
+    /// Waits until the other side's system has all that was written.
     void flush()
     {
         EXPECT_TRUE(eventually([&] {
@@ -31,7 +31,7 @@ public:
             return ioctl(socket_, SIOCOUTQ, &left) == 0 && left == 0;
         }));
     }
-    /// What is there now.
+    /// Returns what has arrived, without waiting for more.
     std::string read()
     {
         std::string bytes;

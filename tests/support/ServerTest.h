@@ -13,8 +13,8 @@
 
 #include <optional>
 
-/// The application with the server that people play against, which runs within the frames of the stage. Games whose
-/// table is not asked for in useTable() have one that echoes.
+/// The application with the development server, which runs within the frames of the stage. Games have an EchoTable,
+/// unless useTable() gives them their own.
 class ServerTest : public AppTest {
 protected:
     ServerTest()
@@ -27,7 +27,7 @@ protected:
             stage.scheduler().schedule([this] { dev->advance(stage.time() - std::exchange(time_, stage.time())); }, 0);
     }
 
-    /// All connections break. New ones get through.
+    /// Breaks all connections. New ones get through.
     void cutLines()
     {
         dev->stop();
@@ -46,7 +46,7 @@ protected:
         return result->value_or(json());
     }
 
-    /// Logs in through the network, without a scene. No tutorial leads him.
+    /// Logs in through the network, without a scene. The player needs no tutorial.
     void logInAs(const std::string& name, int gameId = GAME_LUDO_ID)
     {
         knowsAll(name, gameId);
@@ -55,14 +55,14 @@ protected:
         LoginReply(reply, Call::forLogin()).takeAccount();
         app->userData->defaultName = name;
     }
-    /// He has played before, and refused the tutorial.
+    /// Makes an account that has played before, and has refused the tutorial.
     void knowsAll(const std::string& name, int gameId = GAME_LUDO_ID)
     {
         server::Account& account = *dev->lobby.logIn(name);
         account.guide.emplace(gameId, UserData::kRefusedGuide);
         account.hints[gameId] = {ludo::PlayHint};
     }
-    /// The player closes the client, and starts it again later: that leads him back to his table.
+    /// Closes the client, and starts it again later, which leads the player back to their table.
     void goAway(float seconds)
     {
         app->enterScene("Hall");

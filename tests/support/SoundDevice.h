@@ -23,7 +23,7 @@ inline std::string hum(double seconds)
            samples;
 }
 
-/// Music is told apart by the ending of its file, so it has to be what it says.
+/// An MP3 file with so many seconds of silence. Music is read as its file's ending says, so it has to be a real one.
 inline std::string silentMp3(double seconds)
 {
     std::string frame("\xFF\xFB\x90\x00", 4);
@@ -44,7 +44,7 @@ public:
         EXPECT_TRUE(plays(0, false));
     }
 
-    /// Whether so many effects, and music or none, come to play.
+    /// Waits until so many effects play, and music or none. Returns false when that does not come.
     static bool plays(int effects, bool music)
     {
         // While another thread opens the device, its channels cannot be asked.

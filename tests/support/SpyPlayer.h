@@ -8,8 +8,8 @@
 #include <memory>
 #include <string>
 
-/// Somebody who plays the spy game without a screen: he writes, speaks, votes and guesses when his room lets him. At
-/// the end of each game he compares what he has been told with what the server knows.
+/// Plays the spy game without a screen: writes, speaks, votes and guesses when the room allows it. At the end of each
+/// game, compares what the room has been told with what the server knows.
 class SpyPlayer {
 public:
     SpyPlayer(server::DevServer& server, Node& scene, const std::string& name, int hid)
@@ -27,7 +27,7 @@ public:
     }
     ~SpyPlayer() { room->line->close(); }
 
-    /// To be called again and again: he takes his time.
+    /// Acts now and then. To be called again and again.
     void act()
     {
         if (!room->line->isConnected() || room->isReconnection || Random::whole(1, 20) != 1)
@@ -49,7 +49,7 @@ public:
     const std::shared_ptr<spy::GameUser> room;
     int games = 0;
     int spiesWon = 0;
-    /// What did not add up.
+    /// Where the room and the server did not agree.
     std::string problems;
 
 private:

@@ -27,7 +27,7 @@ public:
     /// Answers by itself, a frame later, unless it gives null: gets the method and its values, by position on Android,
     /// by key on iOS.
     std::function<nlohmann::json(const std::string& method, const nlohmann::json& values)> serve;
-    /// Instead of `serve`, for who answers as often and as late as he likes.
+    /// Takes the place of `serve`, to answer as often and as late as the test likes.
     std::function<void(const std::string& method, const nlohmann::json& values, const HostReply& reply)> listen;
 
     /// Answers the last call's callback. Android sends the text of a record, iOS the record.
@@ -47,7 +47,7 @@ private:
     {
         android_->answer(callback, reply.is_string() ? reply.get<std::string>() : reply.dump());
     }
-    /// Whoever stands in for the host answers, unless he has gone by then.
+    /// Lets `listen` or `serve` answer a call, unless the stand-in is gone by then.
     void serveCall(const std::string& method, const nlohmann::json& values, const HostReply& callback)
     {
         const HostReply reply = [alive = std::weak_ptr<int>(alive_), callback](const nlohmann::json& answer) {

@@ -7,10 +7,10 @@
 
 #include <functional>
 
-/// A match scene, and a server that others have written: the test speaks for it, entry by entry.
+/// A match scene, and a server that others have written, whose messages the test writes entry by entry.
 template <class Room> class StrangerTest : public AppTest {
 protected:
-    /// `more`: what the login of this game says besides.
+    /// `more`: further entries in the login of this game.
     explicit StrangerTest(int gameId, const std::string& more = "") : kLogin("1 [\"session\",100,7001,42" + more + "]")
     {
         Files::setRoots({"res", "build/assets"});
@@ -21,7 +21,7 @@ protected:
     }
     ~StrangerTest() override { app->gameUser = nullptr; }
 
-    /// One that has heard nothing yet.
+    /// Makes a new room, which has received nothing yet.
     void takeRoom()
     {
         room = std::make_shared<Room>(7001, 42, "session", std::make_shared<SilentLine>(asked));
@@ -30,7 +30,7 @@ protected:
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
 
-    /// Whether somebody who has come for a battle with friends invites them while this happens.
+    /// Whether the client invites friends while this happens, for a player who has come for a battle with them.
     static bool invitesToBattle(const std::function<void()>& happen)
     {
         StandInHost host(StandInHost::Ios);
@@ -44,7 +44,7 @@ protected:
         return isAsked;
     }
 
-    /// What the server hears from who wants to know how things stand.
+    /// The login, by which a room also asks for the state of the match.
     const std::string kLogin;
     Lines asked;
     std::shared_ptr<Room> room;

@@ -8,10 +8,10 @@
 
 #include <optional>
 
-/// Plays a match of the dice game as a person does, who touches what the board of the scene lets him.
+/// Plays a match of the dice game as a person does, who touches what the scene's board allows.
 class YahtzeeFinger {
 public:
-    /// Nothing while the scene waits for others.
+    /// Returns where to touch now, or nothing while the scene waits for others.
     static std::optional<Vec2> next(const Node& scene)
     {
         using namespace yahtzee;

@@ -23,7 +23,7 @@ struct YahtzeeWay {
         return kNames[int(kind)];
     }
 
-    /// Nothing stands in the way of one more match.
+    /// Gives an account all that one more match needs.
     static void open(server::Account& account)
     {
         account.gold = 100000;

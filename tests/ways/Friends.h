@@ -5,18 +5,18 @@
 
 namespace ways {
 
-/// Who else comes to a table. They have no client, and nobody but them comes.
+/// The other people at the tables. They have no client, and nobody else comes.
 class Friends {
 public:
     explicit Friends(server::DevServer& server) : server_(server) {}
 
-    /// One of them opens a table of this hall, and waits there. Returns its number.
+    /// Lets a friend open a table of this hall and wait there. Returns its number.
     long long openTable(int hid);
-    /// He calls the player to it through the host app.
+    /// Lets the owner of a table invite the player through the host app.
     void invite(const server::Account& player, long long room);
-    /// They take all free seats.
+    /// Lets friends take all free seats.
     void join(server::Table& table);
-    /// Who has opened the table begins its match, where that is his to do.
+    /// Lets the owner of the table start the match, where that is up to the owner.
     static void start(server::Table& table, const Place& place);
 
 private:

@@ -16,7 +16,7 @@ using robot::Visit;
 
 constexpr const char* kName = "layla";
 
-/// On a phone, unless only a desktop has it.
+/// The device on which a player leaves so: a phone, unless only a desktop has this way out.
 Visit::Device deviceFor(Exit exit)
 {
     return exit == Exit::Invitation || exit == Exit::Window ? Visit::Desktop : Visit::Android;
@@ -27,13 +27,13 @@ std::string lastOf(const std::string& names)
     return names.substr(names.rfind(' ') + 1);
 }
 
-/// Of a game that he does not play.
+/// The hall for friends of a game that the player does not play.
 int otherFriendsHall(int gameId)
 {
     return gameId == GAME_SPY_ID ? server::kDiceFriendsHall : server::kSpyQuickHall;
 }
 
-/// The drawing game seats him at once.
+/// Another game to open. From the spy game it is the drawing game, which seats the player at once.
 int otherThan(int gameId)
 {
     if (gameId == GAME_SPY_ID)
@@ -74,7 +74,7 @@ std::string Journey::go()
     player_.wait(kAfterwards + (way_.line == Line::Dead ? kSilenceIsNoticed : 0));
     const auto table = account_->table.lock();
     if (calledTo_ && (!table || (table->roomId != calledTo_ && !table->hasBegun())))
-        return "he does not get to where he is called";
+        return "the player does not get to the friend who has called";
     return truth_->fault(player_.hasAgreed() || way_.then == Then::GivesUp ? stake_ : 0);
 }
 
@@ -86,15 +86,16 @@ void Journey::come()
     if (place.friendsHall)
         room_ = friends_.openTable(place.friendsHall);
     open(place.gameId, room_);
-    goTo(place.wayIn); // a touch on cards that pass by only ends that
+    goTo(place.wayIn);
     const auto waits = [this] { return account_->table.lock() && truth_->fault().empty(); };
     if (!player_.waitFor(waits))
-        throw NoWay("he does not get there");
+        throw NoWay("the player does not get there");
     stake_ = account_->table.lock()->terms.ante;
     player_.wait(1);
 }
 
-/// The host starts the client, for a friend's table or not. On a desktop the player logs in, and the friend calls him.
+/// Starts the client, and leads the player to a friend's table if `room` is one. On a phone, the host app does so; on a
+/// desktop the player logs in, and the friend sends an invitation.
 void Journey::open(int gameId, long long room)
 {
     const bool isDesktop = deviceFor(way_.exit) == Visit::Desktop;
@@ -102,7 +103,7 @@ void Journey::open(int gameId, long long room)
     const bool isTeam = gameId == GAME_LUDO_ID && way_.place.friendsHall == server::kLudoTeamHall;
     if (room && !isDesktop)
         visit.extra[isTeam ? "teamId" : "roomId"] = room;
-    awaitNetwork(); // a login without one leads nowhere
+    awaitNetwork(); // a login without a network leads nowhere
     player_.note("the client starts for game " + std::to_string(gameId));
     world_.open(visit);
     if (isDesktop)
@@ -119,13 +120,13 @@ void Journey::follow(long long room)
 
 void Journey::leave()
 {
-    if (isHisToBegin())
+    if (startsMatch())
         return beginAndLeave();
     const std::string out = way_.place.wayOut, last = lastOf(out), before = out.substr(0, out.size() - last.size());
     if (way_.exit == Exit::Button)
         player_.tapAll(before);
     if (way_.exit == Exit::BackKey && !before.empty())
-        player_.pressBack(); // and is asked
+        player_.pressBack(); // which brings a question
     if (way_.exit == Exit::Button || way_.exit == Exit::BackKey)
         player_.lookFor(last);
     breakLine();
@@ -136,7 +137,7 @@ void Journey::leave()
         goOut(last);
 }
 
-/// It comes just when his line has gone.
+/// Leaves, just when the line has been disturbed.
 void Journey::goOut(const std::string& lastTouch)
 {
     constexpr double kTrip = 8; // seconds
@@ -159,12 +160,12 @@ void Journey::goOut(const std::string& lastTouch)
     }
 }
 
-bool Journey::isHisToBegin() const
+bool Journey::startsMatch() const
 {
     return way_.others == Others::Begin && way_.place.start && !way_.place.friendsHall;
 }
 
-/// He does not hear the answer.
+/// Starts the match and leaves. The player does not see that it has begun.
 void Journey::beginAndLeave()
 {
     const std::shared_ptr<server::Table> table = account_->table.lock();
@@ -210,7 +211,7 @@ void Journey::goOn()
     }
 }
 
-/// Whoever has got out after all has nothing to give up.
+/// Gives up the match, unless the player has got out of it after all.
 void Journey::giveUp()
 {
     constexpr double kPlays = 6;
@@ -228,23 +229,24 @@ void Journey::followCall()
     open(server::findHall(hall)->gameId, calledTo_);
 }
 
-/// What she sees there has nothing to do with him.
+/// Lets somebody else log in on the player's phone, and play there. They must see nothing of the player's match.
 void Journey::lendPhone()
 {
-    constexpr double kUntilHeIsBack = 2, kHerEvening = 10;
-    awaitNetwork();               // a login without one leads nowhere
-    player_.wait(kUntilHeIsBack); // a new scene would take the message away that leads to the login
+    constexpr double kUntilBack = 2, kEvening = 10;
+    awaitNetwork();           // a login without a network leads nowhere
+    player_.wait(kUntilBack); // a new scene would take the message away that leads to the login
     Platform::uid = "noor";
     Platform::gameId = GAME_LUDO_ID;
     world_.letKnow("noor", GAME_LUDO_ID);
     HostNews::call("qelGlobalOnSessionExpired");
-    player_.wait(kHerEvening);
+    player_.wait(kEvening);
     player_.tapAll(kLudoForTwo.wayIn);
     player_.waitFor([] { return AppBase::getRunningScene() && AppBase::getRunningScene()->isMatch(); });
     open(way_.place.gameId);
 }
 
-/// He may be led back and out again, or stop what moves, and has to begin anew.
+/// Taps all buttons of a way, and tries a second time if that fails: the player may have been led back and out again,
+/// or the first tap may only have stopped cards that moved.
 void Journey::goTo(const std::string& names)
 {
     try {
@@ -314,7 +316,7 @@ void Journey::awaitNetwork()
     player_.waitFor([this] { return plans_.empty(); }, kLongestTrouble);
 }
 
-/// As a phone's host app does.
+/// Tells the client whether there is a network, as a phone's host app does.
 void Journey::tellNetwork(int state) const
 {
     if (world_.isOpen() && world_.visit().device != Visit::Desktop)
@@ -331,10 +333,10 @@ void Journey::lookAround()
     }
     const std::shared_ptr<server::Table> table = account_->table.lock();
     const ViewBase* scene = world_.isOpen() ? AppBase::getRunningScene() : nullptr;
-    std::string state = scene ? "he is in " + scene->sceneName : "nothing shows";
+    std::string state = scene ? "the player is in " + scene->sceneName : "nothing shows";
     state += !table ? ", and has no seat" : ", and has a seat at table " + std::to_string(table->roomId);
     state += table && table->hasBegun() ? ", which has begun" : "";
-    state += "; he has " + std::to_string(account_->gold) + " gold";
+    state += "; gold: " + std::to_string(account_->gold);
     if (std::exchange(seen_, state) != state)
         player_.note(state);
 }

@@ -11,14 +11,14 @@
 
 namespace ways {
 
-/// Somebody goes one of the ways, in a world of his own.
+/// Lets a player go one of the ways, in a world of its own.
 class Journey {
 public:
     explicit Journey(const Way& way);
 
-    /// Returns what he has lost, or nothing.
+    /// Returns what is wrong in the end, or an empty text.
     std::string go();
-    /// What has happened, with the seconds.
+    /// What has happened, and after how many seconds.
     const std::string& story() const { return player_.story(); }
 
 private:
@@ -28,7 +28,7 @@ private:
     void follow(long long room);
     void leave();
     void goOut(const std::string& lastTouch);
-    bool isHisToBegin() const;
+    bool startsMatch() const;
     void beginAndLeave();
     void goOn();
     void goTo(const std::string& names);
@@ -49,8 +49,8 @@ private:
     Friends friends_{world_.dev};
     server::Account* account_ = nullptr;
     std::optional<Truth> truth_;
-    long long room_ = 0;     // a friend's table
-    long long calledTo_ = 0; // another one, later
+    long long room_ = 0;     // a friend's table, where the way begins
+    long long calledTo_ = 0; // another one, to which a friend calls the player later
     long long stake_ = 0;
     std::multimap<double, std::function<void()>> plans_; // by the time when they are due
     bool hasLeft_ = false;

@@ -2,20 +2,20 @@
 
 namespace ways {
 
-/// Where a player waits for others. A new game needs a row in Places.cpp for each such place.
+/// A place where a player waits for others. A new game needs a row in Places.cpp for each.
 struct Place {
     const char* name;
     int gameId;
-    /// In which a friend has a table for him, as the server numbers it. 0 where he finds his way alone.
+    /// The hall in which a friend has opened the table, or 0 where the player needs no friend to get there.
     int friendsHall;
-    /// What he taps on his way there, and what he taps to leave: see Player::tapAll.
+    /// What the player taps to get there, and to leave: see Player::tapAll.
     const char* wayIn;
     const char* wayOut;
-    /// The same once the match has begun.
+    /// What the player taps to leave once the match has begun.
     const char* wayOutOfMatch;
-    /// The way to another place of this game, from its hall.
+    /// What the player taps to get from the game's hall to another table.
     const char* elsewhere;
-    /// With this command, who has made a table begins its match. 0 where it begins by itself.
+    /// The command with which the table's owner starts the match, or 0 where it begins by itself.
     int start = 0;
 };
 

@@ -71,7 +71,7 @@ void Player::tap(const std::string& name, double thought)
     wait(thought);
     lookFor(name);
     hasAgreed_ |= name == "btn_sure" && asksForStake();
-    note("he taps " + name);
+    note("taps " + name);
     const Vec2 place = *find(name);
     Stage::get().touchBegan(0, place);
     Stage::get().touchEnded(0, place);
@@ -80,7 +80,7 @@ void Player::tap(const std::string& name, double thought)
 void Player::lookFor(const std::string& name)
 {
     if (!waitFor([&] { return find(name).has_value(); }))
-        throw NoWay("he finds no " + name + " to tap");
+        throw NoWay("the player finds no " + name + " to tap");
 }
 
 std::optional<Vec2> Player::find(const std::string& name)
@@ -110,7 +110,7 @@ std::optional<Vec2> Player::find(const std::string& name)
 void Player::pressBack()
 {
     waitFor([this] { return !world_.isOpen() || !world_.stage().opening().hidesScene(); });
-    note("he presses the back key");
+    note("presses the back key");
     world_.stage().keyReleased(Key::Back);
 }
 
@@ -118,11 +118,11 @@ void Player::tapNotice()
 {
     constexpr double kLongest = 100;
     if (!waitFor([] { return robot::nameOfTop() == "Loading" && !robot::findTargets().empty(); }, kLongest))
-        throw NoWay("no notice offers him a way out");
+        throw NoWay("no notice offers a way out");
     tap("btn_give_up");
 }
 
-/// Ends what he has begun, and reads messages that leave him no choice.
+/// Ends a swipe that has begun, and closes messages that leave the player no choice.
 void Player::act()
 {
     constexpr double kBetweenLooks = 0.5;

@@ -12,17 +12,18 @@ namespace ways {
 std::string Truth::fault(long long givenUp) const
 {
     const std::shared_ptr<server::Table> table = player_.table.lock();
-    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // who loses there pays later
+    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // there, losers pay later
     const long long lost = gold_ - player_.gold - (hasPaid ? table->terms.ante : 0);
     if (!world_.errors.empty())
         return "an error: " + world_.errors.front().message;
     if (lost > givenUp)
-        return "he has lost " + std::to_string(lost) + " gold in a match that he has not given up";
+        return "the player has lost " + std::to_string(lost) + " gold in a match that they have not given up";
     if (!table)
-        return seesWait() ? "he waits where the server has no seat for him" : "";
+        return seesWait() ? "the player waits where the server has no seat for them" : "";
     if (!sees(*table))
-        return table->hasBegun() ? "a match plays on without him, for " + std::to_string(table->terms.ante) + " gold"
-                                 : "the server keeps a seat for him that he does not know of";
+        return table->hasBegun()
+                   ? "a match plays on without the player, for " + std::to_string(table->terms.ante) + " gold"
+                   : "the server keeps a seat that the player does not know of";
     return "";
 }
 
@@ -38,7 +39,7 @@ bool Truth::sees(const server::Table& table) const
     return match ? match->room().room_id == table.roomId && !match->network_loading : seesWait();
 }
 
-/// Also in a hall, where a window says so.
+/// Whether the player sees that they wait for others, be it in a window of a hall.
 bool Truth::seesWait() const
 {
     const ViewBase* scene = world_.isOpen() ? AppBase::getRunningScene() : nullptr;

@@ -6,17 +6,17 @@
 
 namespace ways {
 
-/// Whatever has happened, the player is out: the server keeps no seat for him, and he has paid nothing. Or he is in: he
-/// sees the table where he sits, and his line stands. There is no third state.
+/// Checks that the player is out or in, whatever has happened. Out: the server keeps no seat for them, and they have
+/// paid nothing. In: they see the table where they sit, and their line is open. There is no third state.
 class Truth {
 public:
     Truth(const robot::World& world, const server::Account& player) : world_(world), player_(player), gold_(player.gold)
     {
     }
 
-    /// What he has lost, or nothing, but for the stake that he has given up.
+    /// Returns what is wrong, or an empty text. `givenUp`: the gold that the player has agreed to lose.
     std::string fault(long long givenUp = 0) const;
-    /// He is there, or waits for it, and his line stands.
+    /// Whether the player is at this table or waits for it, and the line is open.
     bool sees(const server::Table& table) const;
 
 private:
@@ -24,7 +24,7 @@ private:
 
     const robot::World& world_;
     const server::Account& player_;
-    const long long gold_; // before he came
+    const long long gold_; // before the player came
 };
 
 } // namespace ways

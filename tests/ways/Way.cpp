@@ -9,9 +9,8 @@ std::string Way::name() const
     static constexpr const char* kLines[] = {"",      "Cut",    "Dead",    "Deaf",   "Away1",
                                              "Away3", "Away10", "Unheard", "HungUp", "Slow"};
     static constexpr const char* kOthers[] = {"", "OthersCome", "OthersBegin"};
-    static constexpr const char* kThen[] = {
-        "",          "HeComesBack", "HeGoesElsewhere", "HeOpensAgain", "HeOpensAnother",
-        "HeGivesUp", "HeIsCalled",  "HeLendsHisPhone"};
+    static constexpr const char* kThen[] = {"",        "ComesBack", "GoesElsewhere", "OpensAgain", "OpensAnother",
+                                            "GivesUp", "IsCalled",  "LendsPhone"};
     std::string name = place.name;
     for (const std::string part : {kExits[int(exit)], kLines[int(line)], kOthers[int(others)], kThen[int(then)]})
         name += part.empty() ? "" : "_" + part;

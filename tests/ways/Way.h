@@ -8,48 +8,48 @@
 
 namespace ways {
 
-/// How he leaves.
+/// How the player leaves.
 enum class Exit {
-    Button,     // with its question
-    BackKey,    // with its question
-    Notice,     // of the lost line, which offers a way out after some seconds
-    Invitation, // a friend of another game calls him, on the desktop
-    Window,     // he closes it
-    Phone,      // it ends the program
-    Background, // for some seconds
-    Session,    // it ends, and he logs in anew, by a login that knows only of matches under way
-    Restart,    // the program ends, and the next login knows only of those, too
+    Button,     // by a button, and YES to its question
+    BackKey,    // by the back key, and YES to its question
+    Notice,     // the notice of a lost line, which offers a way out after some seconds
+    Invitation, // on a desktop, a friend calls the player to another game
+    Window,     // the player closes it
+    Phone,      // the phone ends the program
+    Background, // the client is in the background for some seconds
+    Session,    // the session ends, and the new login names only matches under way, not tables that wait
+    Restart,    // the phone ends the program, and the next login names only matches under way
 };
-/// What becomes of his line when he leaves.
+/// What happens to the player's line when they leave.
 enum class Line {
     Fine,
-    Cut,   // another one gets through
-    Dead,  // without a word; another one gets through
-    Deaf,  // cut, and for a while the server takes others and never answers
-    Away1, // he has no network for so many seconds
+    Cut,   // a new one gets through
+    Dead,  // it dies without a word, and a new one gets through
+    Deaf,  // it is cut, and for a while the server accepts new ones and never answers
+    Away1, // the phone has no network for so many seconds
     Away3,
     Away10,
-    Unheard, // the server hears him, and its answer is lost
-    HungUp,  // for a while the server ends each line with his farewell, and lets him in again
-    Slow,    // from the beginning on all takes a second, to the server and back
+    Unheard, // the server receives everything, and its answers are lost
+    HungUp,  // for a while the server closes each line upon the farewell, and lets the player in again
+    Slow,    // from the beginning on, everything takes a second to the server, and another one back
 };
 enum class Others {
     StayAway,
-    Come,  // as he leaves, and the match begins soon after
-    Begin, // the match has begun when he leaves, and he has yet to hear of it
+    Come,  // they come as the player leaves, and the match begins soon after
+    Begin, // the match has begun when the player leaves, who has yet to learn of it
 };
 enum class Then {
     Rests,
-    ComesBack,  // to the same table
-    Elsewhere,  // he sits down at another table
-    OpensAgain, // the client, for the same game
-    OpensOther, // the client, for another game
-    GivesUp,    // he is in the match after all, and gives it up
-    IsCalled,   // a friend calls him to another game's table, and the host opens the client for that
-    Lends,      // somebody else logs in on his phone, and plays
+    ComesBack,  // the player goes back to the same table
+    Elsewhere,  // the player sits down at another table
+    OpensAgain, // the player opens the client again, for the same game
+    OpensOther, // the player opens the client again, for another game
+    GivesUp,    // the player is in the match after all, and gives it up
+    IsCalled,   // a friend calls the player to another game's table, for which the host app opens the client
+    Lends,      // somebody else logs in on the player's phone, and plays
 };
 
-/// Somebody waits for others, and leaves: a row in Way.cpp.
+/// A way to leave a table where the player waits for others: a row in Way.cpp.
 struct Way {
     Place place;
     Exit exit;
@@ -57,12 +57,12 @@ struct Way {
     Others others = Others::StayAway;
     Then then = Then::Rests;
 
-    /// "LudoForTwo_Button_Away3_OthersCome", without what is as usual.
+    /// "LudoForTwo_Button_Away3_OthersCome". What is as usual is left out.
     std::string name() const;
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name(); }
 };
 
-/// A few that have something of everything: each `./test` goes these.
+/// A few ways that have something of everything: each `./test` goes these.
 std::vector<Way> someWays();
 /// `tools/ways` goes these, too.
 std::vector<Way> furtherWays();

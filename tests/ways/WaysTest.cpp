@@ -20,10 +20,10 @@ TEST_P(WaysTest, LeadOutOrIn)
     Journey journey(GetParam());
     const std::string name = GetParam().name(), fault = journey.go();
     EXPECT_TRUE(fault.empty()) << "\nFAULT " << name << ": " << fault << "\n"
-                               << journey.story() << "Once more, with all that is said: tools/ways " << name;
+                               << journey.story() << "Once more, with all messages: tools/ways " << name;
 }
 
-/// All of them with WAYS=all.
+/// A game's ways that each `./test` goes; with WAYS=all, all of them.
 std::vector<Way> waysOf(int gameId)
 {
     std::vector<Way> ofGame;

@@ -11,10 +11,10 @@ namespace server {
 using nlohmann::json;
 
 /// A request, and who makes it.
-struct Call {
+struct Request {
     Lobby& lobby;
     Account& account;
-    /// The game that he has open.
+    /// The game that the player has open.
     int gameId;
     const json& fields;
 
@@ -22,12 +22,12 @@ struct Call {
     std::string text(const char* field) const { return toText(fields, field); }
 };
 
-/// What a handler returns in place of its reply. The player reads the message.
+/// Makes what a handler returns when it refuses. The player reads the message.
 inline json refusal(const std::string& message, int code = 500)
 {
     return {{"code", code}, {"msg", message}};
 }
-/// Too poor: the client offers its shop.
+/// The code for too little gold, upon which the client offers its shop.
 constexpr int kShortage = 600;
 
 inline json balances(const Account& account)
@@ -35,9 +35,9 @@ inline json balances(const Account& account)
     return {{"gold", account.gold}, {"diamonds", account.diamonds}};
 }
 
-/// A seat at a table with these terms, and the way there. Or a refusal.
-json takeSeat(const Call& call, const Terms& terms);
-/// The `gameServer` and the `room` of a reply, with which the client goes to the table.
+/// Seats the player at a table with these terms. Returns the way there, or a refusal.
+json takeSeat(const Request& request, const Terms& terms);
+/// The `gameServer` and the `room` of a reply, with which the client connects to the table.
 json wayTo(const Lobby& lobby, const Table& table);
 
 } // namespace server
