@@ -10,7 +10,8 @@ struct FanPlace {
     float rotation = 0;
 };
 
-/// The place of card `index`, from 0 on, among up to eight. The player's own hand is wide, the others' are closed.
+/// Where card `index`, from 0 on, lies among `count`, up to eight. The player's own hand is wide, the others' are
+/// closed.
 FanPlace ownFan(int count, int index);
 FanPlace otherFan(int count, int index);
 
