@@ -8,7 +8,8 @@ namespace yahtzee {
 
 namespace {
 
-/// Two realms have a sky of their own. The others' are numbered otherwise than their backdrops.
+/// The name of the sky over a realm. Two chapters have one of their own. The others' numbers differ from those of the
+/// backdrops.
 std::string skyOf(const PveRealm& realm)
 {
     if (realm.pveId == IcePalace)

@@ -5,7 +5,8 @@
 
 namespace yahtzee {
 
-/// Lies over a match's result while a picture of it is shared: how it has ended, and what the player can be proud of.
+/// The card that lies over a match's result while a picture of it is shared: how the match has ended, and what the
+/// player can be proud of.
 class ShareCard : public PopUpBase {
 public:
     explicit ShareCard(const GameUser& room) : room_(room) {}
