@@ -10,7 +10,7 @@ namespace {
 
 constexpr size_t kShortest = 3, kLongest = 5;
 
-/// The order of the ranks, in which the ace comes after the king.
+/// Where a card comes in a row: the ace comes after the king.
 int heightOf(int card)
 {
     return rankOf(card) == Ace ? King + 1 : rankOf(card);

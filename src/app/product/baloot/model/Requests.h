@@ -13,7 +13,7 @@ struct Requests {
 
     /// Signs the player up for the next tournament.
     static void signUp();
-    /// Read the ranking and the last champions: of one tournament, or of all in this week.
+    /// Gets the ranking of a tournament, or of this week, and the champions of last time.
     using Ranking = std::function<void(const nlohmann::json& ranking, const nlohmann::json& lastRanking)>;
     static void getMatchRanking(long long matchId, Ranking callback, HttpRequest::Callback otherwise);
     static void getWeeklyRanking(Ranking callback, HttpRequest::Callback otherwise);

@@ -47,7 +47,7 @@ public:
     WordOffer offer;
     void chooseWord(const Word& word);
     bool mayChoose() const { return !awaits<ChooseWord, OtherWords>() && !isReconnection; }
-    /// Whether the player has chosen a word to draw, even if the server has not heard so.
+    /// Whether the player has chosen a word to draw, even if the server does not know it yet.
     bool hasWord() const { return !word_.empty(); }
     /// The word for the drawer. For the others what is known of it, or "" for nothing new.
     std::string getHint() const;

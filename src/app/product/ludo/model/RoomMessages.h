@@ -155,7 +155,7 @@ struct Result {
     std::vector<std::vector<ResultRow>> ranking;
     int isOffline = Online;
 
-    /// Without teams, the message has the players where it otherwise has the two lists.
+    /// Reads the message, in which `ranking` is a single list of players unless there are teams.
     static Result read(const json& data);
     json write() const;
 };

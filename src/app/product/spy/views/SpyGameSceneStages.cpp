@@ -156,7 +156,7 @@ void SpyGameScene::showBegin(const party::Begin& begin)
         return;
     isBeginning_ = true;
     const int seconds = begin.seconds.value_or(0);
-    if (seconds == kPatience) // nobody wants to hear that again later
+    if (seconds == kPatience) // said only once: not again when the language changes
         chat_->judge([isNews = true]() mutable {
             return std::exchange(isNews, false) ? SpyConfigHelp::getTip("AUTO_WAITTING") : "";
         });

@@ -213,8 +213,7 @@ void GameUser::takeTurn(const Turn& turn)
     }
 }
 
-/// Takes in which dice are held, and so takes back what the server has refused. While the player touches more dice, it
-/// waits for the last answer.
+/// Takes over which dice are held, once the server has answered all touches of the player. This undoes a refused one.
 void GameUser::takeHolds(const Holds& holds)
 {
     if (holds.isValid())

@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// Where a card stands in a hand, and how it is turned.
+/// Where a card lies in a hand, and how it is turned.
 struct FanPlace {
     Vec2 position;
     float rotation = 0;

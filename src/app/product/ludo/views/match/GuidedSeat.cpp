@@ -82,7 +82,7 @@ void GuidedSeat::onDieLanded()
     else if (awaits({34}))
         movePiece(1, 3);
 
-    if (seatId != 1) // a player who reads quickly may be ahead of the opponent
+    if (seatId != 1) // a player who reads quickly may be ahead of the opponent's turn
         complete({8, 14, 23, 24, 34});
     else if (awaits({28}))
         completeLater(1, 28);
