@@ -23,8 +23,7 @@ void comeBackToTournament(const GameEntryArgs& args);
 /// Leads from the hall to a tournament that has begun, if the player has signed up for it. Called every second, until
 /// the player is there or has been refused.
 void followTournament();
-/// Gives up the search for other players, and then calls `next`. If the table has been found meanwhile, the player
-/// plays there instead.
+/// Gives up the search for players, and then calls `next`. If a table has been found by then, the player plays there.
 void leaveSearch(std::function<void()> next);
 
 } // namespace baloot

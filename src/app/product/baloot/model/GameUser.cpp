@@ -199,8 +199,7 @@ void GameUser::setAnte(long long ante)
     GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
 }
 
-/// Clears the table after a reconnection, since the server sends all that still holds. The hands stay visible until it
-/// has sent the room.
+/// Clears the table after a reconnection: the server sends it anew. The hands stay visible until the room has come.
 void GameUser::takeLogin(const json& data)
 {
     login_state = int(toInteger(data, 0));
@@ -262,9 +261,8 @@ void GameUser::takeDeparture(long long id)
         roomPlayers.erase(id);
 }
 
-/// Removes players whom the room does not list any more. While players are being looked for, and in a game, it may list
-/// only some: then a player goes only when somebody else has the seat. In a tournament each round has a new table, and
-/// so a complete list.
+/// Removes players whom the room no longer lists. During a search or a game it may list only some: then a player goes
+/// only when somebody else has the seat. In a tournament, each round has a new table and a complete list.
 void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 {
     const bool isComplete = !isSearching_ && (!hasBegun() || (isMatch && room_state == Waiting));
@@ -278,8 +276,7 @@ void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
     }
 }
 
-/// Sets or ends `isReconnection`. It stays set until the server has sent the whole hands, whatever the player does
-/// meanwhile.
+/// `isReconnection` stays set until the server has sent the whole hands, whatever the player does meanwhile.
 void GameUser::setReconnection(bool reconnection)
 {
     takesPart_ = !reconnection;
@@ -410,8 +407,7 @@ const PlayerInfo* GameUser::getHokomCaller() const
     return nullptr;
 }
 
-/// Begins a deal, unless the server only repeats who deals, as it does after a reconnection: then the room has brought
-/// the hands.
+/// Begins a deal, unless the server only repeats who deals: after a reconnection, the room has brought the hands.
 void GameUser::takeDealer(const Dealer& dealer)
 {
     if (standing_ == Told && dealer.playerId != dealerId) {
@@ -486,8 +482,7 @@ std::string GameUser::getRuleAgainst(int card) const
     return mayPlay(suitOf(tableCards.front().card)) ? "MUST_FOLLOW_SUIT" : "MUST_TRUMP";
 }
 
-/// Clears the table, since not all servers do. After the last deal of a tournament's round, the others go to other
-/// tables.
+/// Clears the table, since not all servers do. After the last deal of a tournament's round, the others leave it.
 void GameUser::endDeal()
 {
     constexpr int kDealsInRound = 4;

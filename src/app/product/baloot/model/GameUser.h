@@ -26,15 +26,13 @@ public:
     int room_state = Waiting;
     /// The current deal of a tournament's round, from 1 on.
     int cur_count = 0;
-    /// Whether players are still being looked for. Until the table opens, a message with the room may list only the new
-    /// ones.
+    /// Whether players are still being looked for. Until the table opens, the server may list only the new ones.
     bool isSearching() const { return isSearching_; }
     void search() { isSearching_ = true; }
     void endSearch() { isSearching_ = false; }
     /// What the player wants to do instead of waiting for others. Called once the search has been given up.
     std::function<void()> onSearchLeft;
-    /// The result, once the game is over. MATCH_OVER is raised as soon as it arrives, while the scene may still play
-    /// the last cards.
+    /// The result, once the game is over. MATCH_OVER is raised at once, while the scene may still play the last cards.
     std::optional<GameResult> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
     bool isOver() const override { return getResultData || isMatchOver; }
@@ -56,8 +54,7 @@ public:
     // ---- Players
 
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
-    /// Everybody by view seat: 1 is the player, 2 sits to the right, 3 is the partner, 4 sits to the left. Empty while
-    /// the player has no seat.
+    /// Everybody by view seat: 1 the player, 2 on the right, 3 the partner, 4 on the left. Empty without an own seat.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
 
     // ---- The deal
@@ -95,8 +92,7 @@ public:
         playable.reset();
         ask(answer);
     }
-    /// Declares some of the projects that the server has offered. If it repeats this offer, the player is not asked
-    /// again.
+    /// Declares some of the offered projects. If the server repeats its offer, the player is not asked again.
     void declare(const Projects& offered, const Projects& chosen);
     /// Asks the server to stop playing for the player, and shows that at once.
     void playAgain();

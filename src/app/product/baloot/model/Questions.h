@@ -56,8 +56,7 @@ struct AskAutoPlay : AutoPlayQuestion<37> {
     static constexpr int answers[] = {OnlineState::command};
 };
 
-/// The login to a tournament's table, with the numbers of the tournament and the player. The answer has the same
-/// command.
+/// The login to a tournament's table, with the tournament and the player. The answer has the same command.
 constexpr int kTournamentLogin = 110;
 
 using AskLeaveTournament = PlainMessage<119>;

@@ -103,8 +103,7 @@ public:
 
     /// The level of doubling that can be called now.
     int getLevel() const { return contract_.level == NotDoubled ? int(Double) : contract_.level + 1; }
-    /// Whether this level is called either OPEN or CLOSE. After CLOSE, a trick may begin with trumps only if the player
-    /// holds nothing else.
+    /// Whether this level is called OPEN or CLOSE. After CLOSE, only a player with nothing but trumps may lead one.
     bool hasModes() const { return !contract_.isSun() && getLevel() % 2 == 0; }
     bool mayDouble(int level, int mode) const;
     /// The seat that has called the present level, or 0. Doubler and buyer take turns.

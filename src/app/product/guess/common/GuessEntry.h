@@ -4,8 +4,7 @@
 
 namespace guess {
 
-/// Leads into the drawing room of `app->gameUser`. A player who is refused there gets another room, since the game has
-/// no hall.
+/// Leads into the drawing room of `app->gameUser`. If it refuses the player, into another one: there is no hall.
 void enterRoom(const GameEntryArgs& args);
 /// Leads into whichever room the server finds. A player who can't pay for one leaves the game.
 void findRoom();

@@ -12,8 +12,7 @@ class GameUser;
 enum class Guessers { None, Some, All };
 Guessers guessersOf(int right, int all);
 
-/// What has ended while the player was away. The server does not say so: the client compares the room's states before
-/// and after.
+/// What has ended while the player was away. The server does not say so: the client compares the room before and after.
 struct Absence {
     bool hasGameEnded = false;
     /// The player should have chosen a word, and has not.

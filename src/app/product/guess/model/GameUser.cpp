@@ -239,8 +239,7 @@ bool GameUser::isShown(int stage) const
     return shownStage_ == stage && !isReconnection;
 }
 
-/// Begins or ends the messages about what has happened while the player was away. The player sees only how it has
-/// ended.
+/// Begins or ends what has happened while the player was away. The player sees only how it has ended.
 void GameUser::takeReplay(const Replay& replay)
 {
     if (replay.value == 0) {

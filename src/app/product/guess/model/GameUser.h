@@ -30,8 +30,7 @@ public:
     Phase getPhase() const { return Phase(operatorState); }
     bool isDrawer() const { return operatorId == playerId; }
     PlayerInfo* getDrawer() const { return getPlayerInfo(operatorId); }
-    /// Raised when the stage or the drawer has changed, or when the player has come back and has to see the present
-    /// stage.
+    /// Raised when the stage or the drawer has changed, or when the player is back and has to see the present stage.
     static constexpr const char* STAGE_CHANGED = "stage_changed";
     /// The player whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
@@ -53,8 +52,7 @@ public:
     std::string getHint() const;
     /// Asks the server for hints in the present language from now on, and for the drawer's word.
     void changeLanguage();
-    /// Whether the points of the running game, or the last one, are known. A player who comes back later may not have
-    /// them.
+    /// Whether the points of this game, or the last one, are known. They may not be after the player was away.
     bool knowsPoints() const;
     /// The word, once everybody may know it.
     std::string answer;

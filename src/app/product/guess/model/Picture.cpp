@@ -229,8 +229,7 @@ json Picture::since(const Picture& earlier) const
     return agree ? records : json();
 }
 
-/// The server may have received all changes that the drawer has asked for, or only the first ones. So this tries how
-/// many are lost.
+/// The server may have received only the first of the changes that the drawer has asked for: tries how many are lost.
 json Picture::catchUp(const Picture& told)
 {
     for (size_t lost = 0; lost <= awaited_.size(); ++lost) {

@@ -64,8 +64,7 @@ public:
     /// Undo or redo a step, if there is one.
     void undo();
     void redo();
-    /// Notes that the drawer has asked the server for a change, and draws on: all that comes now is later than the
-    /// change.
+    /// Notes that the drawer has asked the server for a change. All that is drawn from now on is later than the change.
     enum class Change { Undo, Redo };
     void await(Change change) { awaited_.push_back({change, operations_.size()}); }
     bool isAwaiting() const { return !awaited_.empty(); }

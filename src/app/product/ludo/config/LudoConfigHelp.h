@@ -54,8 +54,7 @@ public:
     static const std::vector<LudoShopPack>& getShopDiamondList();
     static const std::vector<LudoBooster>& getShopPhysicalList();
 
-    /// What players win at the end of a league: a row each for the ranks 1, 2 to 5, and 6 to 10. Baloot's leagues win
-    /// the same.
+    /// What a league's best players win, in Baloot, too: a row each for the ranks 1, 2 to 5, and 6 to 10.
     static const std::vector<GroupRank>& getGroupRank();
     /// The points that they get, with one more row for all other ranks.
     static const std::vector<GroupRank>& getGroupRankPoint();

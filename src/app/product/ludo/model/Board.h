@@ -13,8 +13,7 @@ struct Move {
     int value = 0;
 };
 
-/// The moves that a hand of dice offers. Single pieces are listed with the lowest value, and those in the base with a
-/// six.
+/// What a hand of dice offers. Single pieces are listed with the lowest value, and those in the base with a six.
 struct Moves {
     std::vector<Move> singles;
     std::vector<Move> pairs;
@@ -24,9 +23,8 @@ struct Moves {
     Pieces pieces() const;
 };
 
-/// The board with everybody's pieces, and the rules by which they move. The server and the match on one device play by
-/// it, and the client reads from it which pieces can be touched. It only refers to the players' sides, which live
-/// elsewhere.
+/// The board with everybody's pieces, and the rules by which they move: for the server, for the match on one device,
+/// and for the client, which asks what may be touched. It only refers to the players' sides, which live elsewhere.
 class Board {
 public:
     Mode mode = Classic;
@@ -39,16 +37,14 @@ public:
     // ---- The track around the board, with cells 0 to 51. Each seat counts its own steps along it: see RoadType.
 
     static int getTrackPlace(int seat, int step);
-    /// The number of steps from one piece forward to the cell of another, 0 to 51; -1 when one of them is not on the
-    /// track.
+    /// The steps forward from one piece to the cell of another, 0 to 51; -1 when one of them is not on the track.
     static int getDistance(int seat, int step, int otherSeat, int otherStep);
     static bool isSamePlace(int seat, int step, int otherSeat, int otherStep);
     bool isProtected(int seat, int step) const;
 
     // ---- What may move
 
-    /// Whether this seat's pieces may turn into the home column. In master and quick mode that takes a capture first;
-    /// until then, they go around once more.
+    /// Whether a seat's pieces may go home. In master and quick mode, they go around once more until one has captured.
     bool mayGoHome(int seat) const { return mode == Classic || sides.at(seat)->captures > 0; }
     /// Whether the piece or the pair may move by the value, which is in the hand.
     bool mayMove(int seat, const Pieces& pieces, int value) const;

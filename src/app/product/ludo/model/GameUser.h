@@ -31,11 +31,9 @@ public:
     int playerCount = 0;
     /// Seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
-    /// What a player's first undo in a match costs, what the second, and so on, in diamonds. There are no more undos
-    /// than prices.
+    /// What a player's first undo in a match costs, the second, and so on, in diamonds. There are no further undos.
     std::vector<int> undoPrices;
-    /// The result, once the match is over. MATCH_OVER is raised as soon as it arrives, while the scene may still play
-    /// the last moves.
+    /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last moves.
     std::optional<Result> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
     /// Raised when the match begins.
@@ -81,8 +79,7 @@ public:
     long long operatorId = 0;
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
     bool isOwnTurn() const { return operatorId == playerId; }
-    /// Whether it is this player's turn. At first and after a reconnection it is nobody's, until the server has said
-    /// whose.
+    /// Whether it is this player's turn. At first and after a reconnection it is nobody's until the server says whose.
     bool isTurnOf(long long id) const { return isTurnTold_ && id == operatorId; }
     /// Seconds that were left of the turn when the server announced it; 0 for a full turn.
     double turnSeconds = 0;

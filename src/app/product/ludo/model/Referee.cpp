@@ -238,8 +238,8 @@ std::vector<std::vector<const Referee::Player*>> Referee::getStandings() const
     std::vector<std::vector<const Player*>> groups(isTeam ? 2 : 1);
     for (const auto& [seat, player] : players_)
         groups[isTeam && !hasWon(seat)].push_back(&player);
-    // First those who have finished, in that order; then those who were still playing; then those who have left, the
-    // last one first.
+    // First those who have finished, in their order; then those who still played; then those who left, the last one
+    // first.
     auto key = [](const Player* player) {
         return std::tuple(player->ranking == 0, player->ranking, player->hasLeft, -player->leftAt);
     };

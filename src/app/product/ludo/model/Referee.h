@@ -9,9 +9,8 @@
 
 namespace ludo {
 
-/// Leads a match: it knows whose turn it is, what the player may do, who has finished, and when the match is over. It
-/// knows neither time nor network: its user rolls the dice, calls it when a player acts, and sends the messages that it
-/// returns.
+/// Leads a match: decides whose turn it is, what the player may do, who has finished, and when the match is over. It
+/// knows neither time nor network: its user rolls the dice, calls it when a player acts, and sends what it returns.
 ///
 ///     while (!referee.isOver())
 ///         if (referee.mayRoll())
@@ -27,8 +26,7 @@ class Referee {
 public:
     struct Player : Side {
         long long playerId = 0;
-        /// The player has brought home as many pieces as the mode asks for. In a team match the player goes on with the
-        /// partner's.
+        /// The player has brought home what the mode asks for. In a team match they go on with the partner's pieces.
         bool isFinish = false;
         /// The rank in which the player has finished, or 0. Team matches have no ranks.
         int ranking = 0;

@@ -14,8 +14,7 @@ struct Ballot {
     std::map<long long, std::vector<long long>> votes;
     /// The player, once they have voted and while the server's tally does not have the vote yet; else 0.
     long long voter = 0;
-    /// The connection was lost meanwhile: others may have voted since, and the server may not have received the
-    /// player's vote.
+    /// The connection was lost meanwhile: others may have voted since, and the player's vote may be lost.
     bool isOld = false;
 
     static bool contains(const std::vector<long long>& players, long long player)
@@ -30,8 +29,7 @@ struct Ballot {
     }
 
     bool isCandidate(long long player) const { return contains(candidates, player); }
-    /// Whether this player votes: two who are tied leave it to the others. Does not ask whether the player is still in
-    /// the game.
+    /// Whether a player has a vote, if still in the game. Two who are tied leave it to the others.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool isCounted(long long player) const
     {

@@ -388,8 +388,7 @@ bool GameUser::takeRound(const Round& next)
     return true;
 }
 
-/// Begins a stage in which players describe their words. Those who have done so are not asked again after a
-/// reconnection.
+/// Begins a stage. After a reconnection, players who have described their word in it are not asked again.
 void GameUser::takeTurn()
 {
     clearTable();
@@ -432,9 +431,8 @@ void GameUser::takeVoting(const Voting& vote)
         awaitTally();
 }
 
-/// Waits a moment for the tally after a reconnection, since the client does not know all votes, perhaps not even the
-/// player's own. `accused`: for whom the player votes meanwhile. That is sent only if the tally has no vote of the
-/// player.
+/// Waits a moment for the tally after a reconnection: votes may be missing here, even the player's own. `accused`: for
+/// whom the player votes meanwhile, which is sent only if the tally has no vote of the player.
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
@@ -538,8 +536,8 @@ void GameUser::takePart(Turn next, bool goesOn)
         say(std::string(*turn_->said));
 }
 
-/// Whether the present stage has begun only now. One that was under way is sent right after the room's state, and
-/// somebody still has to describe their word in it.
+/// Whether the stage begins only now. One that was under way comes right after the room, with somebody still to
+/// describe.
 bool GameUser::hasJustBegun() const
 {
     constexpr double kAtOnce = 1;
@@ -567,8 +565,7 @@ void GameUser::vote(long long candidate)
     dispatchEvent(CHANGED);
 }
 
-/// Sends a vote. Some servers send the tally only when the vote is over: after one wait in vain, the player no longer
-/// waits for it.
+/// Sends a vote. Some servers send the tally only when all have voted: after one wait in vain, nobody waits for it.
 void GameUser::accuse(long long candidate)
 {
     ask(AskVote{candidate});

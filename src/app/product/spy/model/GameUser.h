@@ -23,8 +23,7 @@ public:
     static constexpr const char* END_MISSED = "end_missed";
     /// Raised when the server has ended a game without a result.
     static constexpr const char* BROKEN_OFF = "broken_off";
-    /// Raised when a stage has ended in which the player was asked for something and has not done it. `stage` is the
-    /// kind of its phase.
+    /// Raised when the player has not done in time what a stage asked for. `stage` is the kind of its phase.
     static constexpr const char* TURN_MISSED = "turn_missed";
 
     // ---- The game
@@ -35,8 +34,8 @@ public:
     /// How many civilians and spies are still in the game. Nothing while the room does not know it.
     std::optional<Remaining> remaining;
     Phase phase;
-    /// The number of the stage, from 1 on. It stays the same for a player who comes back to the stage that they have
-    /// left.
+    /// The number of the stage, from 1 on. A player who comes back to the stage that they have left finds the same
+    /// number.
     int stage = 0;
     Ballot ballot;
     /// The word of the civilians, once a spy has guessed it.
@@ -77,8 +76,8 @@ public:
 
     // ---- BaseUser
 
-    /// Called when the player shares something in the host app, which may take long. From then on only a few messages
-    /// may wait to be played; with more, the room asks for the present state instead.
+    /// For when the player shares something in the host app, which may take long. If too many messages wait afterwards,
+    /// the room asks for the present state instead of playing them.
     void goToHost();
     /// Somebody who plays, or who has left during this game; else null.
     const BasePlayer* whoPlayed(long long id) const;

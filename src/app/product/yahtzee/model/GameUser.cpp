@@ -125,8 +125,7 @@ GameUser::SeatNews GameUser::readSeatNews(int command, const json& data) const
     return BaseUser::readSeatNews(command, data);
 }
 
-/// Takes in that a player has left. Their seat stays until the match's result has been shown. Before the match, others
-/// may take it.
+/// Takes in that a player has left. In a match their seat stays until the result has been shown.
 void GameUser::takeDeparture(PlayerLeft departure)
 {
     if (departure.playerId != PlayerLeft::kOwnPlayer && departure.playerId != playerId)

@@ -24,8 +24,7 @@ public:
     int realm = -1;
     /// Who has made the room, and may begin the match.
     long long creatorId = 0;
-    /// The result, once the match is over. MATCH_OVER is raised as soon as it arrives, while the scene may still play
-    /// the last turns.
+    /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last turns.
     std::optional<Result> result;
     static constexpr const char* MATCH_OVER = "match_over";
     /// The player has left. A ranked match still sends its result.

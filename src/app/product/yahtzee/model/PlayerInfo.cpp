@@ -39,8 +39,7 @@ void PlayerInfo::update(const PlayerRow& row)
     sheet.total = row.total.value_or(sheet.total);
 }
 
-/// Takes in a scored turn. It may come without dice: some servers have put them away by then, and a player who was too
-/// late has none.
+/// Takes in a scored turn. It may come without dice: from some servers, and for a player who was too late.
 void PlayerInfo::takeScore(const ScoredTurn& turn)
 {
     if (!isCategory(turn.category))

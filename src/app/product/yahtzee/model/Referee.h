@@ -22,8 +22,7 @@ public:
         std::vector<ScoredTurn> log;
     };
 
-    /// Two players take turns, in the order in which they are added. In a challenge, the first one plays all turns
-    /// before the other begins.
+    /// Two players take turns, in the order of addPlayer(). In a challenge, the first one plays all turns at once.
     explicit Referee(bool isChallenge = false) : isChallenge_(isChallenge) {}
 
     void addPlayer(long long playerId);

@@ -7,8 +7,7 @@
 
 namespace baloot {
 
-/// Base of the questions about the open card. After a lost connection, the server may send the card and the round of
-/// bids after the question.
+/// Base of the questions about the open card. After a lost connection, the server may send the card after the question.
 class AuctionQuestion : public PopUpBaseMask {
 public:
     /// Shows the card and the round of bids as the room has them now.

@@ -10,8 +10,7 @@ struct FanPlace {
     float rotation = 0;
 };
 
-/// Where card `index`, from 0 on, lies among `count`, up to eight. The player's own hand is wide, the others' are
-/// closed.
+/// Where card `index`, from 0 on, lies among up to eight. The player's own hand is wide, the others' are closed.
 FanPlace ownFan(int count, int index);
 FanPlace otherFan(int count, int index);
 

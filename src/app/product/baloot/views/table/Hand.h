@@ -28,8 +28,7 @@ public:
         float arrived = 0;
     };
     Times deal(const Cards& cards, const Node& deck);
-    /// Takes a card out of the hand and turns it face up. From another player's hand it may be any, since only backs
-    /// show.
+    /// Takes a card out of the hand, face up. From another player's hand it may be any, since only backs show.
     CardNode& giveAway(int card);
 
     /// Lights up the cards that can be played, and no others.

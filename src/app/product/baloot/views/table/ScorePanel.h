@@ -5,8 +5,7 @@
 
 namespace baloot {
 
-/// The scores of both teams. Between them are the suit of trumps or the word for the contract, and the name of the
-/// buyer.
+/// The scores of both teams, and between them the suit of trumps or the contract, and the buyer's name.
 class ScorePanel {
 public:
     explicit ScorePanel(const Node& layout);

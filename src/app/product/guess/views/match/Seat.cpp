@@ -119,8 +119,7 @@ void Seat::showPoints(Mark mark)
     showScore();
 }
 
-/// Shows a wrong guess in a bubble. It is as wide as the guess, and stays on the screen. The newest one lies above all
-/// others.
+/// Shows a wrong guess in a bubble as wide as the text, within the screen. The newest one lies above all others.
 void Seat::showWrong(const std::string& guess)
 {
     node_.setZ(0);

@@ -9,8 +9,7 @@ class Picture;
 /// A picture to save or to share, as it is at this moment.
 class Keepsake {
 public:
-    /// Draws the node now, without its lowest `cut` points. The player reads how it went, unless `scene` is gone by
-    /// then.
+    /// Draws the node now, without its lowest `cut` points. `scene` tells the player how it went, if it is still there.
     Keepsake(Node& scene, Node& picture, float cut = 0);
 
     void save() const;

@@ -34,8 +34,7 @@ public:
     void move(const MoveRow& move, Done done);
     /// Sends captured pieces back to the base, after a shiver.
     void sendBack(const Pieces& pieces);
-    /// Sends all pieces back that the player's record has in the base, since the player has left or finished a quick
-    /// match.
+    /// Sends pieces back to where the player's record has them: the player has left, or has finished a quick match.
     void returnToBase();
 
     /// Shows a barrier before the home column, as long as the mode asks for a capture first.

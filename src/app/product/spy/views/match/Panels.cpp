@@ -27,8 +27,7 @@ std::string fill(const char* key, const std::string& value)
     return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}});
 }
 
-/// Adds a layout in its own size, a little above the middle of the screen. It shrinks where the screen is narrower, but
-/// for `margin` on both sides.
+/// Adds a layout a little above the middle of the screen. It shrinks if it does not fit between the margins.
 Node* addBanner(Node& parent, const char* layout, float margin = 10)
 {
     constexpr float kAboveMiddle = 100;

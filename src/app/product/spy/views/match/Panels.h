@@ -12,8 +12,7 @@ class BasePlayer;
 
 namespace spy {
 
-/// Called when an announcement has had its time. If something removes it earlier, this callback goes with it, which
-/// also ends the step of an EventQueue.
+/// Called when an announcement has had its time. If something removes it earlier, an EventQueue goes on by itself.
 using OnGone = std::function<void()>;
 
 /// Shows a layout that has a large word in the player's language.
@@ -22,8 +21,7 @@ Node* announceRound(Node& scene, int round, OnGone onGone);
 /// Says who is out, and whether that was a spy. `player` is null if the room does not know them any more.
 Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
 Node* announceEqualVotes(Node& scene, OnGone onGone);
-/// Says what a spy has taken for the civilians' word. `banner` says how it went, by the end of a layout's name, such as
-/// "Win".
+/// Says what a spy has taken for the civilians' word. `banner` names the layout that says how it went, such as "Win".
 Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
 /// Shows all who are tied, face to face.
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);

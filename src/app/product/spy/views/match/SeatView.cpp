@@ -190,8 +190,7 @@ void SeatView::showSlip(const PlayerInfo* player)
     }
 }
 
-/// Writes a text as large as there is room for. One that does not fit even in small letters moves past, again and
-/// again.
+/// Writes a text as large as there is room for. One that does not fit even in small letters keeps moving past.
 void SeatView::write(const std::string& text)
 {
     constexpr float kRead = 2, kSecondsPerPoint = 0.03f, kLetter = 8;

@@ -7,8 +7,7 @@
 namespace spy {
 
 /// The end of a game: who the spies were, both words, and what the game has brought the player. It closes by itself
-/// shortly before the next game. It does not remove the picture that the player has shared, since the host app may
-/// still read it.
+/// shortly before the next game, but leaves a shared picture on the device: the host app may still read it.
 class SpyGameResult : public PopUpBaseMask {
 public:
     /// `untilNext` returns the seconds until the next game, or 0.

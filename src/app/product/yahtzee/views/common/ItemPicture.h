@@ -14,8 +14,7 @@ namespace yahtzee {
 
 /// Shows an item's picture, as large as there is room.
 void showItem(Sprite& picture, const ItemId& item, float room);
-/// Stands an item on a node's origin: a pet from head to foot, which moves if `isAlive`, or the picture of another
-/// item.
+/// Stands an item on a node's origin. A pet shows from head to foot, and moves if `isAlive`.
 void standItem(Node& place, const ItemId& item, float scale, bool isAlive = false);
 /// "x3" for things, and a plain amount for currencies and experience.
 std::string countOf(const ItemId& item, int count);

@@ -129,8 +129,7 @@ void YahtzeeFriendsPlayLayer::addChallengers(const std::vector<json>& players)
         explainEmptyList(list, "YA_FRIENDS_NOFRICHAN");
 }
 
-/// The challenger's player id, by which faces are kept. Some servers send only the account; then the list of friends
-/// has the id.
+/// The challenger's player id, by which faces are kept. If the server sends only the account, the friends' list has it.
 long long YahtzeeFriendsPlayLayer::playerIdOf(const json& challenger) const
 {
     const long long aid = toInteger(challenger, "aid");
@@ -245,8 +244,7 @@ void YahtzeeFriendsPlayLayer::askForCode()
                 kFriendsZ);
 }
 
-/// Joins a friend's room by its number. The player then needs no battle any more, for which the host app may have sent
-/// them here.
+/// Joins a friend's room by its number. This ends the way to a battle for which the host app may have sent the player.
 void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
 {
     if (code.empty()) {

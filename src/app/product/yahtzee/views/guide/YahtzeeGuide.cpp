@@ -83,8 +83,7 @@ const GuideStep* YahtzeeGuide::stepAt(int point) const
     return YahtzeeConfigHelp::getGuideById(point);
 }
 
-/// Whether the player can do what a point asks for. Else the tutorial must not lead there, since nothing else can be
-/// touched.
+/// Whether the player can do what a point asks for. Else the tutorial must not lead there: only that can be touched.
 bool YahtzeeGuide::isPossible(int point)
 {
     const Account& account = app->userData->of<Account>();

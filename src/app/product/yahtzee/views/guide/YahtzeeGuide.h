@@ -6,9 +6,8 @@
 
 namespace yahtzee {
 
-/// The dice game's tutorial. It tells a new player how it all began, and leads to the first match, and from there to a
-/// scratch card and the pet that lies under it. Views report the points that the player has reached, and the tutorial's
-/// table says what shows there.
+/// The dice game's tutorial. It tells a new player how it all began, and leads to the first match, a scratch card and
+/// the pet under it. Views report the points that the player reaches, and a table says what shows there.
 class YahtzeeGuide : public GuideController {
 public:
     enum Point {
@@ -32,12 +31,10 @@ public:
         Over,
     };
 
-    /// Tells the tutorial that the player has reached one of these points. Does nothing unless it waits for one of
-    /// them.
+    /// Tells the tutorial that the player has reached one of these points. Does nothing unless it waits for one.
     static void reach(const std::vector<int>& points);
 
-    /// Notes that the first match is over, so that nobody has to play it again if the client ends before the hall
-    /// opens.
+    /// Notes that the first match is over, so that it need not be played again if the client ends before the hall.
     static void endFirstMatch();
 
     void stepManage(const std::vector<int>& steps) override;

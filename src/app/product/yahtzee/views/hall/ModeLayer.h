@@ -36,8 +36,7 @@ protected:
     /// its foot.
     void stretch(const std::string& group) const;
 
-    /// Makes a group as wide as the screen, but not wider than `widest`. On a screen narrower than the layout it
-    /// shrinks.
+    /// Makes a group as wide as the screen, up to `widest`. Where the screen is narrower than its layout, it shrinks.
     void spread(const std::string& group, float widest) const;
 
     /// Lets the player choose among the stakes of a hall, in the panel that shows them.

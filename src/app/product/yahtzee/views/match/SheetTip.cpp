@@ -28,8 +28,7 @@ void SheetTip::onEnter()
     bubble->fitToScreen([this, bubble, pointer = bubble->anchor().x] { hang(*bubble, pointer); });
 }
 
-/// Hangs the bubble with its pointer at the sign, and opens it to the side that has room. `pointer`: where the pointer
-/// is, as a share of the bubble's width.
+/// Hangs the bubble with its pointer at the sign, to the side that has room. `pointer`: a share of the bubble's width.
 void SheetTip::hang(Node& bubble, float pointer) const
 {
     if (!explained_)

@@ -17,8 +17,7 @@ public:
     SheetView(Node& layout, const GameUser& room);
 
     std::function<void(int category)> onTouched;
-    /// Lets the player choose a box, or not. Such a box shows what the dice would bring there, and shimmers until one
-    /// is chosen.
+    /// Lets the player choose a box, or not. It then shows what the dice would bring, and shimmers until one is chosen.
     void setTouchable(int category, bool touchable);
 
     /// Shows all that has been scored, without moving anything.

@@ -8,8 +8,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The name of the sky over a realm. Two chapters have one of their own. The others' numbers differ from those of the
-/// backdrops.
+/// The name of a stage's sky. Two chapters have their own; the others' skies are numbered differently from backdrops.
 std::string skyOf(const PveRealm& realm)
 {
     if (realm.pveId == IcePalace)

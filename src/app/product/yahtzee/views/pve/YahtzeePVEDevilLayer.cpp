@@ -117,8 +117,7 @@ PveProgress YahtzeePVEDevilLayer::progress() const
     return realm_.id && found != app->userData->of<Account>().progress.end() ? found->second : PveProgress();
 }
 
-/// Whether a stage is cleared, can be played now, or is still closed. Without any progress, the first one can be
-/// played.
+/// Whether a stage is cleared, can be played now, or is closed. Without any progress, the first one can be played.
 YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveRealm& stage) const
 {
     const int first = YahtzeeConfigHelp::getPveRealmById(realm_.id).front()->rid;
