@@ -6,7 +6,7 @@
 
 namespace baloot {
 
-/// What the hall is told that others are not.
+/// What only Baloot's hall is told when it opens.
 struct HallEntry {
     /// The player wants to see the next tournament.
     bool toTournament = false;
@@ -16,14 +16,14 @@ void enterHallForTournament();
 // The ways to a table: see RoomEntry.
 
 void enterRoom(const GameEntryArgs& args);
-/// To the table of the player's tournament, for which it makes the room. Nothing happens when he has none.
+/// Makes the room of the player's tournament, and leads to its table. Does nothing without a tournament.
 void enterTournament();
-/// To the one whose number and address are known: his account may tell of the next one, or of none.
+/// Leads back to the tournament that a reply has named. The account may already have the next one, or none.
 void comeBackToTournament(const GameEntryArgs& args);
-/// From the hall to the tournament that has begun, when the player has signed up for it: until he is there, or has been
-/// refused.
+/// Leads from the hall to a tournament that has begun, if the player has signed up for it. Called every second, until
+/// the player is there or has been refused.
 void followTournament();
-/// Goes on when nobody is looked for any more. Who has found his table by then plays there.
+/// Gives up the search for players, and then calls `next`. If a table has been found by then, the player plays there.
 void leaveSearch(std::function<void()> next);
 
 } // namespace baloot

@@ -4,7 +4,7 @@ struct LobbyStyle;
 
 namespace baloot {
 
-/// What the views that all lobbies share say and show in Baloot.
+/// Fills in what the views that all lobbies share say and show in Baloot.
 void describeLobby(LobbyStyle& style);
 
 } // namespace baloot

@@ -4,7 +4,7 @@ struct LobbyStyle;
 
 namespace guess {
 
-/// What the drawing game's settings, rules, profiles and store say and show.
+/// Fills in what the settings, rules, profiles and store say and show in the drawing game.
 void describeLobby(LobbyStyle& style);
 
 } // namespace guess

@@ -4,7 +4,7 @@ struct LobbyStyle;
 
 namespace ludo {
 
-/// What the views that all lobbies share say and show in Ludo.
+/// Fills in what the views that all lobbies share say and show in Ludo.
 void describeLobby(LobbyStyle& style);
 
 } // namespace ludo

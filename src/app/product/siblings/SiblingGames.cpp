@@ -1,6 +1,6 @@
 #include "app/Game.h"
 
-// Two games of the same family. The host knows them, but their modules are not part of this client.
+// Two games of the same family. The host app knows them, but their modules are not part of this client.
 
 namespace {
 

@@ -11,7 +11,7 @@ namespace spy {
 
 namespace {
 
-/// Of the room that the player enters. While he still asks for one, nobody knows.
+/// The layout of the room that the player enters; as long as that is not known, the one for six who write.
 std::string matchLayout()
 {
     const auto* room = dynamic_cast<const GameUser*>(app->gameUser.get());

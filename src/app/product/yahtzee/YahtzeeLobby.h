@@ -4,7 +4,7 @@ struct LobbyStyle;
 
 namespace yahtzee {
 
-/// What the lobby's views tell and offer in the dice game.
+/// Fills in what the views that all lobbies share say and show in the dice game.
 void describeLobby(LobbyStyle& style);
 
 } // namespace yahtzee

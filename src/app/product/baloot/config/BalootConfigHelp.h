@@ -13,7 +13,7 @@ struct BalootShopPack : ShopPack {
 /// Texts and content tables of Baloot. Its leagues show the tables of Ludo.
 class BalootConfigHelp {
 public:
-    /// The text in the language of the first text after start or after clearConfig(); "" when there is none.
+    /// The text with this key; "" when there is none. After a change of language, texts change only with clearConfig().
     static const std::string& getTip(const std::string& key);
     static void clearConfig();
 

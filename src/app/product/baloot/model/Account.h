@@ -5,7 +5,7 @@
 
 namespace baloot {
 
-/// What the player has in Baloot: `app->userData->of<baloot::Account>()`.
+/// The player's account in Baloot: `app->userData->of<baloot::Account>()`.
 struct Account : GameAccountOf<Account> {
     static std::vector<Field> fields();
 
@@ -13,21 +13,21 @@ struct Account : GameAccountOf<Account> {
 
     /// How many play in a hall.
     int playersIn(int hall) const;
-    json hallPlayers; // NEW_HALL_PLAYERS
+    json hallPlayers; // a change raises NEW_HALL_PLAYERS
 
-    // ---- His tournament
+    // ---- The player's next tournament
 
     const json& getMatchInfo() const { return matchInfo_; }
-    /// A field of it as a number; 0 when there is none.
+    /// A field of the tournament as a number; 0 when it is missing.
     long long getMatchInfo(const char* field) const { return toInteger(matchInfo_, field); }
-    void setMatchInfo(const json& matchInfo); // NEW_MATCH_INFO
+    void setMatchInfo(const json& matchInfo); // raises NEW_MATCH_INFO
     long long matchId() const { return getMatchInfo("match_id"); }
-    /// Until it starts; 0 when it has, or when there is none.
+    /// The seconds until the tournament begins; 0 when it has begun, or when there is none.
     long long secondsToMatch() const;
     void remindOfMatch() const;
     std::unique_ptr<TournamentWatcher> watcher;
-    /// The best of the last one.
-    json champions; // NEW_CHAMPIONS
+    /// The best players of the last tournament.
+    json champions; // a change raises NEW_CHAMPIONS
 
     // ---- Events
 

@@ -9,20 +9,20 @@ namespace baloot {
 /// What a player bids.
 enum Bid { NoBid, Sun, Ashkal, Hokom, Pass };
 
-/// What the buyer has called. The table shows it by the same word as the menu.
+/// What the buyer has called, by the word that the menu had for it.
 enum ContractName { NoContract, SunName, AshkalName, HokomName, SecondHokom, PassName, ConfirmHokom, Neither };
 
-/// The answer of who wants no suit.
+/// The answer of a player who wants no suit.
 constexpr int kNoSuit = 5;
 
-/// How far a deal is. The table tells it as the state of the room.
+/// How far a deal is. The server sends it as the room's state.
 enum Phase {
     Waiting,
     Started,
     Dealing,
     FirstBids,
     SecondBids,
-    Confirming, // whoever has called Hokom may turn it into Sun
+    Confirming, // the player who has called Hokom may turn it into Sun
     ChoosingSuit,
     Doubling,
     Declaring, // projects
@@ -39,21 +39,21 @@ class BalootType {
 public:
     /// The menu of a round of bids, as the player reads it: Hokom, Sun, Ashkal, pass.
     static std::vector<std::string> bidTexts(int phase);
-    /// How a bid reads in such a round, "" for one that does not exist.
+    /// What the menu of this round calls a bid; "" for a bid that does not exist.
     static std::string bidText(int phase, int bid);
     /// A text key, "" when there is no such contract.
     static std::string contractKey(int contract);
-    /// A text key, "" when nobody doubles so.
+    /// The text key of a level of doubling; "" when there is no such level.
     static std::string doubleKey(int level);
-    /// "×2": how often the score counts then. A Gahwa is for the whole game.
+    /// How often the score counts at a level, such as "×2". A Gahwa decides the whole game.
     static std::string timesText(int level);
-    /// "Double & OPEN"
+    /// A level and its mode, such as "Double & OPEN".
     static std::string doubleText(int level, int mode);
     /// The text of a kind of project.
     static std::string projectText(int kind);
     /// The text key of a suit, or of passing it.
     static std::string suitKey(int suit);
-    /// "J Q K "
+    /// The ranks of cards, such as "J Q K ".
     static std::string rankNames(const std::vector<int>& cards);
 
     /// The stakes of private tables, unless the hall has its own.

@@ -63,7 +63,7 @@ void GameUser::hearOfAuction()
     inTurn<Turn>([this](const Turn& turn) {
         operatorId = turn.playerId;
         if (isMyTurn())
-            return; // what he may play can have come before
+            return; // the message with the playable cards can have come before
         playable.reset();
         forgetQuestions();
     });
@@ -85,7 +85,7 @@ void GameUser::hearOfAuction()
     });
     receive<ProjectMenu>([this](const ProjectMenu& menu) {
         playNews<ProjectMenu>(menu, [this](const ProjectMenu& menu) {
-            if (!awaits<AskCard>()) // told again, it does not give his card back
+            if (!awaits<AskCard>()) // a repeated menu must not let the player play a card twice
                 forgetQuestions();
             return declaredOf_ != menu.projects;
         });
@@ -113,7 +113,7 @@ void GameUser::hearOfTricks()
         this->scores = scores;
         const PlayerInfo* me = getMyInfo();
         if (!std::exchange(knowsScores_, true) || (me && !me->hand_cards.empty()))
-            scoresBefore = scores; // he may have come back in the middle of it
+            scoresBefore = scores; // the player may have come back in the middle of the deal
     });
     inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
     inTurn<TableCleared>([this](const TableCleared&) {
@@ -140,8 +140,8 @@ void GameUser::hearOfTournament()
 
 // ---- Questions
 
-/// Others are asked, too, and that changes nothing here. While the player's answer is on its way the server may ask
-/// again; only when nothing comes of the answer, it has refused it.
+/// Takes in a question, if it is for the player. The server may repeat it while the player's answer is on its way. Only
+/// when nothing has come of the answer after some seconds, the server has refused it, and the player is asked again.
 template <class Answer, class Question> void GameUser::askPlayer(const Question& question, std::function<void()> takeIn)
 {
     constexpr float kPatience = 3;
@@ -199,7 +199,7 @@ void GameUser::setAnte(long long ante)
     GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
 }
 
-/// All that still holds follows. The hands are seen until the room is told.
+/// Clears the table after a reconnection: the server sends it anew. The hands stay visible until the room has come.
 void GameUser::takeLogin(const json& data)
 {
     login_state = int(toInteger(data, 0));
@@ -241,7 +241,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         player.hasLeft &= !isNews;
         hasCards = hasCards || row.card_count > 0;
     }
-    isFull_ &= roomPlayers.size() == 4; // somebody has gone since
+    isFull_ &= roomPlayers.size() == 4; // somebody has left since
     if (PlayerInfo* me = getMyInfo())
         sortHand(me->hand_cards, getTrumps());
     if (hasCards && !dealerId)
@@ -250,19 +250,19 @@ void GameUser::takeRoom(const RoomInfo& info)
         endStanding();
 }
 
-/// In a game the server plays for him.
+/// Removes a player who has left. In a game they keep their seat, and the server plays for them.
 void GameUser::takeDeparture(long long id)
 {
     if (id == playerId)
-        return; // the scene leads him out
+        return; // the scene leads the player out
     if (PlayerInfo* player = hasBegun() ? getPlayerInfo(id) : nullptr)
         player->hasLeft = true;
     else
         roomPlayers.erase(id);
 }
 
-/// While players are being looked for, and in a game, only who takes a seat sends away who had it. In a tournament each
-/// round has a new table.
+/// Removes players whom the room no longer lists. During a search or a game it may list only some: then a player goes
+/// only when somebody else has the seat. In a tournament, each round has a new table and a complete list.
 void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 {
     const bool isComplete = !isSearching_ && (!hasBegun() || (isMatch && room_state == Waiting));
@@ -276,7 +276,7 @@ void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
     }
 }
 
-/// The mark stays until the hands are known to be whole, whatever the player says meanwhile.
+/// `isReconnection` stays set until the server has sent the whole hands, whatever the player does meanwhile.
 void GameUser::setReconnection(bool reconnection)
 {
     takesPart_ = !reconnection;
@@ -352,8 +352,8 @@ void GameUser::setKey(const Key& key)
     (isMatch ? match_id : room_id) = key.number;
 }
 
-/// Nothing leads back to a tournament when his account has moved on to the next one. The login for another game tells
-/// of none.
+/// Null for a tournament that is over, since the account already names the next one. After a login for another game the
+/// account names none, and the player may try to come back.
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)
@@ -407,7 +407,7 @@ const PlayerInfo* GameUser::getHokomCaller() const
     return nullptr;
 }
 
-/// Begins a deal, unless it is told again, as after the room that somebody came back to: then the hands are in it.
+/// Begins a deal, unless the server only repeats who deals: after a reconnection, the room has brought the hands.
 void GameUser::takeDealer(const Dealer& dealer)
 {
     if (standing_ == Told && dealer.playerId != dealerId) {
@@ -424,9 +424,9 @@ void GameUser::addCard(PlayerInfo& player, int card) const
 {
     const bool isMine = player.playerId == playerId;
     if (isMine && holds(player.hand_cards, card))
-        return; // told again
+        return; // the server has repeated it
     if (player.hand_cards.size() >= kFullHand)
-        player.hand_cards.clear(); // they are from the last deal
+        player.hand_cards.clear(); // the cards are from the last deal
     player.hand_cards.push_back(isMine ? card : 0);
     if (isMine)
         sortHand(player.hand_cards, getTrumps());
@@ -444,7 +444,7 @@ void GameUser::takeCards(const CardsDealt& dealt)
             addCard(*player, 0);
 }
 
-/// Who wants no suit changes nothing.
+/// Takes in the contract. A player who wants no suit changes nothing.
 void GameUser::takeContract(const ContractMade& made)
 {
     if (made.isPass())
@@ -482,7 +482,7 @@ std::string GameUser::getRuleAgainst(int card) const
     return mayPlay(suitOf(tableCards.front().card)) ? "MUST_FOLLOW_SUIT" : "MUST_TRUMP";
 }
 
-/// Not all servers clear the table. After the last deal of a tournament's round the others go to other tables.
+/// Clears the table, since not all servers do. After the last deal of a tournament's round, the others leave it.
 void GameUser::endDeal()
 {
     constexpr int kDealsInRound = 4;

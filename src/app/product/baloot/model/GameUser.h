@@ -11,7 +11,7 @@ namespace baloot {
 /// The hall of the private tables.
 constexpr int kPrivateHall = 25;
 
-/// A Baloot table. It takes in what the server says (RoomMessages.h), one thing after the other.
+/// A Baloot table. It takes in the server's messages (RoomMessages.h) one after the other.
 class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
@@ -21,18 +21,18 @@ public:
 
     /// What the answer to the login says: 0 means that the player is in.
     int login_state = 0;
-    /// The hall.
+    /// The number of the hall.
     int room_type = 1;
     int room_state = Waiting;
-    /// The deals of a tournament's round.
+    /// The current deal of a tournament's round, from 1 on.
     int cur_count = 0;
-    /// Players are still being looked for: each listing adds some. Once the table opens, each is complete.
+    /// Whether players are still being looked for. Until the table opens, the server may list only the new ones.
     bool isSearching() const { return isSearching_; }
     void search() { isSearching_ = true; }
     void endSearch() { isSearching_ = false; }
-    /// He would rather do this than wait for them, and the server has been told.
+    /// What the player wants to do instead of waiting for others. Called once the search has been given up.
     std::function<void()> onSearchLeft;
-    /// The game is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
+    /// The result, once the game is over. MATCH_OVER is raised at once, while the scene may still play the last cards.
     std::optional<GameResult> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
     bool isOver() const override { return getResultData || isMatchOver; }
@@ -41,60 +41,60 @@ public:
     std::optional<TcpFrame> getFarewell() const override;
 
     void setRoomInfo(const json& room) override;
-    void setRoomType(int type) override; // EVENT_ROOM_TYPE
+    void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
     int getRoomState() const override { return room_state; }
-    /// The game, which is as it was before between two deals.
+    /// Whether the game has begun. Stays true between two deals, whatever `room_state` says.
     bool hasBegun() const { return hasBegun_ || isFull_; }
-    void setAnte(long long ante); // EVENT_UPDATE_GOLD
+    void setAnte(long long ante); // raises EVENT_UPDATE_GOLD
     bool isPrivateRoom() const { return room_type == kPrivateHall; }
-    /// A private table that nobody plays at yet.
+    /// Whether this is a private table where the game has not begun.
     bool isPrivNoStart() const { return isPrivateRoom() && !hasBegun(); }
     void setReconnection(bool reconnection) override;
 
     // ---- Players
 
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
-    /// By view seat: 1 the player himself, 2 to his right, 3 his partner, 4 to his left. Empty while he is not seated.
+    /// Everybody by view seat: 1 the player, 2 on the right, 3 the partner, 4 on the left. Empty without an own seat.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
 
     // ---- The deal
 
     long long operatorId = 0;
     bool isMyTurn() const { return operatorId == playerId; }
-    long long dealerId = 0; // deals
+    long long dealerId = 0;
     /// The card that lies face up, until somebody takes it.
     int openCard = 0;
-    /// All have passed once: in Hokom, the suit is any other than the card's.
+    /// All have passed once. Now Hokom means any suit but that of the open card.
     bool isSecondRound = false;
-    /// Who wants to play Hokom while the others answer him.
+    /// The player who wants to play Hokom, while the others answer; else null.
     const PlayerInfo* getHokomCaller() const;
     ContractMade contract;
     bool isSun() const { return contract.suit == 0 && (contract.name == SunName || contract.name == AshkalName); }
-    /// A suit from 1 to 4 is one of trumps.
+    /// The suit of trumps, 1 to 4; 0 when there is none.
     Trumps getTrumps() const { return {contract.suit}; }
     /// How far the contract has been doubled.
     int level = NotDoubled;
     Scores scores;
-    /// What the teams had when the deal began.
+    /// The scores when the deal began.
     Scores scoresBefore;
-    /// What lies on the table.
+    /// The cards of the trick that lies on the table.
     std::vector<CardPlayed> tableCards;
-    /// What the player may play, when it is his turn.
+    /// The cards that the player may play now; nothing when it is somebody else's turn.
     std::optional<Playable> playable;
-    /// The rule that keeps a card of his from being played now, as a text key. "" for none, or while it is not his
+    /// The rule that forbids the player to play a card now, as a text key. "" for none, or when it is somebody else's
     /// turn.
     std::string getRuleAgainst(int card) const;
 
-    /// Answers what the server asks in the player's turn. Until it has heard that, he can do nothing else.
+    /// Answers the server's question in the player's turn. The player can do nothing else until the server has reacted.
     template <class Answer> void answer(const Answer& answer)
     {
         refusal_.stop();
         playable.reset();
         ask(answer);
     }
-    /// Declares projects, of those that the server has offered. Offered again, they are no news.
+    /// Declares some of the offered projects. If the server repeats its offer, the player is not asked again.
     void declare(const Projects& offered, const Projects& chosen);
-    /// The server no longer plays for him, unless it says so again.
+    /// Asks the server to stop playing for the player, and shows that at once.
     void playAgain();
 
     // ---- The tournament
@@ -102,9 +102,9 @@ public:
     long long match_id = 0;
     int round = 1;
     std::optional<std::vector<RankingRow>> match_ranking;
-    /// The final ranking is there.
+    /// The final ranking of the tournament has arrived.
     bool isMatchOver = false;
-    /// Gives the rows their places: equal scores share one.
+    /// Takes in the ranking, and gives each row its rank: equal scores share one.
     void setMatchRanking(std::vector<RankingRow> rows);
 
     /// Forgets the deal.
@@ -117,8 +117,8 @@ protected:
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:
-    /// How far the server has told how things stand, after a new login: the room first, then who deals. Some servers
-    /// tell of the deal before.
+    /// What the server still has to send after a new login: its answer, then the room, then who deals. Some servers say
+    /// before the room who deals.
     enum Standing { Told, Expected, RoomFollows, DealerFollows };
 
     void enterPhase(int phase);
@@ -148,10 +148,10 @@ private:
 
     bool isSearching_ = false;
     bool hasBegun_ = false;
-    bool isFull_ = false;                // so the server has let nobody go
-    bool knowsScores_ = false;           // he has seen a deal begin, or has been told
-    std::optional<Projects> declaredOf_; // in this deal, since the last login
-    OwnTimer refusal_;                   // the server has asked again what he has answered
+    bool isFull_ = false;                // the server has refused to let the player leave, since all seats were taken
+    bool knowsScores_ = false;           // since the player has seen a deal begin, or the server has sent them
+    std::optional<Projects> declaredOf_; // the offer that the player has answered in this deal
+    OwnTimer refusal_;                   // runs when the server has repeated a question that the player has answered
     Standing standing_ = Told;
     bool takesPart_ = false;
 };

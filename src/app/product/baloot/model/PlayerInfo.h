@@ -6,7 +6,7 @@
 
 namespace baloot {
 
-/// A player at the table, with his hand.
+/// A player at the table, with their hand.
 class PlayerInfo : public BasePlayer {
 public:
     int sex = 0;
@@ -15,23 +15,23 @@ public:
     int fail_num = 0;
 
     long long getGold() const { return gold_; }
-    void setGold(long long gold); // BALOOT_UPDATE_PLAYER_GOLD
+    void setGold(long long gold); // raises BALOOT_UPDATE_PLAYER_GOLD
 
-    /// 0 for each card that only he can see.
+    /// 0 for each card that only this player can see.
     Cards hand_cards;
-    /// Tricks that he has won.
+    /// Tricks that the player has won.
     int tricks = 0;
     /// The latest bid.
     int bid = NoBid;
-    /// 0, unless the server plays for him.
+    /// 0 unless the server plays for this player.
     int online_state = 0;
     bool isOnline() const { return online_state == 0; }
-    /// He has left the game. His cards are still played.
+    /// The player has left the game. The server plays their cards.
     bool hasLeft = false;
 
-    /// Takes over what the server says of him.
+    /// Takes over what the server says of the player.
     void update(const PlayerRow& row);
-    /// For the next deal.
+    /// Forgets the last deal.
     void reset();
 
 private:

@@ -10,7 +10,7 @@ namespace {
 
 constexpr size_t kShortest = 3, kLongest = 5;
 
-/// The ace stands above the king.
+/// Where a card comes in a row: the ace comes after the king.
 int heightOf(int card)
 {
     return rankOf(card) == Ace ? King + 1 : rankOf(card);
@@ -32,7 +32,7 @@ bool isRow(Cards cards)
     return cards.size() >= kShortest && cards.size() <= kLongest;
 }
 
-/// As long as they can be, the highest cards first.
+/// Adds the rows in a hand, each as long as it can be, from the highest card down.
 void addRows(Projects& projects, Cards hand)
 {
     std::sort(hand.begin(), hand.end(),
@@ -102,7 +102,7 @@ Projects findProjects(const Cards& hand)
             continue;
         sortInRow(four);
         projects.push_back(four);
-        addRows(projects, rest); // what is left of a row beside the four
+        addRows(projects, rest); // rows that are possible beside the four
     }
     return projects;
 }

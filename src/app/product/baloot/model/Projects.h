@@ -10,18 +10,18 @@ enum ProjectKind { NoProject, Sira, Fifty, Hundred, FourHundred, BalootOfTrumps 
 using Projects = std::vector<Cards>;
 
 ProjectKind kindOf(const Cards& project, bool isSun);
-/// In card points: ten are 1 in Hokom, and 2 in Sun.
+/// What a project is worth, in card points. Ten of these score 1 in Hokom, and 2 in Sun.
 int pointsOf(ProjectKind kind);
 bool overlap(const Cards& a, const Cards& b);
 /// Whether the first one outranks the other.
 bool isStronger(const Cards& project, const Cards& other, bool isSun);
 
-/// All that somebody can choose from. Some may need the same card.
+/// All projects in a hand. Some may need the same card.
 Projects findProjects(const Cards& hand);
-/// The best of those that fit beside each other: from the strongest down.
+/// Chooses projects that share no card, from the strongest down.
 Projects bestOf(Projects projects, bool isSun);
 
-/// As cards follow each other on the table: the ace comes after the king.
+/// Sorts cards as they follow each other in a row: the ace comes after the king.
 void sortInRow(Cards& cards);
 
 } // namespace baloot

@@ -48,7 +48,7 @@ struct AskCard {
     auto entries() { return std::tie(card); }
 };
 
-/// Or gives up waiting for players.
+/// Leaves the table, or gives up waiting for players.
 using AskLeave = PlainMessage<21>;
 
 using AskGift = GiftQuestion<33>;
@@ -56,7 +56,7 @@ struct AskAutoPlay : AutoPlayQuestion<37> {
     static constexpr int answers[] = {OnlineState::command};
 };
 
-/// To the table of a tournament: which, and who. The answer has the same number.
+/// The login to a tournament's table, with the tournament and the player. The answer has the same command.
 constexpr int kTournamentLogin = 110;
 
 using AskLeaveTournament = PlainMessage<119>;

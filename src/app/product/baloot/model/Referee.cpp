@@ -9,14 +9,14 @@ namespace {
 
 constexpr int kTricks = kFullHand;
 constexpr int kLastTrick = 10;
-/// From here on the leaders may be doubled in Sun, by who has not got there.
+/// In Sun, only a team with more than this score can be doubled, and only by a team that has not got so far.
 constexpr int kFarAhead = 100;
 
-/// What all tricks are worth together, and what they bring whoever wins every one.
+/// The score for all tricks together, and below it that of a team which wins every one.
 constexpr int kHokomScore = 16, kSunScore = 26;
 constexpr int kHokomKaboot = 25, kSunKaboot = 44;
 
-/// By which ten points count.
+/// What ten card points score.
 int scoreFactor(const Referee::Contract& contract)
 {
     return contract.isSun() ? 2 : 1;
@@ -78,7 +78,7 @@ void Referee::bid(int bid)
     endBid();
 }
 
-/// A call is answered by all others. Otherwise everybody has one bid in each round.
+/// Ends a round of bids: after a call of Hokom, once all others have answered it; else once everybody has made a bid.
 void Referee::endBid()
 {
     if (turn_ == caller_) {
@@ -98,7 +98,7 @@ std::vector<int> Referee::getSuits() const
     return flags;
 }
 
-/// When nobody has wanted any other, the dealer has to.
+/// Whether the player may want no suit. The dealer has to choose one when nobody else has in both rounds.
 bool Referee::mayPassSuit() const
 {
     return auction_ == Auction::SuitsOnly && !(isSecondRound_ && turn_ == dealer_);
@@ -202,7 +202,7 @@ void Referee::declare(int seat, const Projects& projects)
 
 void Referee::endDeclaring()
 {
-    // Of two that are alike, the one counts whose player comes first.
+    // Of two equal projects, the one counts whose player comes first in turn.
     int strongest = 0;
     const Cards* best = nullptr;
     for (int i = 0, seat = next(dealer_); i < 4; ++i, seat = next(seat))
@@ -305,7 +305,7 @@ int Referee::endTrick()
 
 // ---- The score
 
-/// The opponents' points are rounded, and the buyers have the rest: so both together always make the same.
+/// Rounds the opponents' score and gives the buyers the rest, so that both always add up to the same.
 void Referee::scoreTricks(TeamResult& buyers, TeamResult& others) const
 {
     const bool isSun = contract_.isSun();

@@ -14,8 +14,8 @@ namespace baloot {
 ///     while (!referee.isBid())
 ///         referee.bid(choice);        // see getOffers()
 ///
-/// Seats 1 and 3 play against 2 and 4, and the turn goes from each seat to the one after it. Whoever calls something
-/// asks first whether he may.
+/// Seats 1 and 3 play against 2 and 4, and the turn goes from each seat to the one after it. Before a call of bid(),
+/// choose() or play(), ask mayBid(), mayChoose() or mayPlay().
 class Referee {
 public:
     /// Tournaments know no Sun: players only say whether they want a suit.
@@ -25,9 +25,9 @@ public:
         Cards hand;
         Projects choices;
         Projects projects;
-        /// That he has won.
+        /// Tricks that the player has won.
         int tricks = 0;
-        /// King and queen of trumps.
+        /// The player has king and queen of trumps.
         bool hasBaloot = false;
     };
     struct Contract {
@@ -36,7 +36,7 @@ public:
         int trumps = 0; // 0 in Sun
         int level = NotDoubled;
         int mode = NoMode;
-        /// In the end the buyers had fewer points than the others.
+        /// The buyers have ended the deal with fewer points than the others.
         bool hasFailed = false;
 
         bool isSun() const { return name != NoContract && trumps == 0; }
@@ -48,13 +48,13 @@ public:
     /// What a deal has brought a team.
     struct TeamResult {
         int tricks = 0;
-        /// Their points.
+        /// The points of the cards in these tricks.
         int cards = 0;
         int lastTrick = 0;
         Projects projects;
         int projectPoints = 0;
         int balootPoints = 0;
-        /// For the tricks, before all else.
+        /// The score for the tricks alone.
         int trickScore = 0;
         int score = 0;
     };
@@ -77,56 +77,56 @@ public:
     const std::vector<Play>& getTrick() const { return trick_; }
     /// By team.
     const std::array<int, 2>& getScores() const { return scores_; }
-    /// Of the deal that runs or has just ended.
+    /// What the running deal, or the last one, has brought each team.
     const std::array<TeamResult, 2>& getResults() const { return results_; }
 
     // ---- The deal
 
-    /// The next player deals: five cards to everybody, and one lies face up.
+    /// Lets the next player deal: five cards for everybody, and one that lies face up.
     void deal(const Cards& shuffled);
 
     // ---- The auction
 
-    /// Sun, Ashkal, Hokom, pass: whether he may call each now.
+    /// Whether the player may call Sun, Ashkal, Hokom and pass now: 1 or 0 for each.
     std::vector<int> getOffers() const;
     bool mayBid(int bid) const;
-    /// When nobody wants to play, the phase is Waiting, and the next player deals.
+    /// Makes a bid. When nobody wants to play, the phase becomes Waiting, and the next player has to deal.
     void bid(int bid);
 
-    /// Whether he may choose each suit.
+    /// Whether the player may choose each suit: 1 or 0, from Diamonds to Spades.
     std::vector<int> getSuits() const;
     bool mayPassSuit() const;
     bool mayChoose(int suit) const;
     void choose(int suit);
 
-    // ---- With eight cards
+    // ---- With all eight cards: doubling and projects
 
-    /// What he may call now.
+    /// The level of doubling that can be called now.
     int getLevel() const { return contract_.level == NotDoubled ? int(Double) : contract_.level + 1; }
-    /// After CLOSE, only who holds nothing but trumps may begin a trick with one.
+    /// Whether this level is called OPEN or CLOSE. After CLOSE, only a player with nothing but trumps may lead one.
     bool hasModes() const { return !contract_.isSun() && getLevel() % 2 == 0; }
     bool mayDouble(int level, int mode) const;
-    /// Who has called the level that holds, or 0. Doubler and buyer take turns.
+    /// The seat that has called the present level, or 0. Doubler and buyer take turns.
     int getDoubler() const { return !contract_.level ? 0 : contract_.level % 2 ? contract_.buyer : doubler_; }
     /// Level 0 is a pass.
     void callDouble(int level, int mode);
 
     bool mayDeclare(int seat, const Projects& projects) const;
     void declare(int seat, const Projects& projects);
-    /// Now only the team with the strongest project keeps its own.
+    /// Begins the tricks. Only the team with the strongest project keeps what it has declared.
     void endDeclaring();
 
     // ---- The tricks
 
-    /// Who takes the trick as it lies there, and with which card.
+    /// Who would win the trick as it is now, and with which card.
     int getWinningSeat() const { return getWinningPlay().seat; }
     int getWinningCard() const { return getWinningPlay().card; }
     Playable getPlayable() const;
     bool mayPlay(int card) const;
-    /// The seat that has won the trick, or 0 while it goes on.
+    /// Plays a card. Returns the seat that has won the trick, or 0 while it goes on.
     int play(int card);
 
-    /// 0 or 1, or -1 while the game goes on.
+    /// The team that has won the game, 0 or 1; -1 while the game goes on.
     int getWinner() const;
 
 private:
@@ -152,7 +152,7 @@ private:
     int faceUp_ = 0;
     Cards stock_;
     std::array<Player, 4> players_;
-    /// Who has called Hokom; the others answer him.
+    /// The seat that has called Hokom, and that the others answer.
     int caller_ = 0;
     bool isSecondRound_ = false;
     int doubler_ = 0;

@@ -4,20 +4,20 @@
 
 namespace baloot {
 
-/// What Baloot alone asks the web server: see HttpRequest.
+/// Requests to the web server that only Baloot makes: see HttpRequest.
 struct Requests {
-    // By their numbers
+    // The requests' numbers, and their fields
     static constexpr int kSignUp = 1035;
     static constexpr int kGetMatchRanking = 1050; // matchId
     static constexpr int kCountPlayers = 1053;
 
-    /// For the next tournament.
+    /// Signs the player up for the next tournament.
     static void signUp();
-    /// Who has done best, and the champions of last time: in one tournament, and in all of this week.
+    /// Gets the ranking of a tournament, or of this week, and the champions of last time.
     using Ranking = std::function<void(const nlohmann::json& ranking, const nlohmann::json& lastRanking)>;
     static void getMatchRanking(long long matchId, Ranking callback, HttpRequest::Callback otherwise);
     static void getWeeklyRanking(Ranking callback, HttpRequest::Callback otherwise);
-    /// How many play in each hall.
+    /// Reads how many players each hall has.
     static void countPlayers();
 };
 

@@ -5,11 +5,11 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/network/Entries.h"
 
-/// What the server says at a Baloot table. The room model takes in each, and hands it on to the scene. Players are
-/// named by their ids, cards and bids by the numbers of Cards.h and BalootType.h.
+/// The messages that the server sends to a Baloot table. The model takes in each, and hands it on to the scene. Cards
+/// and bids are numbered as in Cards.h and BalootType.h.
 namespace baloot {
 
-/// How a player stands, in RoomInfo.
+/// A player's state, in RoomInfo.
 struct PlayerRow {
     long long aid = 0;
     long long playerId = 0;
@@ -24,7 +24,7 @@ struct PlayerRow {
     std::string icon;
     std::string ip;
     int card_count = 0;
-    Cards card_list; // only the player himself knows them
+    Cards card_list; // sent only to this player
 
     auto entries()
     {
@@ -33,7 +33,7 @@ struct PlayerRow {
     }
 };
 
-/// The table as it is.
+/// The state of the table.
 struct RoomInfo {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -41,7 +41,7 @@ struct RoomInfo {
     int room_type = 0;
     int room_state = 0;
     long long min_gold = 0;
-    long long room_gold = 0; // of all four
+    long long room_gold = 0; // the stakes of all four
     std::optional<int> cur_count;
     std::vector<PlayerRow> players;
 
@@ -53,7 +53,7 @@ struct RoomInfo {
 struct CardsDealt {
     static constexpr int command = 3;
     long long playerId = 0;
-    int total = 0; // that he holds then
+    int total = 0; // that the player holds then
     int count = 0;
     Cards cards;
 
@@ -67,7 +67,7 @@ struct Dealer {
     auto entries() { return std::tie(playerId); }
 };
 
-/// The player is asked for his bid.
+/// Asks a player for a bid.
 struct BidMenu {
     static constexpr int command = 5;
     long long playerId = 0;
@@ -84,7 +84,7 @@ struct BidMade {
     auto entries() { return std::tie(playerId, bid); }
 };
 
-/// He is asked for the suit of the trumps.
+/// Asks a player for the suit of trumps.
 struct SuitMenu {
     static constexpr int command = 8;
     static constexpr int kMustChoose = 2;
@@ -95,7 +95,7 @@ struct SuitMenu {
     auto entries() { return std::tie(playerId, suits, step); }
 };
 
-/// The contract, or that somebody wants no suit.
+/// The contract, or the news that a player wants no suit.
 struct ContractMade {
     static constexpr int command = 10;
     long long playerId = 0;
@@ -104,7 +104,7 @@ struct ContractMade {
 
     /// A Sun has no suit either.
     bool isPass() const { return suit == kNoSuit && name != SunName && name != AshkalName; }
-    /// A Hokom may be told before its suit has been chosen.
+    /// Whether nothing is missing: the server may announce a Hokom before its suit has been chosen.
     bool isComplete() const { return suit || (name != HokomName && name != SecondHokom && name != ConfirmHokom); }
     bool isAnswerTo(long long player) const { return playerId == player && isComplete(); }
     auto entries() { return std::tie(playerId, name, suit); }
@@ -127,7 +127,7 @@ struct Doubled {
     auto entries() { return std::tie(playerId, level, mode); }
 };
 
-/// He may double.
+/// Asks a player whether to double.
 struct DoubleMenu {
     static constexpr int command = 14;
     long long playerId = 0;
@@ -136,7 +136,7 @@ struct DoubleMenu {
     auto entries() { return std::tie(playerId, level); }
 };
 
-/// The player may declare these. The message holds lists of them.
+/// The projects that the player may declare. The message has several lists of them.
 struct ProjectMenu {
     static constexpr int command = 15;
     Projects projects;
@@ -174,7 +174,7 @@ struct ProjectScores {
     auto entries() { return std::tie(points, projects); }
 };
 struct TeamRound {
-    int cards = 0; // their points
+    int cards = 0; // the points of the cards
     int score = 0; // in the game so far
     int floor = 0; // for the last trick
     ProjectScores projects;
@@ -192,10 +192,10 @@ struct RoundResult {
     auto entries() { return std::tie(win, us, them, match_score, status); }
 };
 
-/// The answer to who wants to leave.
+/// The answer when the player wants to leave.
 struct LeaveAnswer {
     static constexpr int command = 21;
-    int state = 0; // 1: he is free to go
+    int state = 0; // 1: the player may go
 
     auto entries() { return std::tie(state); }
 };
@@ -210,7 +210,7 @@ struct FaceUpCard {
 struct RoomState {
     static constexpr int command = 23;
     int state = 0;
-    int count = 0; // of the games, in a tournament
+    int count = 0; // the deal of a tournament's round, from 1 on
 
     auto entries() { return std::tie(state, count); }
 };
@@ -229,7 +229,7 @@ struct Scores {
     auto entries() { return std::tie(us, them); }
 };
 
-/// The face-up card joins a hand.
+/// A player gets the card that lay face up.
 struct CardTaken {
     static constexpr int command = 25;
     long long playerId = 0;
@@ -267,7 +267,7 @@ struct ProjectsDeclared {
     auto entries() { return std::tie(playerId, kinds); }
 };
 
-/// How a game has ended for somebody. The server gives his id and his gold; the model adds who he is.
+/// How a game has ended for a player. The server sends id and gold, and the model adds the rest.
 struct ResultPlayer {
     long long playerId = 0;
     long long gold = 0;
@@ -281,14 +281,14 @@ struct TeamTotal {
     int score = 0;
     std::vector<ResultPlayer> players;
 
-    /// The players follow the score.
+    /// In the message, the players follow the score.
     static TeamTotal read(const json& data);
     json write() const;
 };
 struct PlayerPoints {
     long long playerId = 0;
     int points = 0;
-    int projects = 0; // of these
+    int projects = 0; // those for projects among them
     bool hasLeft = false;
 
     auto entries() { return std::tie(playerId, points, projects, hasLeft); }
@@ -305,7 +305,7 @@ struct GameResult {
     auto entries() { return std::tie(win, us, them, points, time); }
 };
 
-/// The cards that lie on the table, for who comes back.
+/// The cards that lie on the table, for a player who comes back.
 struct TableCards {
     static constexpr int command = 31;
     std::vector<CardPlayed> cards;
@@ -340,7 +340,7 @@ struct PlayerLeft {
     long long playerId = 0;
     bool wasRemoved = false;
 
-    /// Whatever follows the player says so, even a 0.
+    /// Whatever follows the player's id, even a 0, means that the player was removed. Only `false` doesn't.
     static PlayerLeft read(const json& data);
     json write() const { return wasRemoved ? json{playerId, 1} : json{playerId}; }
 };
@@ -367,11 +367,11 @@ struct RankingRow {
     long long playerId = 0;
     std::string username;
     std::optional<long long> matchScore;
-    int no = 0; // the place, which the client finds
+    int no = 0; // the rank, which the client works out
 
     auto entries() { return std::tie(playerId, username, matchScore); }
 };
-/// The end. The message is the list of all who have played.
+/// The end of the tournament. The message is the list of all players.
 struct Ranking {
     static constexpr int command = 113;
     std::vector<RankingRow> rows;

@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// Reminds the player of the tournament that he has signed up for. The account has one while Baloot runs.
+/// Reminds the player of a tournament that they have signed up for. The account has a watcher while Baloot runs.
 class TournamentWatcher {
 public:
     virtual ~TournamentWatcher() = default;

@@ -7,7 +7,7 @@ namespace baloot {
 
 namespace {
 
-/// The room in which the record was made: only the player himself has been told his cards.
+/// Makes the record's room for the account that is logged in: a record has only the cards of the player who made it.
 GameEntryArgs openRoom(GameEntryArgs args)
 {
     const UserData& user = *app->userData;

@@ -5,7 +5,7 @@
 
 namespace baloot {
 
-/// For developers: a game again, from a MatchRecord.
+/// Plays a game again from a MatchRecord, for developers.
 class BalootGameBackScene : public BalootRaceGameScene {
 public:
     explicit BalootGameBackScene(const GameEntryArgs& args);

@@ -5,7 +5,7 @@
 
 namespace baloot {
 
-/// Four players, and the first round of bids.
+/// Seats four players, deals, and begins the first round of bids.
 void BalootGameOfflineScene::begin()
 {
     constexpr long long kOthers = 111111;

@@ -4,13 +4,13 @@
 
 namespace baloot {
 
-/// For developers: a table without a server, to feed by hand and to try the menus at. It stands at the room that the
-/// caller has made, and answers what the player chooses there.
+/// A table without a server, where developers try the menus and feed in messages by hand. It needs a room that the
+/// caller has made, and answers what the player chooses.
 class BalootGameOfflineScene : public BalootGameScene {
 public:
     explicit BalootGameOfflineScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootGameOfflineScene") {}
 
-    /// As if the server had said it.
+    /// Takes in a message as if the server had sent it.
     template <class Message> void feed(const Message& message)
     {
         room().dataDispatch(Message::command, Entries::write(message));

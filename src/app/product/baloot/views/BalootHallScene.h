@@ -30,7 +30,7 @@ private:
     static void leave();
     static bool isAtTable();
 
-    // ---- The rooms, by their place in the hall: from 1
+    // ---- The rooms
 
     using Room = UserData::HallRow;
     static std::vector<Room> rooms();
@@ -45,8 +45,8 @@ private:
     void showTournamentTime();
 
     // Seconds
-    int untilCount_ = 10;
-    int sinceBegin_ = -1; // of the tournament
+    int untilCount_ = 10; // until the players in the rooms are counted again
+    int sinceBegin_ = -1; // since the tournament began; -1 before that
 };
 
 } // namespace baloot

@@ -9,7 +9,7 @@ struct TextSizes {
     float inTwoLines;
 };
 
-/// Shows a text as large as there is room for, and in two lines before it gets too small to read.
+/// Fits a text into a width, as large as possible. Before it gets too small to read, it takes two lines.
 void fitInTwoLines(Label& label, float width, TextSizes sizes);
 
 } // namespace guess

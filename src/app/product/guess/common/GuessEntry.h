@@ -4,11 +4,11 @@
 
 namespace guess {
 
-/// Into the drawing room of `app->gameUser`. The game has no hall: who is refused gets another one.
+/// Leads into the drawing room of `app->gameUser`. If it refuses the player, into another one: there is no hall.
 void enterRoom(const GameEntryArgs& args);
-/// Into whichever room the server finds for him. Who cannot pay for one leaves.
+/// Leads into whichever room the server finds. A player who can't pay for one leaves the game.
 void findRoom();
-/// Back to the host; on a desktop, to the login.
+/// Leads back to the host app, or on a desktop to the login.
 void leaveGame();
 
 } // namespace guess

@@ -51,7 +51,7 @@ public:
     static const PenColorConfig* getPenColorConfigById(const RowId& id);
     static const std::vector<PenConfig>& getEraserConfig();
     static const PenConfig* getEraserConfigById(const RowId& id);
-    /// The background that every canvas begins with is number 0. Nobody picks it.
+    /// The backgrounds. `withDefault`: also number 0, with which every canvas begins and which nobody can pick.
     static std::vector<const PaletteColorConfig*> getPaletteColorConfig(bool withDefault = true);
     static const PaletteColorConfig* getPaletteColorConfigById(const RowId& id);
 

@@ -15,7 +15,7 @@ const PlayerRow* rowOf(const RoomInfo& room, long long playerId)
     return row == room.players.end() ? nullptr : &*row;
 }
 
-/// Nobody loses points or his seat during a game, or draws twice.
+/// Whether another game has begun: during one, nobody loses points or a seat, or draws twice.
 bool isNextGame(const RoomInfo& now, const GameUser& known)
 {
     const bool drawsAgain = !known.isSameTurn(now) && known.hasDrawn(now.operatorId);
@@ -26,7 +26,7 @@ bool isNextGame(const RoomInfo& now, const GameUser& known)
            });
 }
 
-/// Of the picture that he has left. A right guess always brings points.
+/// How many have guessed the picture that was drawn when the player left. A right guess always brings points.
 Guessers guessersUntil(const RoomInfo& now, const GameUser& known)
 {
     int all = 0, right = 0;
@@ -61,7 +61,7 @@ Absence absenceUntil(const RoomInfo& now, const GameUser& known)
         return absence;
     const int news = told->sum_score - me->sum_score;
     if (known.getPhase() == Phase::Showing && !news)
-        return absence; // he has seen how the turn ended
+        return absence; // the player has seen how the turn ended
     absence.points = news + (known.hasGuessed(known.playerId) ? me->cur_score : 0);
     if (known.isDrawer() && known.hasDrawn(known.playerId))
         absence.guessers = guessersUntil(now, known);

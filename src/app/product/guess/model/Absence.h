@@ -12,17 +12,17 @@ class GameUser;
 enum class Guessers { None, Some, All };
 Guessers guessersOf(int right, int all);
 
-/// What has ended while the player was away. The server does not say it: it shows in how the room stands now.
+/// What has ended while the player was away. The server does not say so: the client compares the room before and after.
 struct Absence {
     bool hasGameEnded = false;
-    /// He was to choose a word, and has not.
+    /// The player should have chosen a word, and has not.
     bool hasMissedChoice = false;
-    /// That the end of a turn has brought him, when the game goes on.
+    /// Points that the end of a turn has brought the player. Nothing unless the same game goes on in another turn.
     std::optional<int> points;
-    /// Of his picture, if he has drawn in that turn.
+    /// How many have guessed the player's own picture. Nothing unless the player has drawn in that turn.
     std::optional<Guessers> guessers;
 };
-/// `known` is the room as he has left it.
+/// Compares the room as the server sends it now with that which the player has left.
 Absence absenceUntil(const RoomInfo& now, const GameUser& known);
 
 } // namespace guess

@@ -13,7 +13,7 @@ namespace guess {
 
 namespace {
 
-/// Where a text wraps, this part of it doesn't.
+/// Keeps a part of a text in one line, even where the text wraps.
 std::string inOneLine(const std::string& text)
 {
     std::string line;
@@ -52,7 +52,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             app->userData->setGold(*told.gold);
         const bool isSame = told.words == offer.words && told.refresh_num == offer.refresh_num;
         if (told.result || !isSame)
-            forgetQuestions(); // he has chosen none of these
+            forgetQuestions(); // the player has chosen none of these words
         if (told.result)
             return;
         offer = told;
@@ -75,7 +75,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     atOnce<JudgeLine>([this](const JudgeLine& line) { takeJudgeLine(line); });
     atOnce<GoldLeft>([](const GoldLeft& left) {
         app->userData->setGold(left.gold);
-        if (app->userData->orders) // the table may not know yet what he has bought
+        if (app->userData->orders) // the table may not know yet what the player has bought
             HttpRpcCode::updatePlayerInfo();
     });
 
@@ -100,7 +100,7 @@ void GameUser::setReconnection(bool reconnection)
     if (!reconnection)
         return;
     isBack_ = true;
-    away_ = {playerId}; // others may be back before he is
+    away_ = {playerId}; // others may be back before the player is
     replaying_ = false;
     history_.reset();
 }
@@ -128,7 +128,7 @@ void GameUser::takeInfo(const RoomInfo& info)
                 greeted_.insert(row.playerId); // before the player came
     isComeback = newPlayerId_ && !greeted_.insert(newPlayerId_).second;
     if (!away_.erase(newPlayerId_) && isComeback)
-        newPlayerId_ = 0; // told again, though he has been here all the time
+        newPlayerId_ = 0; // the server repeats it, though this person has been here all the time
     away_.erase(playerId);
     takeSeats<PlayerInfo>(info.players);
     takeViewers<PlayerInfo>(info.viewers);
@@ -182,7 +182,7 @@ bool GameUser::sitDown(int seat)
 void GameUser::startTurn()
 {
     pencil.reset();
-    if (history_) { // the server has begun to tell of this turn
+    if (history_) { // the server has begun to send this turn
         picture.replace(*history_);
     } else {
         hints_.clear();
@@ -198,7 +198,7 @@ void GameUser::takeDrawer(long long id)
     missedBy = 0;
     const bool isOver = isShown(int(Phase::Showing));
     if (id == operatorId && !isOver)
-        return; // told again
+        return; // the server repeats it
     const bool isChoosing = getPhase() == Phase::Choosing;
     if (isChoosing && !hasDrawn(operatorId))
         missedBy = operatorId;
@@ -213,7 +213,7 @@ void GameUser::takeDrawer(long long id)
     if (PlayerInfo* drawer = getDrawer())
         drawer->cur_score = drawer->left_game_ready = 0;
     if (isChoosing && !isReconnection)
-        dispatchEvent(STAGE_CHANGED); // its time follows, or has been told already
+        dispatchEvent(STAGE_CHANGED); // the stage's time follows, or is known already
 }
 
 void GameUser::takeStage(const StageChange& change)
@@ -239,7 +239,7 @@ bool GameUser::isShown(int stage) const
     return shownStage_ == stage && !isReconnection;
 }
 
-/// What comes now has happened while the player was away. He sees only how it has ended.
+/// Begins or ends what has happened while the player was away. The player sees only how it has ended.
 void GameUser::takeReplay(const Replay& replay)
 {
     if (replay.value == 0) {
@@ -257,7 +257,7 @@ void GameUser::takeReplay(const Replay& replay)
 void GameUser::showStage()
 {
     history_.reset();
-    forgetQuestions(); // of the stage before
+    forgetQuestions(); // those of the last stage
     shownStage_ = operatorState;
     if (getPhase() != Phase::Choosing)
         offer = {};
@@ -272,7 +272,7 @@ void GameUser::takeAnswer(const Answer& answer)
         player->sum_score = answer.sum_score;
     }
     if (answer.playerId == operatorId)
-        return; // he may be away while his picture brings him points
+        return; // the drawer may be away while the picture brings points
     away_.erase(answer.playerId);
     if (answer.isRight == 1 && !hasGuessed(answer.playerId))
         rightPlayerList.push_back(answer.playerId);
@@ -338,7 +338,7 @@ void GameUser::takeHistory(const json& operations)
 {
     const Picture& told = history_.emplace(Picture::read(operations));
     const bool isBack = std::exchange(isBack_, false) || picture.operations().empty();
-    if (isDrawer() && isBack) // while he is here, nobody knows better than he does
+    if (isDrawer() && isBack) // as long as the drawer stays, their own picture is the right one
         pencil.catchUp(told);
     else if (!isDrawer() && !(told == picture))
         picture.replace(told);
@@ -363,7 +363,7 @@ void GameUser::redo()
         change<Redo>(Picture::Change::Redo);
 }
 
-/// Behind all that has been drawn before, and ahead of what follows.
+/// Asks for an undo or a redo, after all that has been drawn before, and ahead of what follows.
 template <class Question> void GameUser::change(Picture::Change change)
 {
     if (!isDrawer() || isReconnection || !line->isConnected())

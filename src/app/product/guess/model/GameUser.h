@@ -11,7 +11,7 @@
 
 namespace guess {
 
-/// A drawing room: it takes in what the server says (RoomMessages.h) and has the picture that is being drawn.
+/// A drawing room: it takes in the server's messages (RoomMessages.h), and has the picture that is being drawn.
 ///
 /// A turn: somebody chooses a word, draws it while the others guess, and all look at the picture.
 class GameUser : public RoomOf<PlayerInfo, PartyRoom> {
@@ -19,9 +19,9 @@ public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<DirectLine>(DirectLine::Pulse{15, 50, 1}));
 
-    /// The player himself, if he has a seat.
+    /// The player, if seated; else null.
     PlayerInfo* getSeatedMe() const { return getPlayerInfo(playerId); }
-    /// What he may spend: some of it is kept back for the game.
+    /// The gold that the player may spend: some of it is kept back for the game.
     long long getMyGold() const;
     static constexpr long long kReserve = 500;
 
@@ -30,58 +30,58 @@ public:
     Phase getPhase() const { return Phase(operatorState); }
     bool isDrawer() const { return operatorId == playerId; }
     PlayerInfo* getDrawer() const { return getPlayerInfo(operatorId); }
-    /// Another stage, or another drawer, or the player has come back and is to see where things are.
+    /// Raised when the stage or the drawer has changed, or when the player is back and has to see the present stage.
     static constexpr const char* STAGE_CHANGED = "stage_changed";
-    /// Whose turn has just ended without a picture, or 0.
+    /// The player whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
-    /// Whether this may be the turn that the room knows of: none goes back.
+    /// Whether a message may be about the turn that the room knows. No turn goes back to an earlier stage.
     bool isSameTurn(const RoomInfo& info) const;
-    /// In this game, or since the last time that all have.
+    /// Whether this player has drawn in this round of the game. A new round begins when all have drawn.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
-    /// What the player has yet to hear of, now that he is back. Tells it once.
+    /// What has ended while the player was away. Returns it only once.
     Absence reportAbsence() { return std::exchange(absence_, {}); }
 
-    /// What the one who draws can choose from.
+    /// The words from which the drawer can choose.
     WordOffer offer;
     void chooseWord(const Word& word);
     bool mayChoose() const { return !awaits<ChooseWord, OtherWords>() && !isReconnection; }
-    /// The drawer has chosen it, whether or not the server has heard so.
+    /// Whether the player has chosen a word to draw, even if the server does not know it yet.
     bool hasWord() const { return !word_.empty(); }
-    /// The drawer reads his word; the others what is known of it, or nothing new ("").
+    /// The word for the drawer. For the others what is known of it, or "" for nothing new.
     std::string getHint() const;
-    /// The server tells in the new one what it tells from now on, and the drawer his word.
+    /// Asks the server for hints in the present language from now on, and for the drawer's word.
     void changeLanguage();
-    /// Of the game that runs or has just ended. Who comes back later may not have heard of them.
+    /// Whether the points of this game, or the last one, are known. They may not be after the player was away.
     bool knowsPoints() const;
     /// The word, once everybody may know it.
     std::string answer;
-    /// Have guessed it, the first one first.
+    /// Who has guessed the word, the first one first.
     std::vector<long long> rightPlayerList;
     bool hasGuessed(long long id) const;
-    /// The drawer has points only if some have guessed it, but not all.
+    /// How many have guessed the picture. The drawer gets points only if some have, but not all.
     Guessers getGuessers() const;
 
     // ---- The picture
 
     Picture picture;
     Pencil pencil{picture};
-    /// Tells the others what has been drawn since the last time.
+    /// Sends the others what has been drawn since the last call.
     void sendStrokes();
-    /// Asks for it. It happens when the server says so, for all at once.
+    /// Ask the server to undo or redo a step. It happens with the server's answer, for all at once.
     void undo();
     void redo();
 
     // ---- The way to a seat
 
     static constexpr int kSeats = 6;
-    /// False when he has asked just now.
+    /// Asks for a seat. False when the player has asked just now.
     bool sitDown(int seat);
-    /// Somebody has come, or all have been told anew.
+    /// Raised when the server has sent the room, as when somebody comes.
     static constexpr const char* SEATS_CHANGED = "seats_changed";
-    /// Who has just come in is no newcomer: he has been here before.
+    /// The person who has just come in has been here before.
     bool isComeback = false;
-    /// His line is lost, as far as the server has said so.
+    /// Whether the server has said that this person's connection is lost.
     bool isAway(long long id) const { return away_.count(id) > 0; }
 
     void reset() override;
@@ -106,17 +106,17 @@ private:
     template <class Question> void change(Picture::Change change);
 
     Absence absence_;
-    std::set<long long> greeted_; // the judge has told of them
+    std::set<long long> greeted_; // people whom the judge has announced
     std::set<long long> away_;
     std::vector<std::string> hints_;
-    std::string word_;              // the own one
+    std::string word_;              // the player's own word
     bool isWordForeign_ = false;    // it was chosen in another language
     std::set<long long> haveDrawn_; // in this round
     std::optional<int> shownStage_; // of this turn
     bool replaying_ = false;
-    std::optional<Picture> history_; // of the turn that the room's state is about to tell
-    bool isBack_ = false;            // and the drawer has not heard yet what the server has
-    int asked_ = 0;                  // for a seat
+    std::optional<Picture> history_; // the picture of a turn whose state is about to come
+    bool isBack_ = false;            // the player has come back, and does not know yet which picture the server has
+    int asked_ = 0;                  // how often the player has asked for a seat
     double mayAskAgain_ = 0;
 };
 

@@ -9,7 +9,7 @@ namespace guess {
 
 namespace {
 
-/// Operations one after the other, out of records in groups that mean nothing.
+/// Reads operations from groups of records. The grouping means nothing.
 std::vector<Picture::Operation> readOperations(const json& groups)
 {
     Picture picture;
@@ -57,7 +57,8 @@ void Picture::begin(Operation operation)
         settle(operations_.size());
 }
 
-/// Something new is the last of all, up to `end`. What has been undone before it is gone.
+/// Notes that the newest of the first `end` operations has just been drawn. What was undone before is gone for good,
+/// and only the last kSteps can still be undone.
 void Picture::settle(size_t end)
 {
     undone_.clear();
@@ -130,7 +131,8 @@ void Picture::redo()
     endAwaiting(end);
 }
 
-/// `end`: behind it stands what is later than the answer.
+/// Ends the wait for the oldest change, if there is one. `end`: how many operations come before those that were drawn
+/// after the change.
 void Picture::endAwaiting(size_t end)
 {
     if (isAwaiting()) {
@@ -150,7 +152,7 @@ void Picture::makeNextChange()
     awaited_.front().change == Change::Undo ? undo() : redo();
 }
 
-/// How many operations there will be, without what they show.
+/// The picture after all awaited changes, but with empty operations: only their number counts.
 Picture Picture::foreseen() const
 {
     Picture outline;
@@ -191,7 +193,7 @@ bool Picture::operator==(const Picture& other) const
     return operations_ == other.operations_ && undone_ == other.undone_;
 }
 
-// ---- Who comes later needs all of it
+// ---- All of the picture, for who comes later
 
 json Picture::write() const
 {
@@ -208,7 +210,7 @@ Picture Picture::read(const json& history)
     return picture;
 }
 
-/// The records that are missing in an earlier state of this picture. Null when it is none.
+/// The records that lead from an earlier state to this picture. Null if `earlier` is not an earlier state of it.
 json Picture::since(const Picture& earlier) const
 {
     const std::vector<Operation>& known = earlier.operations_;
@@ -227,7 +229,7 @@ json Picture::since(const Picture& earlier) const
     return agree ? records : json();
 }
 
-/// Of the changes that he has asked for, the server may have heard all, or only the first ones.
+/// The server may have received only the first of the changes that the drawer has asked for: tries how many are lost.
 json Picture::catchUp(const Picture& told)
 {
     for (size_t lost = 0; lost <= awaited_.size(); ++lost) {

@@ -32,39 +32,39 @@ public:
     struct Operation {
         enum Kind { Pen = 0, Eraser = 1, Page = 2, Clear = 3 };
         int kind = Pen;
-        /// Of the pen or the eraser, by the tables of the game.
+        /// The size of the pen or the eraser, by the tables of the game.
         int size = 0;
-        /// Of the pen or the page.
+        /// The colour of the pen or the page.
         int color = 0;
         std::vector<Mark> marks;
 
         bool isStroke() const { return kind == Pen || kind == Eraser; }
         bool operator==(const Operation& other) const;
-        /// Its records.
+        /// The records of this operation.
         json write() const;
     };
 
     // ---- Drawing
 
-    /// What has been undone is gone for good.
+    /// Begins a new operation. What has been undone before is gone for good.
     void begin(Operation operation);
-    /// Goes on with the newest stroke. Without one it is lost.
+    /// Adds a line or a dot to the newest stroke. Does nothing if there is none.
     void add(const Mark& mark);
-    /// The newest line ends elsewhere.
+    /// Moves the end of the newest line.
     void stretch(int x, int y);
-    /// Records, as others hear them.
+    /// Adds what the records of a message say.
     void take(const json& records);
 
-    // ---- Undoing. Only the last steps can be undone, but whoever is told to undo one does so.
+    // ---- Undoing. The drawer can only undo the last steps, but undo() also takes back older ones.
 
     static constexpr int kSteps = 5;
-    /// Once all that has been asked for has happened.
+    /// How many steps the drawer can undo or redo, once all awaited changes have happened.
     int undoable() const;
     int redoable() const;
-    /// Have no effect when there is nothing to undo or redo.
+    /// Undo or redo a step, if there is one.
     void undo();
     void redo();
-    /// The drawer has asked for one, perhaps after others, and draws on: all that comes now is later than that.
+    /// Notes that the drawer has asked the server for a change. All that is drawn from now on is later than the change.
     enum class Change { Undo, Redo };
     void await(Change change) { awaited_.push_back({change, operations_.size()}); }
     bool isAwaiting() const { return !awaited_.empty(); }
@@ -74,36 +74,36 @@ public:
     const std::vector<Operation>& operations() const { return operations_; }
     /// The first operation that shows. All before it have been cleared away.
     size_t firstShown() const;
-    /// Of the page: a row of the table of pages.
+    /// The page's colour, a row of the table of pages.
     int page() const;
     bool hasPenStroke() const;
     /// Grows with each change.
     int changes() const { return changes_; }
-    /// Grows when what was there is no longer so: then it has to be drawn again from its beginning. All else is added
-    /// to the end, at most the last mark has grown.
+    /// Grows when the picture has to be drawn again from its beginning. Other changes only add to its end, or stretch
+    /// the last mark.
     int version() const { return version_; }
     bool operator==(const Picture& other) const;
 
-    // ---- Who comes later needs all of it
+    // ---- All of the picture, for who comes later
 
     /// What has been done, and what has been undone.
     json write() const;
     static Picture read(const json& history);
-    /// The drawer comes back, and hears what the server has. He keeps his own picture if it goes on from there; these
-    /// are the records that the server lacks. Otherwise the server's is valid.
+    /// Compares the picture of a drawer who has come back with the server's. If it goes on from there, the drawer keeps
+    /// it; returns the records that the server lacks. Else the server's picture takes its place.
     json catchUp(const Picture& told);
-    /// For everybody else, it always is.
+    /// Takes over the server's picture.
     void replace(const Picture& told);
 
 private:
     struct Awaited {
         Change change;
-        size_t end; // what is drawn behind it is later
+        size_t end; // the operations from here on are later than the change
     };
 
     json since(const Picture& earlier) const;
     void settle(size_t end);
-    /// The answer that comes next is about the operations up to here.
+    /// How many operations the next undo or redo is about: those that are older than it.
     size_t known() const { return awaited_.empty() ? operations_.size() : awaited_.front().end; }
     void endAwaiting(size_t end);
     void makeNextChange();

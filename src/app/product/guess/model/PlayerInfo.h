@@ -8,9 +8,9 @@ namespace guess {
 /// Somebody in a drawing room.
 class PlayerInfo : public PartyPlayer {
 public:
-    /// Of the game. They stay until the next one begins.
+    /// Points in the game. They stay until the next one begins.
     int sum_score = 0;
-    /// How often he has asked for other words in this turn. The first time is free.
+    /// How often the player has asked for other words in this turn. The first time is free.
     int refresh_num = 0;
 
     void update(const PlayerRow& row)

@@ -2,8 +2,8 @@
 
 #include "app/utils/models/PartyMessages.h"
 
-/// What the server says in a drawing room, besides what PartyMessages.h has, and what the players ask of it. Client and
-/// server read and write the same records.
+/// The messages of a drawing room, besides those in PartyMessages.h: what the server sends, and what the players ask.
+/// Client and server read and write the same records.
 namespace guess {
 
 using party::Begin;
@@ -16,15 +16,15 @@ using party::Replay;
 using party::Restart;
 using party::StageTime;
 
-/// Of a turn, in this order.
+/// The stages of a turn, in their order.
 enum class Phase { Waiting = 0, Choosing = 1, Drawing = 2, Showing = 3 };
 
 /// The judge's line that tells the word, its first value.
 constexpr int kAnswerLine = 6;
-/// His lines about somebody who has lost his connection, or left, and who is back.
+/// The judge's lines about a player who has lost the connection or left, and about one who is back.
 constexpr int kAwayLine = 2, kBackLine = 7;
 
-// ---- What the server says
+// ---- What the server sends
 
 struct PlayerRow : party::SeatRow {
     int sum_score = 0;
@@ -33,9 +33,9 @@ struct PlayerRow : party::SeatRow {
     auto entries() { return std::tuple_cat(SeatRow::entries(), std::tie(sum_score, refresh_num)); }
 };
 
-/// The room as it is: whenever somebody has come.
+/// The state of the room. The server sends it whenever somebody has come.
 struct RoomInfo : party::RoomHead {
-    std::vector<long long> rightPlayerList; // have guessed the word; the first one was first
+    std::vector<long long> rightPlayerList; // who has guessed the word, the first one first
     std::vector<PlayerRow> players;
     std::vector<PersonRow> viewers;
 
@@ -44,12 +44,12 @@ struct RoomInfo : party::RoomHead {
 
 struct Readiness {
     static constexpr int command = 4;
-    int result = 0; // 1: he has changed his mind too often
+    int result = 0; // 1: refused, for too many changes of mind
     long long playerId = 0;
     int isReady = 0;
     int cancel_ready_num = 0;
     int left_game_ready = 0;
-    int isStopped = 0; // nobody else's count-down goes on
+    int isStopped = 0; // 1: no countdown is running any more
 
     auto entries() { return std::tie(result, playerId, isReady, cancel_ready_num, left_game_ready, isStopped); }
 };
@@ -71,13 +71,13 @@ struct Word {
 
     auto entries() { return std::tie(id, text); }
 };
-/// To who is about to draw.
+/// The words from which the next drawer can choose.
 struct WordOffer {
     static constexpr int command = 10;
-    int result = 0; // anything else: no other words, for want of gold
+    int result = 0; // anything else: the player has too little gold for other words
     int refresh_num = 0;
     std::vector<Word> words;
-    std::optional<long long> gold; // what is left of it
+    std::optional<long long> gold; // that the player has left
 
     auto entries() { return std::tie(result, refresh_num, words, gold); }
 };
@@ -89,7 +89,7 @@ struct StageChange {
     int stage = 0; // a Phase
     int seconds = 0;
 
-    /// Who has chosen his word waits for the next one.
+    /// A player who has chosen a word waits for the next stage.
     bool isAnswerTo(long long) const { return stage != int(Phase::Choosing); }
     auto entries() { return std::tie(stage, seconds); }
 };
@@ -111,7 +111,7 @@ struct Answer {
     static constexpr int command = 24;
     long long playerId = 0;
     int isRight = 0;
-    std::string detail; // "1" for the first right one; else what he has guessed
+    std::string detail; // "1" for the first right guess; else what the player has guessed
     int cur_score = 0;
     int sum_score = 0;
 
@@ -125,7 +125,7 @@ struct RankRow {
 
     auto entries() { return std::tie(playerId, gold, country); }
 };
-/// The end of a game. The message is the list of them, the winner first.
+/// The end of a game. The message is the list of rows, the winner's first.
 struct Ranking {
     static constexpr int command = 26;
     std::vector<RankRow> rows;
@@ -137,7 +137,7 @@ struct Ranking {
 struct Hints {
     static constexpr int command = 32;
     std::vector<std::string> hints;
-    int isNew = 0; // those before are no longer valid
+    int isNew = 0; // 1: earlier hints are no longer valid
 
     auto entries() { return std::tie(hints, isNew); }
 };
@@ -170,13 +170,13 @@ struct Draw {
 
 struct Guess {
     static constexpr int command = 7;
-    static constexpr auto afterLoss = RoomLine::Keep; // whoever was about to say it still means it
+    static constexpr auto afterLoss = RoomLine::Keep; // the player still means it
     std::string text;
 
     auto entries() { return std::tie(text); }
 };
 
-/// An offer answers it, too, unless it is the old one, told again: the room compares them.
+/// Asks for other words. A new WordOffer answers it, too; the room finds out whether it is new.
 struct OtherWords : PlainMessage<9> {
     static constexpr int answers[] = {StageChange::command};
 };

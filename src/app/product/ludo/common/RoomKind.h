@@ -8,11 +8,11 @@ enum RoomKind {
     TwoPlayers = 1,
     TeamUp = 2,
     FourPlayers = 3,
-    PrivateRoom = 4, // for two to four, who wait until its owner starts the match
+    PrivateRoom = 4, // for two to four players, who wait until its owner starts the match
     PassAndPlay = 5,
 };
 
-/// What the first and, with more players, the second win. Each member of a team wins as much as the other.
+/// The gold for the winner and, with more players, for the second. Each member of the winning team gets the full prize.
 std::vector<long long> getPrizes(RoomKind type, bool team, int players, long long ante);
 
 } // namespace ludo

@@ -12,11 +12,11 @@ struct LudoShopPack : ShopPack {
     std::string icon = field("icon").picture("*.png");
 };
 
-/// Multiplies experience for a while.
+/// An item that multiplies experience for a while.
 struct LudoBooster {
     int id = rowKey();
     int buff_multiple = field("buff_multiple");
-    /// Seconds.
+    /// How long it works, in seconds.
     int cd = field("cd");
     /// In diamonds.
     int price = field("price");
@@ -30,7 +30,7 @@ struct DailyGift {
     int diamonds = field("diamonds");
 };
 
-/// Texts and content tables of Ludo. The texts are those of the whole client.
+/// Ludo's content tables, and the client's texts, which all games share.
 class LudoConfigHelp {
 public:
     /// The text in the current language; "" when there is none.
@@ -54,8 +54,9 @@ public:
     static const std::vector<LudoShopPack>& getShopDiamondList();
     static const std::vector<LudoBooster>& getShopPhysicalList();
 
-    /// In the order of the places: 1, 2-5, 6-10 and, for points, all others. Baloot's leagues win the same.
+    /// What a league's best players win, in Baloot, too: a row each for the ranks 1, 2 to 5, and 6 to 10.
     static const std::vector<GroupRank>& getGroupRank();
+    /// The points that they get, with one more row for all other ranks.
     static const std::vector<GroupRank>& getGroupRankPoint();
     static const std::vector<DailyGift>& getDailyGift();
 

@@ -4,7 +4,7 @@
 
 namespace ludo {
 
-/// What the player has in Ludo: `app->userData->of<ludo::Account>()`.
+/// The player's account in Ludo: `app->userData->of<ludo::Account>()`.
 struct Account : GameAccountOf<Account> {
     static std::vector<Field> fields()
     {
@@ -23,9 +23,9 @@ struct Account : GameAccountOf<Account> {
     int wonInTeams = 0, lostInTeams = 0;
     Entries::Within<0, 1000000> winsInARow;
 
-    /// The season's notifications have been scheduled.
+    /// The reminders of this league have been handed to the host app.
     bool isLeagueAnnounced = false;
-    /// To which the carousel scrolls back.
+    /// The kind of match whose card the hall's carousel shows first.
     int lastHall = 1;
 };
 

@@ -90,7 +90,8 @@ bool Board::canStepAlone(const Side& side, int seat, int piece, int value) const
         return value == 6;
     if (mode != Master)
         return true;
-    // No single piece passes a pair or lands on it, not even on its own. Who turns off home meets only those before.
+    // A single piece can't pass a pair or land on it, even on a pair of its own side. When it turns into its home
+    // column, only the pairs before that are in its way.
     const bool turnsOff = step + value > RoadType::LAST_TRACK_STEP && mayGoHome(seat);
     const int way = turnsOff ? RoadType::LAST_TRACK_STEP - step : value;
     for (const auto& [otherSeat, other] : sides)
@@ -110,12 +111,12 @@ bool Board::canStepAsPair(const Side& side, int seat, const Pieces& pair, int va
     for (const auto& [otherSeat, other] : sides)
         for (int pairStep : other->getPairSteps(otherSeat == seat ? pair : Pieces())) {
             const int distance = getDistance(seat, step, otherSeat, pairStep);
-            // It may land on an opponent's pair, and captures it, but never on the player's other one.
+            // A pair may land on another player's pair, and captures it, but never on the other pair of its own side.
             const bool blocks = otherSeat == seat ? distance <= way : distance < way && !turnsOff;
             if (distance >= 0 && blocks)
                 return false;
         }
-    // Nor on a single piece of the player, unless the cell is safe.
+    // A pair can't land on a single piece of its own side, unless the cell is safe.
     const std::vector<int> others = side.getStepsWithout(pair);
     return std::none_of(others.begin(), others.end(), [&](int other) {
         return !RoadType::isSafe(other) && getDistance(seat, step, seat, other) == way;
@@ -200,7 +201,7 @@ Board::Outcome Board::move(int seat, const Pieces& pieces, int value)
     return {step, capture(seat, step)};
 }
 
-/// Partners are captured, too.
+/// Sends the other players' pieces on this cell back to the base, a partner's, too.
 std::map<int, Pieces> Board::capture(int seat, int step)
 {
     std::map<int, Pieces> captured;

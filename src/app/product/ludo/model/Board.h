@@ -23,45 +23,44 @@ struct Moves {
     Pieces pieces() const;
 };
 
-/// The board with everybody's pieces, and the rules by which they move: one and the same for the server, for the match
-/// on one device and for what the client offers to touch. Made for the moment, from sides that live elsewhere.
+/// The board with everybody's pieces, and the rules by which they move: for the server, for the match on one device,
+/// and for the client, which asks what may be touched. It only refers to the players' sides, which live elsewhere.
 class Board {
 public:
     Mode mode = Classic;
     /// By seat; empty seats are missing.
     std::map<int, Side*> sides;
-    /// Cells that two pieces of one player have made safe, in the other modes than master. They stay so while two
-    /// pieces stand there, no matter whose.
+    /// Cells that two pieces of one player have made safe; there are none in master mode. They stay safe while two
+    /// pieces are there, no matter whose.
     std::set<int> protectedPlaces;
 
-    // ---- The track, which all share. It is counted from 0 to 51; a step stands on the same cell as others' other
-    // steps.
+    // ---- The track around the board, with cells 0 to 51. Each seat counts its own steps along it: see RoadType.
 
     static int getTrackPlace(int seat, int step);
-    /// How many steps lead on from one piece to another's cell, 0 to 51; -1 when one of them is not on the track.
+    /// The steps forward from one piece to the cell of another, 0 to 51; -1 when one of them is not on the track.
     static int getDistance(int seat, int step, int otherSeat, int otherStep);
     static bool isSamePlace(int seat, int step, int otherSeat, int otherStep);
     bool isProtected(int seat, int step) const;
 
     // ---- What may move
 
-    /// In the master and quick modes, who has captured nobody may not: his pieces go around once more.
+    /// Whether a seat's pieces may go home. In master and quick mode, they go around once more until one has captured.
     bool mayGoHome(int seat) const { return mode == Classic || sides.at(seat)->captures > 0; }
     /// Whether the piece or the pair may move by the value, which is in the hand.
     bool mayMove(int seat, const Pieces& pieces, int value) const;
-    /// What is wrong with pieces that are to move together; null for a single one, or a pair. Whoever has told where
-    /// they stand has made a mistake.
+    /// What is wrong with pieces that are to move together; null if nothing is. A fault means that a message or a saved
+    /// match has placed them wrongly.
     const char* getFault(int seat, const Pieces& pieces) const;
-    /// Each value of the hand by which it may move, once.
+    /// The values of the hand by which the piece or the pair may move, each once.
     std::vector<int> getValues(int seat, const Pieces& pieces, const std::vector<int>& hand) const;
-    /// What the hand offers for this seat's pieces. It is the partner's hand once he has finished.
+    /// What a hand offers for this seat's pieces. It may be the hand of a partner who has finished.
     Moves getOffer(int seat, const std::vector<int>& hand) const;
-    /// Each piece and pair with each value by which it may move.
+    /// All moves that the hand allows: each piece and pair with each value by which it may move.
     std::vector<Move> getAllMoves(int seat, const std::vector<int>& hand) const;
 
     // ---- Moving
 
-    /// The steps that a piece walks over, the last one being where it stops. A pair walks half the value.
+    /// The steps that a piece walks over; it stops on the last one. The distance of a pair is half the value.
     std::vector<int> getPath(int seat, int step, int distance) const { return walk(step, distance, mayGoHome(seat)); }
     static std::vector<int> walk(int step, int distance, bool goesHome);
     struct Outcome {
@@ -69,8 +68,8 @@ public:
         /// Captured pieces by their seat.
         std::map<int, Pieces> captured;
     };
-    /// Makes a move that is allowed, and throws for pieces with a fault. The dice and the count of captures are left to
-    /// the caller.
+    /// Makes a move that is allowed; throws if the pieces have a fault. The caller takes the value out of the hand, and
+    /// counts the captures.
     Outcome move(int seat, const Pieces& pieces, int value);
 
 private:

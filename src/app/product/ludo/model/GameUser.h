@@ -13,8 +13,8 @@
 
 namespace ludo {
 
-/// A Ludo room. It takes in what the server says (RoomMessages.h), one thing after the other, and knows at any time
-/// what the player may do. Views only read it.
+/// A Ludo room. It takes in the server's messages (RoomMessages.h) one after the other, and knows at any time what the
+/// player may do. Views only read it.
 class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
@@ -25,42 +25,42 @@ public:
     /// What the answer to the login says: 0 means that the player is in.
     int login_state = 0;
     int room_type = TwoPlayers;
-    /// 0 while a private room waits for its start.
+    /// 0 until the match begins.
     int room_state = 0;
     /// How many play, once all are here.
     int playerCount = 0;
     /// Seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
-    /// What each further undo costs, in diamonds. There are no more than these.
+    /// What a player's first undo in a match costs, the second, and so on, in diamonds. There are no further undos.
     std::vector<int> undoPrices;
-    /// The match is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
+    /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last moves.
     std::optional<Result> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
-    /// The first turn begins.
+    /// Raised when the match begins.
     static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
-    /// In whose lobby he waits for its match, or 0.
+    /// The team with which the player waits for a match, or 0.
     long long teamId = 0;
     Key getKey() const override;
     void setKey(const Key& key) override;
     std::optional<TcpFrame> getFarewell() const override;
-    /// After a login, a server may speak of the match before it has told the room.
+    /// Keeps what the server says of the match until it has sent the room: after a login, the room may come later.
     void dataDispatch(int command, const json& data) override;
-    /// He has come back to the match in a new room, and the host knows what has been said. True once.
+    /// True once after the player has come back to the match in a new room: the chat has to be read from the host app.
     bool asksForHistory() { return std::exchange(lacksHistory_, false); }
-    /// The newest message comes first.
+    /// Takes in the chat as the host app has it, with the newest message first.
     void takeHistory(const std::vector<json>& messages);
 
     void setRoomInfo(const json& room) override;
-    void setRoomType(int type) override; // EVENT_ROOM_TYPE
-    void setRoomState(int state);        // UPDATE_ROOM_STATE
+    void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
+    void setRoomState(int state);        // raises UPDATE_ROOM_STATE
     int getRoomState() const override { return room_state; }
     void setReconnection(bool reconnection) override;
 
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
-    /// He has left a private room before its start, and nobody has his seat yet.
+    /// The owner has left a private room before the match began, and nobody has taken their seat yet.
     bool hasHostLeft = false;
-    /// Played on one device, without a server.
+    /// Whether the match is played on one device, without a server.
     virtual bool isOffline() const { return false; }
     Mode getMode() const { return room_wanfa == Master || room_wanfa == Quick ? Mode(room_wanfa) : Classic; }
     std::vector<long long> getPrizes() const;
@@ -68,44 +68,44 @@ public:
     // ---- Players
 
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
-    /// By view seat; empty while the player himself is not in the room.
+    /// Everybody by view seat; empty while the player is not in the room.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
-    /// Whoever sits opposite.
+    /// The player who sits opposite, or null.
     PlayerInfo* getPartner(long long id) const;
 
     // ---- The turn
 
-    /// Who throws the dice.
+    /// The player who throws the dice.
     long long operatorId = 0;
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
     bool isOwnTurn() const { return operatorId == playerId; }
-    /// At first and after a reconnection it is nobody's turn until the server has told it.
+    /// Whether it is this player's turn. At first and after a reconnection it is nobody's until the server says whose.
     bool isTurnOf(long long id) const { return isTurnTold_ && id == operatorId; }
-    /// Seconds left of the turn when it was told, 0 for a full one.
+    /// Seconds that were left of the turn when the server announced it; 0 for a full turn.
     double turnSeconds = 0;
-    /// Whose pieces he moves: his partner's, once his own are home.
+    /// The player whose pieces the thrower moves: the partner, once the thrower's own are home.
     PlayerInfo* getMover() const;
-    /// He has his place and rolls no more, not even for his partner.
+    /// Whether the player has a rank and rolls no more, not even for the partner.
     bool isDone(const PlayerInfo& player) const;
 
-    /// He may roll: at first, and after every six but the third in a row.
+    /// The thrower may roll: when the turn begins, and after every six but the third in a row.
     bool mayRoll = false;
-    /// The server waits for the roll.
+    /// Whether the server waits for a roll.
     bool isRollDue() const { return mayRoll && furtherRolls_.value_or(1) > 0; }
-    /// What may move now, and whose it is.
+    /// The pieces that may move now, and whose they are.
     MovablePieces movable;
-    /// It is the player's turn, and there is nothing that he could choose.
+    /// Whether it is the player's turn without a choice: nothing can move, or there is only one move.
     bool isStuck() const;
 
-    /// The player has used all his undos.
+    /// Whether the player has used all undos of the match.
     bool hasNoUndosLeft() const;
-    /// He wants to be offered undos, or not.
+    /// Sets whether the player wants to be offered undos.
     void setUndosWanted(bool wanted);
 
-    /// Everybody's pieces as they stand now, to ask what may move.
+    /// Everybody's pieces where they are now, to ask what may move.
     Board getBoard() const;
 
-    /// Leaves the room. The model hears nothing from then on.
+    /// Empties the model, and drops its callbacks.
     void roomClear() override;
 
 protected:
@@ -134,14 +134,14 @@ private:
     void takeAutoPlay(const AutoPlay& state);
 
     bool lacksHistory_ = false;
-    bool isRoomTold_ = false;     // since the last login
-    std::vector<TcpFrame> early_; // what waits for that
-    std::set<long long> told_;    // players of whom the room has told since then
+    bool isRoomTold_ = false;     // the server has sent the room since the last login
+    std::vector<TcpFrame> early_; // messages that wait for the room
+    std::set<long long> told_;    // players whom the server has described since the last login
     bool isTurnTold_ = false;
-    bool hasComeBack_ = false;        // and has not heard yet whose turn it is
-    std::optional<int> furtherRolls_; // that are due, as the last roll has said
-    int voidSixes_ = 0;               // which the third in a row has taken out of the hand
-    bool hasBonus_ = false;           // he has captured, or brought a piece home, and keeps his dice
+    bool hasComeBack_ = false;        // after a reconnection, until the server has said whose turn it is
+    std::optional<int> furtherRolls_; // rolls that are due, if the last roll's message has said so
+    int voidSixes_ = 0;               // sixes that the third in a row has taken out of the hand
+    bool hasBonus_ = false;           // the thrower has captured or brought a piece home, and keeps the unused dice
 };
 
 } // namespace ludo

@@ -5,46 +5,46 @@
 
 namespace ludo {
 
-/// The room of a match that two to four people play on one device, and its table: what the players ask for is answered
-/// here, with the help of the referee, in the messages that a server would send.
+/// The room of a match that two to four people play on one device. It also stands in for the server: it has the referee
+/// decide what the players ask for, and answers with the messages that a server would send.
 ///
-/// The referee is always as far as things are decided, while the room still plays how they came about. So moves that
-/// nobody has to choose are made at once, and wait for their turn.
+/// The referee is ahead of the room, which still plays what has been decided. So a move without a choice is decided at
+/// once, and shown when its turn comes.
 ///
-/// A match is written down as JSON, when it is set up and when it is put away for later:
+/// A match is described in JSON, when it is set up and when it is saved:
 ///
 ///     {"model": 1, "person": 2, "team": false, "person_config": [{"name": "Layla"}, {"name": "Omar"}]}
 ///
-/// `model` is the Mode. The first person is the device's owner. A match that was put away also says how each one
-/// stands, and whose turn it is.
+/// `model` is the Mode. The first person is the device's owner. A saved match also has everybody's pieces, and whose
+/// turn it is.
 class GameUserOffline : public GameUser {
 public:
     GameUserOffline(long long playerId, long long aid, const std::string& sessionId);
 
-    /// Who has typed no name: "Player 1".
+    /// The name for a person who has typed none: "Player 1".
     static std::string nameOf(int person);
 
     bool isOffline() const override { return true; }
     void roomClear() override;
     void resync(const std::string&) override {}
 
-    /// From the beginning of the match on.
+    /// Null before the match begins.
     std::unique_ptr<Referee> referee;
 
-    /// Seats everybody and has the referee begin. What the text leaves out is as in a classic match for two. False for
-    /// a text that describes no match.
+    /// Seats everybody and has the referee begin the match that the text describes. What it leaves out is as in a
+    /// classic match for two. False if the text describes no match.
     bool begin(const std::string& match, bool isGuide = false);
-    /// Whose turn it is: the match can go on from here.
+    /// Says whose turn it is, and so lets the match go on.
     void tellTurn();
-    /// Between two messages: what has happened is to be seen before the game goes on by itself.
+    /// A pause between two messages, so that a roll can be seen before the match goes on by itself.
     struct Pause {
-        static constexpr int command = 0; // no server says it
+        static constexpr int command = 0; // no server sends it
         float seconds = 0;
     };
 
-    // ---- The match that was put away. Each player has one at most.
+    // ---- The saved match: one for each player at most
 
-    /// The dice in the hand are lost: whose turn it is rolls anew.
+    /// Saves the match without the dice in the hand: the player whose turn it is will roll anew.
     void save() const;
     /// Empty when there is none.
     static std::string getSaved(long long playerId);
@@ -64,12 +64,12 @@ private:
     void finish(Result::Local end);
     ResultRow getRow(const Referee::Player& player, Result::Local end) const;
 
-    /// Nothing when the person cannot sit there.
+    /// Seats a person. Nothing if the description is wrong, or the seat is taken.
     std::optional<PlayerRow> seat(const json& person, int place, size_t persons);
     json describe(const Referee::Player& player) const;
 
     bool isGuide_ = false;
-    double beginTime_ = 0; // without the time during which it was put away
+    double beginTime_ = 0; // as it would be if the match had never been saved and continued
     size_t rolls_ = 0;
 };
 

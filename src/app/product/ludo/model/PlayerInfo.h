@@ -5,30 +5,31 @@
 
 namespace ludo {
 
-/// A player in the room, with his side of the board.
+/// A player in the room, with their side of the board.
 class PlayerInfo : public BasePlayer, public Side {
 public:
-    /// Of his team.
+    /// The letter of the player's team.
     const char* getLetter() const { return seatId % 2 == 1 ? "A" : "B"; }
 
     bool isFinish = false;
-    /// The place in which he has finished, or 0.
+    /// The rank in which the player has finished, or 0.
     int ranking = 0;
 
-    /// Undos that he has paid for in this match, and whether he wants to be offered any.
+    /// Undos that the player has paid for in this match.
     int undos = 0;
+    /// Whether the player wants to be offered undos.
     bool wantsUndo = true;
 
-    /// The server plays for him.
+    /// The server plays for this player.
     bool isAutoPlay = false;
-    /// He has left the match.
+    /// The player has left the match.
     bool isOffLine = false;
     long long offlineTime = 0;
 
-    /// Seconds that were left of his turn when the room was last told, 0 for a full one.
+    /// Seconds that were left of the player's turn when the server last sent the room; 0 for a full turn.
     double progress_time = 0;
 
-    /// Takes over what the server says of him. The place in which he has finished comes by itself.
+    /// Takes over what the server says of the player, except for the rank, which comes in a message of its own.
     void update(const PlayerRow& row);
 };
 

@@ -15,7 +15,7 @@ Referee::Player& Referee::addPlayer(int seat, long long playerId)
     Player& player = players_[seat];
     player.playerId = playerId;
     if (mode == Quick)
-        player.pieceSteps[0] = RoadType::START_STEP; // a quick match begins with one piece on its way
+        player.pieceSteps[0] = RoadType::START_STEP; // a quick match begins with one piece on the track
     board_.sides[seat] = &player;
     return player;
 }
@@ -48,7 +48,7 @@ void Referee::startTurn(int seat)
     beforeRoll_.reset();
 }
 
-/// A finished player has no more turns, unless his partner needs his dice.
+/// Whether a player still has turns: after finishing, only for the partner, who may need the dice.
 bool Referee::plays(const Player& player) const
 {
     return !player.hasLeft && (isTeam || !player.isFinish);
@@ -217,8 +217,8 @@ void Referee::checkEnd()
     }
 }
 
-/// While two are left, the match goes on, be it that one of them has finished. But whoever has still to capture
-/// somebody needs another one who plays.
+/// Ends the match if too few are left. It goes on while two are here, even if one of them has finished. But a player
+/// who has to capture somebody first needs another one who plays.
 void Referee::checkDesertion()
 {
     if (isTeam)
@@ -238,7 +238,8 @@ std::vector<std::vector<const Referee::Player*>> Referee::getStandings() const
     std::vector<std::vector<const Player*>> groups(isTeam ? 2 : 1);
     for (const auto& [seat, player] : players_)
         groups[isTeam && !hasWon(seat)].push_back(&player);
-    // Who has finished comes in that order, then who was still playing, then who has left, the last one first.
+    // First those who have finished, in their order; then those who still played; then those who left, the last one
+    // first.
     auto key = [](const Player* player) {
         return std::tuple(player->ranking == 0, player->ranking, player->hasLeft, -player->leftAt);
     };

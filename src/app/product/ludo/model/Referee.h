@@ -9,8 +9,8 @@
 
 namespace ludo {
 
-/// Leads a match: whose turn it is, what he may do, who has finished, and when it is over. It knows neither time nor
-/// network: whoever speaks for the server rolls the dice, calls it when somebody acts, and passes its messages on.
+/// Leads a match: decides whose turn it is, what the player may do, who has finished, and when the match is over. It
+/// knows neither time nor network: its user rolls the dice, calls it when a player acts, and sends what it returns.
 ///
 ///     while (!referee.isOver())
 ///         if (referee.mayRoll())
@@ -20,20 +20,20 @@ namespace ludo {
 ///         else
 ///             tell(referee.move(choices[0]));
 ///
-/// A six rolls again, and the third in a row is void. Who captures or brings a piece home rolls again as well, and
-/// keeps the dice that he has not used.
+/// A player rolls again after a six, but the third in a row makes all three void. A player also rolls again after a
+/// capture, or when a piece has come home, and keeps the unused dice.
 class Referee {
 public:
     struct Player : Side {
         long long playerId = 0;
-        /// He has brought home what the mode asks for. In a team he goes on with his partner's pieces.
+        /// The player has brought home what the mode asks for. In a team match they go on with the partner's pieces.
         bool isFinish = false;
-        /// The place in which he has finished, or 0. Teams have none.
+        /// The rank in which the player has finished, or 0. Team matches have no ranks.
         int ranking = 0;
-        /// Pieces that others have captured.
+        /// How many of the player's pieces have been captured.
         int killed = 0;
         bool hasLeft = false;
-        /// Higher for who has left later.
+        /// A higher number for a player who has left later.
         long long leftAt = 0;
     };
 
@@ -43,7 +43,7 @@ public:
     const Mode mode;
     const bool isTeam;
 
-    /// A match that goes on fills in how he stands.
+    /// Adds a player at the start of a match. For a saved match, the caller then fills in the rest.
     Player& addPlayer(int seat, long long playerId);
     /// By seat.
     const std::map<int, Player>& getPlayers() const { return players_; }
@@ -51,34 +51,34 @@ public:
 
     // ---- The turn
 
-    /// With the lowest seat, unless the match goes on with somebody.
+    /// Begins with this player's turn, or else with that of the lowest seat.
     void begin(long long playerId = 0);
     const Player& getThrower() const { return players_.at(turn_); }
-    /// Whose pieces he moves.
+    /// The player whose pieces the thrower moves: see GameUser::getMover.
     const Player& getMover() const { return players_.at(moverSeat()); }
     bool mayRoll() const { return !isOver() && mayRoll_; }
-    /// Every move that he can choose now.
+    /// All moves from which the thrower can choose now.
     std::vector<Move> getChoices() const;
-    /// The pieces to light up.
+    /// The pieces that may move now, for views to light them up.
     Pieces getMovablePieces() const;
 
     Roll roll(int value);
     /// Whether nothing has happened since the last roll.
     bool canUndo() const { return !isOver() && beforeRoll_.has_value(); }
-    /// Rolls the last value anew.
+    /// Takes the last roll back, and rolls this value in its place.
     Roll rollAgain(int value);
     bool mayMove(long long owner, const Pieces& pieces, int value) const;
     MoveResult move(const Move& move);
-    /// The turn ends with the dice unused.
+    /// Ends the turn with the dice unused.
     void pass();
 
-    /// He gives up. In a team, his partner loses with him.
+    /// Takes a player out who gives up. In a team match, the partner loses, too.
     void leave(long long playerId);
 
     // ---- The end
 
     bool isOver() const { return over_; }
-    /// The best first; for teams the winners and the others.
+    /// All players, the best first. In a team match there are two lists: the winners, then the others.
     std::vector<std::vector<const Player*>> getStandings() const;
 
 private:

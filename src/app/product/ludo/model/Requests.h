@@ -5,22 +5,22 @@
 
 namespace ludo {
 
-/// What Ludo alone asks the web server: see HttpRequest.
+/// Requests to the web server that only Ludo makes: see HttpRequest.
 struct Requests {
     using Callback = HttpRequest::Callback;
 
-    // By their numbers
+    // The requests' numbers, and their fields
     static constexpr int kOpenChest = 1004;
     static constexpr int kCreateTeam = 1007; // playerId, hid, ante, play_model
     static constexpr int kJoinTeam = 1008;   // playerId, teamId
     static constexpr int kBuyBooster = 1018; // shopType, itemId
 
-    /// The caller opens the team's room with what it gets.
+    /// Gets what is needed to open the team's room.
     using Team = std::function<void(const GameEntryArgs&)>;
     static void createTeam(long long ante, int playModel, Team callback);
     static void joinTeam(long long teamId, Team callback, Callback otherwise, Callback shortage);
 
-    /// The gift for who stays.
+    /// Opens the magic chest, which has gold for the player every few hours.
     static void openChest(HttpRequest::Result callback, Callback otherwise = nullptr);
     static void buyBooster(int booster, Callback callback = nullptr);
 };

@@ -9,7 +9,7 @@ namespace ludo {
 ///                                  52 to 56  up the home column
 ///
 /// A **seat**, 1 to 4, is a colour: yellow, blue, red, green. A **view seat**, 1 to 4, is a corner of the screen, from
-/// the lower left on clockwise; whoever plays here sits in the first.
+/// the lower left on clockwise; the player sits in the first.
 class RoadType {
 public:
     static constexpr int BASE_STEP = -1;
@@ -21,13 +21,13 @@ public:
     /// From one seat's start cell to the next one's.
     static constexpr int STEP_LENGTH = 13;
 
-    /// A piece on such a step is never captured. The same for all seats, whose steps differ by full STEP_LENGTHs.
+    /// Whether a piece on this step can't be captured. A cell is safe for all seats or for none.
     static bool isSafe(int step);
 
     static int getViewSeat(int seat, int ownSeat) { return (seat - ownSeat + 4) % 4 + 1; }
     static int getSeat(int viewSeat, int ownSeat) { return (viewSeat + ownSeat - 2) % 4 + 1; }
 
-    /// A roll of the dice on one device, which shows more sixes than a fair one.
+    /// Rolls the die of a match on one device, which shows more sixes than a fair one.
     static int random();
 };
 

@@ -4,14 +4,14 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/network/Entries.h"
 
-/// What the server says in a Ludo room. The room model hands each on to the scene, which plays it:
+/// The messages that the server sends to a Ludo room. The model hands each on to the scene, which plays it:
 ///
 ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn) { ... });
 ///
-/// The server writes the same records, and so does the match on one device, which has none.
+/// The server writes the same records, and so does the match on one device, which has no server.
 namespace ludo {
 
-/// How a player stands, in RoomInfo.
+/// A player's state, in RoomInfo.
 struct PlayerRow {
     long long playerId = 0;
     std::string nickname;
@@ -22,7 +22,7 @@ struct PlayerRow {
     std::vector<int> pieceSteps;
     std::vector<Pieces> pairs;
     int undos = 0;
-    std::vector<int> moreHand; // follows the hand
+    std::vector<int> moreHand; // more dice of the hand
     int wantsUndo = 0;
     int captures = 0;
     bool isComputer = false;
@@ -38,7 +38,7 @@ struct PlayerRow {
     }
 };
 
-/// The room as it is: at first, when somebody joins, and after a reconnection. The model has taken all of it in.
+/// The state of the room. The server sends it after each login, and when somebody joins. Views read it from the model.
 struct RoomInfo {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -65,9 +65,9 @@ struct Roll {
     int result = 0; // anything else: refused, and the client is out of step
     long long playerId = 0;
     int value = 0;
-    Pieces pieces;                   // may move now
+    Pieces pieces;                   // that may move now
     long long ownerId = 0;           // whose they are: the partner's, once the player has finished
-    bool replacesLast = false;       // takes the place of the last value
+    bool replacesLast = false;       // after an undo: the value takes the place of the last one
     bool isThirdSix = false;         // the third six in a row: the sixes are void
     std::optional<int> furtherRolls; // further rolls that are due now
 
@@ -79,7 +79,7 @@ struct Roll {
 
 /// A move that has been made.
 struct MoveRow {
-    long long playerId = 0; // whose pieces
+    long long playerId = 0; // whose pieces move
     Pieces pieces;
     int step = 0;
     std::map<long long, Pieces> captured; // by player
@@ -87,9 +87,9 @@ struct MoveRow {
     bool isFinish = false;
     int exp = 0;
     int captures = 0;                             // the player's captures by now
-    Entries::Within<0, RoadType::MAX_STEP> value; // the value used
+    Entries::Within<0, RoadType::MAX_STEP> value; // of the die that was used
 
-    /// Some servers name also those who have lost nothing.
+    /// Whether any piece was captured. Some servers also list players who have lost none.
     bool hasCaptured() const;
 
     auto entries() { return std::tie(playerId, pieces, step, captured, pairs, isFinish, exp, captures, value); }
@@ -98,20 +98,20 @@ struct MoveResult {
     static constexpr int command = 6;
     int result = 0; // anything else: refused, and the client is out of step
     std::vector<MoveRow> moves;
-    Pieces pieces;           // may move next
-    long long throwerId = 0; // out of whose hand the value came
+    Pieces pieces;           // that may move next
+    long long throwerId = 0; // whose die was used; 0 if the server does not say
 
     bool isAnswerTo(long long player) const { return !throwerId || throwerId == player; }
     auto entries() { return std::tie(result, moves, pieces, throwerId); }
 };
 
-/// The answer to an undo of the own player. The new roll follows by itself.
+/// The answer when the player has asked for an undo. The new roll follows in a Roll.
 struct UndoResult {
     static constexpr int command = 8;
     enum State { Done = 0, NoDiamonds = 1, Refused = 2 };
     int state = Done;
-    std::optional<int> undos;          // in this match
-    std::optional<long long> diamonds; // what is left of them
+    std::optional<int> undos;          // used in this match
+    std::optional<long long> diamonds; // that the player has left
 
     bool isAnswerTo(long long) const { return state != Done; }
     auto entries() { return std::tie(state, undos, diamonds); }
@@ -136,7 +136,7 @@ struct Turn {
 struct ResultRow {
     long long player_id = 0;
     std::string playerName;
-    int idx = 0;         // the place
+    int idx = 0;         // the rank
     long long count = 0; // coins won
     int kill = 0;
     int killed = 0;
@@ -149,13 +149,13 @@ struct ResultRow {
 struct Result {
     static constexpr int command = 12;
     enum Local { Online = 0, Removal = 1, Tutorial = 2 };
-    int resultType = 0; // 1: the own player or team has won
+    int resultType = 0; // 1: the player or their team has won
     bool isTeam = false;
-    /// Everybody in one list, or the winners and the others.
+    /// All players in one list; in a team match, the winners and the others.
     std::vector<std::vector<ResultRow>> ranking;
     int isOffline = Online;
 
-    /// Without teams the message holds the one list itself.
+    /// Reads the message, in which `ranking` is a single list of players unless there are teams.
     static Result read(const json& data);
     json write() const;
 };
@@ -165,7 +165,7 @@ struct AutoPlay {
     long long playerId = 0;
     std::optional<bool> status;
 
-    /// Sometimes there is only the player's id, without a list.
+    /// Some messages are only a player's id, without a list around it.
     static AutoPlay read(const json& data);
     json write() const { return {playerId, int(status.value_or(false))}; }
 };
@@ -173,7 +173,7 @@ struct AutoPlay {
 struct RankRow {
     long long playerId = 0;
     int ranking = 0;
-    std::optional<bool> isNew; // he has finished just now
+    std::optional<bool> isNew; // the player has finished just now
 
     auto entries() { return std::tie(playerId, ranking, isNew); }
 };
@@ -186,10 +186,10 @@ struct Ranks {
     json write() const { return Entries::write(rows); }
 };
 
-/// A private room's match begins. Some servers say nothing when it can't.
+/// The answer when the owner starts the match of a private room. Some servers send none when it can't begin.
 struct GameStart {
     static constexpr int command = 20;
-    int state = -1; // 0: it does; anything else: refused
+    int state = -1; // 0: it begins; anything else: refused
     int playerCount = 0;
 
     auto entries() { return std::tie(state, playerCount); }
@@ -202,7 +202,7 @@ struct Gift : GivenGift {
 struct PlayerLeft {
     static constexpr int command = 42;
     long long playerId = 0;
-    long long isLeft = 0; // 1: the server sent him away. On one device: when he was removed.
+    long long isLeft = 0; // 1: the server has removed the player. On one device: the time of the removal.
 
     auto entries() { return std::tie(playerId, isLeft); }
 };

@@ -110,7 +110,7 @@ void Side::removePairOf(int piece)
 std::vector<int> Side::getPairSteps(const Pieces& moving) const
 {
     std::vector<int> steps;
-    // Who has a single pair and moves two pieces moves that pair.
+    // With only one pair, the two moving pieces are this pair.
     if (moving.size() == 2 && pairs.size() == 1)
         return steps;
     for (const Pieces& pair : pairs)

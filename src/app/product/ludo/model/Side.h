@@ -18,40 +18,39 @@ enum Mode {
 struct Pieces : std::vector<int> {
     using vector::vector;
 
-    /// Whatever else a message names is no piece.
+    /// Skips everything in a message that is not the id of a piece.
     static Pieces read(const json& list);
     json write() const { return static_cast<const std::vector<int>&>(*this); }
 };
 
-/// A player's side of the board: his pieces, the dice in his hand, and what he has captured. Client and server share
-/// it.
+/// A player's side of the board: the pieces, the dice in hand, and the captures. Client and server share this class.
 class Side {
 public:
-    /// Only the pieces of who takes part are captured, and make their cells safe.
+    /// Whether the player takes part: only then their pieces can be captured, and make cells safe.
     bool inPlay = true;
     /// The step of each piece, as RoadType counts them.
     std::array<int, 4> pieceSteps{-1, -1, -1, -1};
-    /// What he has rolled and not used, in that order.
+    /// Values that have been rolled and not used, the oldest first.
     std::vector<int> hand;
     /// The pairs, in master mode.
     std::vector<Pieces> pairs;
-    /// How often he has captured; all that he takes from one player in one move counts once.
+    /// How often the player has captured. Several pieces of one opponent in one move count once.
     int captures = 0;
 
     // ---- Pieces
 
-    /// As many pieces are home as the mode asks for: the player has finished.
+    /// Whether as many pieces are home as the mode asks for.
     bool hasFinished(Mode mode) const { return count(RoadType::MAX_STEP) >= (mode == Quick ? 1 : 4); }
     void put(const Pieces& pieces, int step);
-    /// The pieces that are not home go back to the base: the player has left, or finished a quick match.
+    /// Sends the pieces that are not home back to the base, since the player has left or has finished a quick match.
     void returnToBase();
 
     /// Steps on which two or more pieces stand.
     std::vector<int> getSharedSteps() const;
-    /// Steps of all other pieces.
+    /// The steps of all pieces but these.
     std::vector<int> getStepsWithout(const Pieces& pieces) const;
 
-    // ---- Pairs. The order of the two does not matter.
+    // ---- Pairs. The order of their two pieces does not matter.
 
     void addPair(const Pieces& pair);
     bool isPair(const Pieces& pieces) const;
@@ -65,9 +64,9 @@ public:
     // ---- The hand
 
     void addToHand(int value) { hand.push_back(value); }
-    /// Takes out the first such value.
+    /// Takes a value out of the hand, once.
     void useValue(int value);
-    /// The third six in a row: three sixes are void.
+    /// Takes three sixes out of the hand: the third in a row has made them void.
     void burnSixes();
 
 private:

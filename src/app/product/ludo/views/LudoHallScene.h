@@ -8,7 +8,7 @@ class ScrollView;
 
 namespace ludo {
 
-/// Ludo's hall: a card for each kind of match, and the ways to all that lies around them.
+/// Ludo's hall: a card for each kind of match, and the buttons of the lobby around them.
 class LudoHallScene : public HallScene {
 public:
     explicit LudoHallScene(const GameEntryArgs& args);
@@ -22,7 +22,7 @@ protected:
     void openBattle() override { openHall(PrivateRoom); }
     std::map<int, std::function<void()>> links() override;
     bool mayFollowLinks() const override { return true; }
-    /// He invites his friends into a team from the host app.
+    /// The player goes to the host app to invite friends into a team, and the team has to wait meanwhile.
     bool keepsLine() const override { return true; }
 
 private:
@@ -44,7 +44,7 @@ private:
     void openCard(const UserData::HallRow& row);
     void openHall(RoomKind kind);
     void offerSavedGame();
-    /// Without one there is only this device.
+    /// Says that there is no server, and offers a match on this device after the login.
     void playWithoutServer();
 
     void welcome();

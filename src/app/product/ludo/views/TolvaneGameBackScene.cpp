@@ -8,7 +8,7 @@ namespace ludo {
 
 namespace {
 
-/// How the room stood at first: it says who the player was.
+/// Finds the first message with the room's state, which says who the player was.
 RoomInfo findRoom(const std::vector<json>& log)
 {
     for (const json& entry : log) {
@@ -54,7 +54,7 @@ void TolvaneGameBackScene::openInfo()
     record_.togglePause();
 }
 
-/// There is nothing to set.
+/// Lets the player out. A record has no settings.
 void TolvaneGameBackScene::onMenuItemClick(const std::string& item)
 {
     if (item == "exit")

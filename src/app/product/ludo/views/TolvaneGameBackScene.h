@@ -5,7 +5,7 @@
 
 namespace ludo {
 
-/// For developers: a match again, from a MatchRecord. The info button holds it, too.
+/// Plays a match again from a MatchRecord, for developers. The info button also pauses it.
 class TolvaneGameBackScene : public TolvaneGameScene {
 public:
     explicit TolvaneGameBackScene(const GameEntryArgs& args) : TolvaneGameBackScene(args, MatchRecord()) {}

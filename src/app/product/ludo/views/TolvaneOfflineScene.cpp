@@ -17,7 +17,7 @@ namespace ludo {
 namespace {
 
 constexpr float kTipSeconds = 5;
-/// The table and what it stands on are lower by this, in the middle of the room that the missing buttons leave.
+/// How much lower the table is than in an online match, whose lower buttons are missing here.
 constexpr float kLower = 84;
 
 } // namespace
@@ -85,7 +85,7 @@ void TolvaneOfflineScene::showDeparture(const PlayerLeft& departure)
     seatOf(departure.playerId)->showLeft();
 }
 
-/// The question goes again when it is asked for twice, as with the back key.
+/// Asks whether to leave. Called again, as by the back key, it takes the question away.
 void TolvaneOfflineScene::askWhetherToLeave()
 {
     if (alertExit_)
@@ -100,7 +100,7 @@ void TolvaneOfflineScene::askWhetherToLeave()
     });
 }
 
-/// The program may be ended before it comes back. A match that goes on and ends is forgotten then.
+/// Saves the match, since the program may be ended in the background. The end of the match deletes what was saved.
 void TolvaneOfflineScene::qelGlobalfunctionOnPause()
 {
     if (!isGuide_ && !isOver())

@@ -5,15 +5,15 @@
 
 namespace ludo {
 
-/// Two to four people play Ludo on one device and take turns on it. There is no server: the room answers what the seats
-/// ask for, and all is played as in an online match.
+/// A match that two to four people play in turns on one device. There is no server: the room itself answers what the
+/// seats ask for, and the scene plays it like an online match.
 class TolvaneOfflineScene : public TolvaneGameScene {
 public:
-    /// OfflineEntry says who plays; the room is a new GameUserOffline.
+    /// `args` has an OfflineEntry, which says who plays. The room is a new GameUserOffline.
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }
-    /// Out of the lesson nothing leads but the way out of the client.
+    /// Leads to the hall; in the lesson, only out of the client.
     bool onEndToQelFunc() override
     {
         if (!isGuide_)

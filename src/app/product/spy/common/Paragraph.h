@@ -6,7 +6,7 @@ class Label;
 
 namespace spy {
 
-/// Gives a text that wraps the first of these sizes in which it is no higher than that and keeps its words whole, or
+/// Gives a text that wraps the first of these sizes in which it is no higher than `height` and breaks no word, or else
 /// the last one.
 void fitParagraph(Label& label, float height, std::initializer_list<float> sizes);
 

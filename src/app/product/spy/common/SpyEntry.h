@@ -4,10 +4,10 @@
 
 namespace spy {
 
-/// With less, no room lets anybody in.
+/// The least gold with which a room lets a player in.
 constexpr long long kLeastGold = 200;
 
-/// What the spy game's hall alone needs to know: `own` of GameEntryArgs.
+/// What only the spy game's hall is told when it opens: `own` of GameEntryArgs.
 struct HallEntry {
     /// The player has too little gold for another game.
     bool isTooPoor = false;

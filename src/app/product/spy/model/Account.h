@@ -4,7 +4,7 @@
 
 namespace spy {
 
-/// What the player has in the spy game: `app->userData->of<spy::Account>()`.
+/// The player's account in the spy game: `app->userData->of<spy::Account>()`.
 struct Account : GameAccountOf<Account> {
     static std::vector<Field> fields()
     {

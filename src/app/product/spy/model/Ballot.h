@@ -10,11 +10,11 @@ namespace spy {
 struct Ballot {
     /// Who can be accused.
     std::vector<long long> candidates;
-    /// Who has accused a candidate, the first one first.
+    /// The accusers of each candidate, the first one first.
     std::map<long long, std::vector<long long>> votes;
-    /// Has voted, and nobody has counted it yet. 0 is nobody.
+    /// The player, once they have voted and while the server's tally does not have the vote yet; else 0.
     long long voter = 0;
-    /// The line was lost meanwhile: others may have voted since, and whoever has just done so may not have been heard.
+    /// The connection was lost meanwhile: others may have voted since, and the player's vote may be lost.
     bool isOld = false;
 
     static bool contains(const std::vector<long long>& players, long long player)
@@ -22,14 +22,14 @@ struct Ballot {
         return std::find(players.begin(), players.end(), player) != players.end();
     }
 
-    /// In whatever order they are told.
+    /// Whether both lists have the same players, in any order.
     static bool areSame(const std::vector<long long>& players, const std::vector<long long>& others)
     {
         return std::is_permutation(players.begin(), players.end(), others.begin(), others.end());
     }
 
     bool isCandidate(long long player) const { return contains(candidates, player); }
-    /// Two who are tied leave it to the others. Whether he is still in the game is not asked here.
+    /// Whether a player has a vote, if still in the game. Two who are tied leave it to the others.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool isCounted(long long player) const
     {
@@ -41,13 +41,13 @@ struct Ballot {
         forgetIfOld();
         voter = player;
     }
-    /// What is told now holds.
+    /// Drops the votes if they are old, since new ones follow.
     void forgetIfOld()
     {
         if (isOld)
             *this = {candidates, {}};
     }
-    /// Those with the most votes.
+    /// The candidates with the most votes.
     std::vector<long long> getMostAccused() const
     {
         std::vector<long long> accused;

@@ -8,7 +8,7 @@ namespace spy {
 
 namespace {
 
-/// As the rules say.
+/// The numbers of civilians and spies at the beginning of a game, by the rules.
 Remaining dealRoles(int players)
 {
     constexpr int kMostForOneSpy = 6;
@@ -21,7 +21,7 @@ Remaining dealRoles(int players)
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
-    setReconnection(true); // it may have been playing for a while
+    setReconnection(true); // the room may have been playing for a while
     hearOfRoom();
     hearOfTurns();
     hearOfVotes();
@@ -44,14 +44,14 @@ void GameUser::hearOfRoom()
     });
     inTurn<party::Begin>([this](const party::Begin& begin) { takeBegin(begin); });
     receive<party::PersonLeft>([this](const party::PersonLeft& departure) {
-        play(departure); // while he still has a name
+        play(departure); // while the room still has the player's name
         queue.push([=](const EventQueue::Done&) { takeDeparture(departure); });
     });
     receive<party::Restart>([this](const party::Restart& restart) {
         remaining.reset();
         play<party::Restart>(restart, [this](const party::Restart&) { endGame(); });
     });
-    inTurn<party::JudgeLine>(); // a new game begins, when the last one has ended
+    inTurn<party::JudgeLine>(); // in turn, so that a new game is not announced before the last one has ended
 }
 
 void GameUser::hearOfTurns()
@@ -63,7 +63,7 @@ void GameUser::hearOfTurns()
     });
     atOnce<Remaining>([this](const Remaining& left) {
         const bool isPlaying = room_state > 0 && !isDecided_;
-        if (isPlaying || left.spies > 0) // else it still means the last game
+        if (isPlaying || left.spies > 0) // else the message is still about the last game
             remaining = left;
     });
     atOnce<party::StageTime>([this](const party::StageTime& time) {
@@ -132,10 +132,10 @@ void GameUser::hearOfEnd()
         [this](const Guessing& guess) {
             takeTurn();
             if (PlayerInfo* spy = getPlayerInfo(guess.playerId))
-                spy->hasDescribed = false; // whatever he has said of his own word
+                spy->hasDescribed = false; // whatever the spy has said of the own word before
         });
     inTurn<Guess>([this](const Guess& guess) {
-        breakOff(); // that he has not guessed is the news itself
+        breakOff(); // if the player has not guessed, the message itself says so
         clearTable();
         guessed = guess.isRight ? guess.word : "";
     });
@@ -151,7 +151,7 @@ void GameUser::hearOfEnd()
     });
 }
 
-/// The next game has begun, however the server says so.
+/// Forgets how the last game has ended, since a message shows that the next one has begun.
 void GameUser::forgetResult()
 {
     if (result)
@@ -159,7 +159,7 @@ void GameUser::forgetResult()
     result.reset();
 }
 
-/// The room waits, whatever the player knows.
+/// Ends the game, since the room waits for the next one. Raises an event if the player does not know the result.
 void GameUser::endGame()
 {
     const bool isKnown = room_state == 0 || result, wasAway = isReconnection;
@@ -170,7 +170,7 @@ void GameUser::endGame()
 
 // ---- Coming back
 
-/// What has come and waits is old, but true.
+/// After a reconnection, the messages that wait are old, but true: so the queue hurries through them.
 void GameUser::setReconnection(bool reconnection)
 {
     if (reconnection)
@@ -183,7 +183,7 @@ void GameUser::setReconnection(bool reconnection)
     tally_.stop();
     ballot.isOld = true;
     isRoundTold_ = isDecided_ = false;
-    noteQuestion(); // nobody may act before the server has told the stage
+    noteQuestion(); // nobody may act before the server has sent the stage
 }
 
 void GameUser::goToHost()
@@ -211,13 +211,13 @@ void GameUser::takeRoom(const RoomInfo& info)
     if (room_state > 0 && info.room_state == 0)
         endGame();
     PartyRoom::takeRoom(info);
-    for (const party::PersonRow& viewer : info.viewers) // he has left his seat
+    for (const party::PersonRow& viewer : info.viewers) // this player has left the seat
         roomPlayers.erase(viewer.playerId);
     std::vector<SeatRow> rows = info.players;
     for (SeatRow& row : rows) {
         if (row.isOut != true)
             toldOut_.erase(row.playerId); // this is another game
-        // He may have done so while this was on its way. And a guess is no description.
+        // A player may have described the word while this was on its way. And a guess is no description.
         const PlayerInfo* player = getPlayerInfo(row.playerId);
         if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
             row.hasDescribed = player && player->hasDescribed;
@@ -233,14 +233,14 @@ void GameUser::takeRoom(const RoomInfo& info)
     for (const PlayerInfo* player : seated())
         if (isComplete && std::none_of(rows.begin(), rows.end(),
                                        [=](const SeatRow& row) { return row.playerId == player->playerId; }))
-            gone_.insert(roomPlayers.extract(player->playerId)); // the result may still name him
+            gone_.insert(roomPlayers.extract(player->playerId)); // the result may still name this player
     takeSeats<PlayerInfo>(rows, isComplete);
     if (isReconnection && countIn() != before)
         remaining.reset();
     takeViewers<PlayerInfo>(info.viewers);
 }
 
-/// Who has just come may say something before the table has time for him.
+/// Notes at once who has just come: they may say something before the message's turn comes.
 void GameUser::meet(const RoomInfo& info)
 {
     const auto add = [this](const party::PersonRow& row) {
@@ -296,20 +296,20 @@ void GameUser::reset()
 
 // ---- The course of a game
 
-/// The last stage, told once more: some of those it was for may have left since.
+/// Whether a message only repeats the present stage. Some of its players may have left since.
 bool GameUser::isStill(const Turn& next) const
 {
     return turn_ && turn_->isSame(next, [this](long long id) { return isSeated(id); }) &&
            !(isReconnection && turn_->endsBefore(next));
 }
 
-/// Since somebody has left who was accused.
+/// Whether a vote begins anew, since somebody has left who could be accused.
 bool GameUser::isVotedAnew(const Turn& next) const
 {
     return next.phase().kind == Phase::Voting && !(next.phase() == turn_->phase());
 }
 
-/// What the player was asked for and has not done yet.
+/// Ends the phase, and notes what the player was asked for and has not done yet.
 void GameUser::noteQuestion()
 {
     if (mayVote() || mayWrite())
@@ -317,7 +317,7 @@ void GameUser::noteQuestion()
     phase = {};
 }
 
-/// The stage has no end of its own, since somebody has left or the game is over. So nobody has missed anything.
+/// Breaks the stage off, since somebody has left or the game is over. So the player has missed nothing.
 void GameUser::breakOff()
 {
     phase = {};
@@ -335,7 +335,7 @@ void GameUser::endStage(bool goesOn)
         dispatchEvent(TURN_MISSED, {{"stage", *asked}});
 }
 
-/// The judge has the word.
+/// Ends the stage, and clears the table of all descriptions: the judge speaks now.
 void GameUser::clearTable()
 {
     endStage();
@@ -367,7 +367,7 @@ bool GameUser::takeRound(const Round& next)
     toldAt_ = Stage::get().time();
     if (round == next.number)
         return isReconnection;
-    if (!wasTold && phase.isUnderWay()) { // he is back, and has heard of the stage first
+    if (!wasTold && phase.isUnderWay()) { // the player is back, and the stage has come before the round
         round = next.number;
         dispatchEvent(CHANGED);
         return false;
@@ -375,9 +375,9 @@ bool GameUser::takeRound(const Round& next)
     const bool isLater = round > 0 && next.number > round && !result; // in the same game
     if (isLater && isReconnection && stage && ballot.candidates.empty() && !asked_ && isIn(playerId) &&
         !getPlayerInfo(playerId)->isTied)
-        asked_ = Phase::Voting; // each round has a vote, and he has not heard of this one
+        asked_ = Phase::Voting; // each round has a vote, and the player has missed this one
     if (wasTold)
-        setReconnection(false); // it begins before the player's eyes
+        setReconnection(false); // the round begins before the player's eyes
     if (!isReconnection && phase.isUnderWay())
         breakOff();
     clearTable();
@@ -388,7 +388,7 @@ bool GameUser::takeRound(const Round& next)
     return true;
 }
 
-/// Who comes back is not asked for what he has described already.
+/// Begins a stage. After a reconnection, players who have described their word in it are not asked again.
 void GameUser::takeTurn()
 {
     clearTable();
@@ -417,7 +417,7 @@ void GameUser::takeSpeaker(const Speaking& turn)
 
 void GameUser::takeVoting(const Voting& vote)
 {
-    tally_.stop(); // of the vote before
+    tally_.stop(); // of the last vote
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
     if (isReconnection && !ballot.isOld) { // the tally came first
@@ -431,8 +431,8 @@ void GameUser::takeVoting(const Voting& vote)
         awaitTally();
 }
 
-/// Others may have voted while the player was away, and his own vote may be lost, or not known here. The tally follows
-/// at once, unless there is none yet. Whom he accuses meanwhile is said if he is not in it.
+/// Waits a moment for the tally after a reconnection: votes may be missing here, even the player's own. `accused`: for
+/// whom the player votes meanwhile, which is sent only if the tally has no vote of the player.
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
@@ -443,7 +443,7 @@ void GameUser::endTally(long long accused)
 {
     ballot.forgetIfOld();
     if (accused && !isSeated(accused))
-        ballot.voter = 0; // he can accuse somebody else
+        ballot.voter = 0; // the player can accuse somebody else
     else if (accused && phase.kind == Phase::Voting && !ballot.isCounted(playerId))
         accuse(accused);
     dispatchEvent(CHANGED);
@@ -519,8 +519,8 @@ void GameUser::say(const std::string& text)
     dispatchEvent(CHANGED);
 }
 
-/// What the player has said in this turn counts. The server may still mean the turn before, or not have heard him: then
-/// he says it again. Only a program that has just started has the server's word alone.
+/// Lets the player take part in a stage. After a reconnection, the server may not have received what the player has
+/// said in it: then it is said again. A program that has just started can only go by what the server says.
 void GameUser::takePart(Turn next, bool goesOn)
 {
     const PlayerInfo* me = getPlayerInfo(playerId);
@@ -536,7 +536,8 @@ void GameUser::takePart(Turn next, bool goesOn)
         say(std::string(*turn_->said));
 }
 
-/// A stage that was under way is told at once, and somebody has still to describe in it.
+/// Whether the stage begins only now. One that was under way comes right after the room, with somebody still to
+/// describe.
 bool GameUser::hasJustBegun() const
 {
     constexpr double kAtOnce = 1;
@@ -564,7 +565,7 @@ void GameUser::vote(long long candidate)
     dispatchEvent(CHANGED);
 }
 
-/// Some servers tell the tally only when the vote is over. So who has once waited in vain for it no longer does.
+/// Sends a vote. Some servers send the tally only when all have voted: after one wait in vain, nobody waits for it.
 void GameUser::accuse(long long candidate)
 {
     ask(AskVote{candidate});

@@ -11,30 +11,31 @@
 
 namespace spy {
 
-/// A room of the spy game. It knows all that the table shows, so that views only look.
+/// A room of the spy game. It knows all that the table shows, and views only read it.
 class GameUser : public RoomOf<PlayerInfo, PartyRoom> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
-    /// The table looks different, and no message has said so.
+    /// Raised when the table has changed without a message.
     static constexpr const char* CHANGED = "changed";
-    /// A game has ended while the player was away, and nobody tells him how.
+    /// Raised when a game has ended while the player was away, and the server does not say how.
     static constexpr const char* END_MISSED = "end_missed";
-    /// The server has ended a game without a result.
+    /// Raised when the server has ended a game without a result.
     static constexpr const char* BROKEN_OFF = "broken_off";
-    /// What the player was asked for is over, and he has not done it. `stage` is the kind of its phase.
+    /// Raised when the player has not done in time what a stage asked for. `stage` is the kind of its phase.
     static constexpr const char* TURN_MISSED = "turn_missed";
 
     // ---- The game
 
-    /// The player's own word, "" while he has none.
+    /// The player's own word; "" while there is none.
     std::string word;
     int round = 1;
-    /// Who has not been found out yet. Nothing while nobody has said so.
+    /// How many civilians and spies are still in the game. Nothing while the room does not know it.
     std::optional<Remaining> remaining;
     Phase phase;
-    /// Its number, from 1. Whoever comes back to the stage that he has left finds the same one.
+    /// The number of the stage, from 1 on. A player who comes back to the stage that they have left finds the same
+    /// number.
     int stage = 0;
     Ballot ballot;
     /// The word of the civilians, once a spy has guessed it.
@@ -43,28 +44,28 @@ public:
     std::optional<Result> result;
 
     bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
-    /// Some are tied, and a new vote decides between them.
+    /// Whether some players are tied, so that a new vote decides between them.
     bool isTie() const;
-    /// Has a seat and is not out. Who looks on is treated like somebody who is.
+    /// Whether somebody has a seat and is not out. Those who look on are treated as if they were out.
     bool isIn(long long id) const;
-    /// All listen to him: he speaks, or guesses the other word.
+    /// Whether all listen to this player, who speaks or guesses the other word.
     bool hasFloor(long long id) const { return phase.isFor(Phase::Speaking, id) || phase.isFor(Phase::Guessing, id); }
 
     // ---- What the player may do now
 
-    /// Describe the own word, or guess the other one.
+    /// Whether the player may describe their own word, or guess the other one.
     bool mayWrite() const;
-    /// Nobody gives away his own word, and it is not the other one either.
+    /// Whether the player may write this. A description must not give the own word away, and the own word is no guess.
     bool maySay(const std::string& text) const;
     bool mayVote() const;
-    /// Who has still to vote does not know how the others have.
+    /// Whether the player sees how others have voted: not before their own vote.
     bool seesVotes() const { return !mayVote(); }
-    /// Who was away may not have heard of all votes.
+    /// False after a reconnection, as long as votes may be missing.
     bool knowsVotes() const { return !ballot.isOld; }
 
-    /// He can leave without losing his stake: nothing runs, or it is decided, or he looks on.
+    /// Whether the player can leave without losing the stake: no game runs, or it is decided, or the player looks on.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
-    /// Who gives a game up says nothing before it has ended.
+    /// Nothing while the player's game runs. When they have given up, the farewell is sent once the game has ended.
     std::optional<TcpFrame> getFarewell() const override;
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }
@@ -75,9 +76,10 @@ public:
 
     // ---- BaseUser
 
-    /// He shares something there, which may take long: of what waits until he is back, only a little is played.
+    /// For when the player shares something in the host app, which may take long. If too many messages wait afterwards,
+    /// the room asks for the present state instead of playing them.
     void goToHost();
-    /// Somebody who plays, or has left during this game.
+    /// Somebody who plays, or who has left during this game; else null.
     const BasePlayer* whoPlayed(long long id) const;
 
     void setReconnection(bool reconnection) override;
@@ -87,7 +89,7 @@ protected:
     bool isPlaying() const override { return !mayLeave(); }
 
 private:
-    /// For what begins a stage: whoever has come back is up to date then.
+    /// Takes in a kind of message that begins a stage. After it, a player who has come back is up to date.
     template <class Message>
     void begin(std::function<Phase(const Message& message)> phaseOf, std::function<void(const Message& message)> takeIn)
     {
@@ -143,16 +145,16 @@ private:
     /// All who sit at the table.
     std::vector<PlayerInfo*> seated() const;
 
-    std::map<long long, std::unique_ptr<BasePlayer>> gone_; // since this game began
-    bool isRoomComplete_ = true;                            // the next record of it
-    bool isRoundTold_ = false;                              // since he is back
-    double toldAt_ = 0;                                     // how the game stands
-    std::optional<Turn> turn_;                              // the last one that he has been told of
-    std::optional<Phase::Kind> asked_;                      // of the player, before the line broke
-    bool isDecided_ = false;                                // though the player may not have seen it yet
+    std::map<long long, std::unique_ptr<BasePlayer>> gone_; // who has left since this game began
+    bool isRoomComplete_ = true;                            // the next message with the room lists all players
+    bool isRoundTold_ = false;                              // the server has sent the round since the player came back
+    double toldAt_ = 0;                                     // when the server has last sent the game's state
+    std::optional<Turn> turn_;                              // the last one that the server has sent
+    std::optional<Phase::Kind> asked_;                      // what the player was asked for and has not done yet
+    bool isDecided_ = false; // the game has a result, which the player may not have seen yet
     OwnTimer tally_;
     bool isTallyLate_ = false;    // in this game, a vote has had no answer
-    std::set<long long> toldOut_; // whoever the server has said so of
+    std::set<long long> toldOut_; // players of whom the server has said that they are out
 };
 
 } // namespace spy

@@ -16,11 +16,11 @@ struct Phase {
     Kind kind = Judging;
     /// Who describes, speaks or guesses, or can be accused.
     std::vector<long long> players;
-    /// It had so many left when it was told. Without a number it ends when the judge says so.
+    /// The seconds that were left when the server sent the phase. With 0 it ends when the judge says so.
     int seconds = 0;
 
     bool operator==(const Phase& other) const { return kind == other.kind && Ballot::areSame(players, other.players); }
-    /// A stage of the game has been told, and is not over.
+    /// Whether a stage of the game has begun, and is not over.
     bool isUnderWay() const { return !(*this == Phase()); }
     bool isFor(Kind what, long long player) const { return kind == what && Ballot::contains(players, player); }
 };

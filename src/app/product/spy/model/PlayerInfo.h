@@ -8,15 +8,15 @@ namespace spy {
 /// Somebody in a room of the spy game.
 class PlayerInfo : public PartyPlayer {
 public:
-    /// Everybody has voted him out.
+    /// The others have voted this player out.
     bool isOut = false;
-    /// Others are known only when they are out.
+    /// Other players' roles are known only when they are out.
     int role = Unknown;
-    /// As many have accused him as somebody else, and a new vote decides.
+    /// As many have accused this player as another one, and a new vote decides.
     bool isTied = false;
-    /// In this stage, or he is speaking.
+    /// The player has described the word in this stage, or is speaking.
     bool hasDescribed = false;
-    /// What he has said of his word, until the vote is over.
+    /// What the player has written about the word, until the vote is over.
     std::string description;
 
     void update(const SeatRow& row);

@@ -2,7 +2,7 @@
 
 namespace spy {
 
-/// What the spy game alone asks the web server: see HttpRequest. Both lead into a match.
+/// Requests to the web server that only the spy game makes: see HttpRequest. Both lead into a match.
 struct Requests {
     static constexpr int kPlayAnywhere = 1061; // language, playerId
 

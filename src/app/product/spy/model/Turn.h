@@ -8,27 +8,27 @@
 
 namespace spy {
 
-/// A stage as the player has been told of it, and what he has said in it. When the line breaks, the server may not have
-/// heard him; and what it tells next may be this stage or a later one.
+/// A stage as the server has sent it, and what the player has said in it. When the line breaks, the server may not have
+/// received that. The stage that it sends next may be this one or a later one.
 class Turn {
 public:
-    /// `waited`: seconds since it was told.
+    /// `waited`: the seconds since the message with the stage arrived.
     explicit Turn(Phase phase, double waited = 0);
 
     const Phase& phase() const { return phase_; }
-    /// Whether the other one is this turn, told once more. Of those who play, only who is still here counts.
+    /// Whether `other` is this turn, sent once more. Only players who are still here are compared.
     bool isSame(const Turn& other, const std::function<bool(long long player)>& isHere) const;
-    /// A later one may have the same players. It ends later, too.
+    /// Whether `other` ends clearly later: then it is a later turn, even with the same players.
     bool endsBefore(const Turn& other) const;
-    /// It has more time, or less.
+    /// Sets how many seconds are left, since the server has given more time or less.
     void setLeft(int seconds);
 
-    /// The player's clue or guess. Nothing while he has said nothing.
+    /// The player's clue or guess, once there is one.
     std::optional<std::string> said;
 
 private:
     Phase phase_;
-    double end_ = 0; // by the machine's clock, which goes on while the program sleeps; or 0
+    double end_ = 0; // by the machine's clock, which goes on while the program sleeps; 0 for no end
 };
 
 } // namespace spy

@@ -6,7 +6,7 @@ namespace {
 
 constexpr long long kPlayer = 80706, kRoom = 689122;
 
-/// The room must be there before its scene.
+/// Makes the room, which must be there before its scene.
 const GameEntryArgs& openRoom(const GameEntryArgs& args)
 {
     const auto room = std::make_shared<GameUser>(kPlayer, kPlayer, "");

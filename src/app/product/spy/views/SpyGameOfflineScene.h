@@ -4,14 +4,14 @@
 
 namespace spy {
 
-/// A room for developers, without a server: a game has just begun, and what happens is fed by hand.
+/// A room for developers, without a server. A game has just begun, and its messages are fed in by hand:
 ///
 ///     scene.feed(spy::Word::command, {"Umbrella"});
 class SpyGameOfflineScene : public SpyGameScene {
 public:
     explicit SpyGameOfflineScene(const GameEntryArgs& args);
 
-    /// As if the server had said so. Takes batches, too.
+    /// Takes in a message, or a batch of them, as if the server had sent it.
     void feed(int command, const json& data) { room().dataDispatch(command, data); }
 
 protected:

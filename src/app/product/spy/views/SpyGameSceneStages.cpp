@@ -1,4 +1,4 @@
-// How the scene shows what the server says.
+// How the scene shows what the server sends.
 
 #include "app/Globals.h"
 #include "app/product/spy/common/SpyEntry.h"
@@ -57,7 +57,7 @@ void SpyGameScene::listenToRoom()
     });
     room_->listen<party::Gift>(*this, [this](const party::Gift& gift) {
         const bool isForMe = gift.receiver == room_->playerId;
-        if (isForMe || gift.sender == room_->playerId) // else he reads on
+        if (isForMe || gift.sender == room_->playerId) // else the player reads on
             KW::remove(profile_);
         gifts_.show(gift);
         if (isForMe)
@@ -113,7 +113,7 @@ void SpyGameScene::listenToRoom()
 
 // ---- Who comes and goes
 
-/// Who has only lost his line for a moment is no newcomer.
+/// Greets a newcomer, but nobody whose connection was only lost for a moment.
 void SpyGameScene::greet(long long newcomer)
 {
     const std::set<long long> before = std::exchange(present_, {});
@@ -136,7 +136,7 @@ void SpyGameScene::showDeparture(const party::PersonLeft& departure)
     if (departure.playerId == room_->playerId) {
         room_->line->close();
         return onceRead([this] {
-            enterHall(!isTooPoor() && !isLeaving()); // then he reads that it was not his doing
+            enterHall(!isTooPoor() && !isLeaving()); // a player who was removed reads so in the hall
         });
     }
     present_.erase(departure.playerId);
@@ -156,7 +156,7 @@ void SpyGameScene::showBegin(const party::Begin& begin)
         return;
     isBeginning_ = true;
     const int seconds = begin.seconds.value_or(0);
-    if (seconds == kPatience) // nobody wants to hear that again later
+    if (seconds == kPatience) // said only once: not again when the language changes
         chat_->judge([isNews = true]() mutable {
             return std::exchange(isNews, false) ? SpyConfigHelp::getTip("AUTO_WAITTING") : "";
         });
@@ -174,7 +174,7 @@ void SpyGameScene::beginStage(int seconds)
     if (room_->isVoiceRoom())
         voice_.close();
     const bool isAsked = room_->mayWrite() || room_->maySpeak() || room_->mayVote();
-    const bool isChatting = textBox_.use() == WritingBox::Chat; // whoever is not asked writes on
+    const bool isChatting = textBox_.use() == WritingBox::Chat; // a player who is not asked for anything writes on
     if (isChatting ? isAsked : !isStillAsked())
         textBox_.close();
     KW::remove(result_);
@@ -224,14 +224,14 @@ void SpyGameScene::callToWrite()
         open();
 }
 
-/// The player reads it, and then it flies to the place where it stays.
+/// Shows the player's word, which then flies to the place where it stays.
 void SpyGameScene::showWord(const Word&, Done done)
 {
     if (!room_->result)
         KW::remove(result_);
     if (isPast())
         return awaitStage(done);
-    if (room_->phase.isUnderWay()) { // and he can play it
+    if (room_->phase.isUnderWay()) { // the stage has begun, and the player can act in it
         refresh();
         return done();
     }
@@ -259,7 +259,7 @@ void SpyGameScene::showWordPanel(Done done)
     });
 }
 
-/// A light runs over the player's word, and no further than its paper.
+/// Lets a light run over the player's word, and no further than its paper.
 void SpyGameScene::glint(Done done)
 {
     Node& title = part("title_bg");
@@ -394,7 +394,7 @@ bool SpyGameScene::isTooPoor() const
     return app->userData->getGold() + unbooked_ < kLeastGold;
 }
 
-/// There he finds the way to the store.
+/// Tells the hall if the player is too poor for another game, since it has the way to the store.
 GameEntryArgs SpyGameScene::hallEntry() const
 {
     GameEntryArgs args = MatchScene::hallEntry();
@@ -402,7 +402,7 @@ GameEntryArgs SpyGameScene::hallEntry() const
     return args;
 }
 
-/// The gold that he has then, the server knows best.
+/// Shows how the game has ended, and asks the web server for the gold that the player has now.
 void SpyGameScene::showResult(const Result& result)
 {
     constexpr int kSeconds = 10;

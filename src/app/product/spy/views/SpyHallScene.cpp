@@ -103,7 +103,7 @@ void SpyHallScene::joinHall(size_t place)
         Requests::play(halls[place].hid, halls[place].ante);
 }
 
-/// The server knows where people wait.
+/// Leads into any room: the server knows where people wait.
 void SpyHallScene::startQuickly()
 {
     if (app->userData->getGold() < kLeastGold)

@@ -19,7 +19,7 @@ private:
     void changeLanguage();
     void showAccount() const;
 
-    /// By its place in the account's list of halls, from 0.
+    /// Leads into a room of a hall, by the hall's number in the account's list, from 0 on.
     void joinHall(size_t place);
     void startQuickly();
 };

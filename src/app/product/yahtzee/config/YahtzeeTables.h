@@ -54,16 +54,16 @@ struct PetCardConfig : ItemConfig {
 
 struct DiceSkinConfig : ItemConfig {
     std::string icon = field("icon").picture("*.png");
-    // The faces of the dice go by the number of the skin.
+    // The pictures of the faces have the skin's number in their names.
     std::string faces = rowKey().picture("ya_*_[1-6].png");
 };
 
-/// What an item costs in the shop. 0 is not for sale in that currency.
+/// What an item costs in the shop. At a price of 0, it is not for sale in that currency.
 struct ShopInfo {
     int id = rowKey().item();
     int gold = field("gold");
     int diamond = field("diamond");
-    /// The prices that count. Where one is lower than its list price the shop strikes the latter through.
+    /// The prices that the player pays. When they are lower, the shop also shows the list prices above, struck through.
     int rebateGold = field("rebateGold");
     int rebateDiamond = field("rebateDiamond");
     int index = field("index");
@@ -80,11 +80,11 @@ struct PveInfo {
     std::string title = field("title").picture("*");
     std::string titleBg = field("titleBg").picture("*");
     std::string challengeBg = field("challengeBg").picture("*");
-    /// Of the opponents' names.
+    /// The colour of the opponents' names.
     Color color = field("color");
 };
 
-/// Chapters that look otherwise than their neighbours on the same sea.
+/// Chapters that look different from the others on their sea.
 enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
 
 /// A match of the campaign.

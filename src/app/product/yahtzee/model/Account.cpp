@@ -9,7 +9,7 @@ namespace yahtzee {
 
 std::vector<Account::Field> Account::fields()
 {
-    /// 0 says that nothing is new, not that the player has seen all.
+    /// 0 says that this reply brings nothing new, not that the player has seen all.
     const auto takeNewItem = [](Account& account, const json& isNew) {
         if (toInteger(isNew) == 1)
             account.setNewItem(true);
@@ -34,7 +34,7 @@ std::vector<Account::Field> Account::fields()
     };
 }
 
-// ---- His things
+// ---- What the player owns
 
 bool Account::hasPet(int pet) const
 {

@@ -7,20 +7,20 @@
 
 namespace yahtzee {
 
-/// What the player has in the dice game: `app->userData->of<yahtzee::Account>()`.
+/// The player's account in the dice game: `app->userData->of<yahtzee::Account>()`.
 struct Account : GameAccountOf<Account> {
     static std::vector<Field> fields();
 
     // ---- Matches
 
     int played = 0, won = 0;
-    /// How many friends play, and his place among them.
+    /// How many friends play, and the player's rank among them.
     int friends = 0, placeAmongFriends = 0;
 
-    // ---- His things
+    // ---- What the player owns
 
     int petId = 0;
-    std::vector<int> pets; // NEW_PETS
+    std::vector<int> pets; // a change raises NEW_PETS
     bool hasPet(int pet) const;
     int skinId = 0;
     std::vector<int> skins;
@@ -33,12 +33,12 @@ struct Account : GameAccountOf<Account> {
         static Item read(const json& row);
         json write() const;
     };
-    std::vector<Item> items; // NEW_CARDS
+    std::vector<Item> items; // a change raises NEW_CARDS
     int countOf(int itemId) const;
     void spend(int itemId, int count = 1);
 
-    /// There is something in his backpack that he has not looked at.
-    bool hasNewItem = false; // NEW_ITEM
+    /// Whether the backpack has something at which the player has not looked.
+    bool hasNewItem = false; // a change raises NEW_ITEM
     void setNewItem(bool isNew);
 
     // ---- The campaign
@@ -52,15 +52,15 @@ struct Account : GameAccountOf<Account> {
     /// `endTime` and `achievement`.
     json season;
     int seasonScore = 0;
-    /// Those that he has taken, by their points.
+    /// The season's prizes that the player has taken, by their points.
     std::vector<int> takenPrizes;
 
     // ---- Where the hall goes on
 
-    /// The realm to reopen. The tutorial's is 0.
+    /// The stage of the last match, at which the hall opens the campaign again. The tutorial's is 0.
     std::optional<int> lastRealm;
     int lastHall = 0;
-    int lastAnte = 0; // the step that was chosen there
+    int lastAnte = 0; // the number of the stake that was chosen there
 
     // ---- Events
 

@@ -12,20 +12,20 @@ struct RoomEntry;
 namespace yahtzee {
 
 /// The search for an opponent in a ranked match: from the wish to play until the match opens or the player gives up. It
-/// finds a room, waits there, and finds another one when the room is gone. Who goes elsewhere meanwhile looks no
-/// longer. Views show the `current()` one, and hear of CHANGED on the client's bus when it begins or ends.
+/// finds a room, waits there, and finds another one when the room is gone. It also ends when the player goes elsewhere.
+/// Views show the `current()` search. GameEvent raises CHANGED when one begins or ends.
 class BattleSearch : public std::enable_shared_from_this<BattleSearch> {
 public:
-    /// Nothing while nobody is being looked for.
+    /// The search that runs now, or null.
     static std::shared_ptr<BattleSearch> current();
     static void begin(long long ante);
     static constexpr const char* CHANGED = "battle_search_changed";
 
-    /// The server confirms it. A match that begins meanwhile is played.
+    /// Asks the server to end the search. A match that begins before the server has done so is played.
     void cancel();
 
-    /// Lets the way into a ranked match wait for an opponent. A player who has logged in while he waited gets a new
-    /// search, which the hall shows.
+    /// Lets the way into a ranked match wait for an opponent. `isLogin`: a login has led the player back to where they
+    /// waited. Then a new search begins, and the hall shows it.
     static void attend(RoomEntry& entry, bool isLogin);
 
 private:
@@ -47,15 +47,15 @@ private:
     static inline std::weak_ptr<BattleSearch> current_;
 
     bool isRunning_ = false;
-    bool isInHall_ = false; // which shows it
-    bool isAsking_ = false; // for a room
+    bool isInHall_ = false; // the hall shows the search
+    bool isAsking_ = false; // the web server has not answered the request for a room
     long long ante_ = 0;
     int joins_ = 0;
     OwnTimer pause_;
-    OwnTimer watch_; // holds the search, until that has ended by itself
+    OwnTimer watch_; // keeps the search alive until it ends
     int looks_ = 0;
-    std::weak_ptr<BaseUser> room_; // before there is one, that which he was in last
-    std::weak_ptr<BaseUser> seat_; // where he waits
+    std::weak_ptr<BaseUser> room_; // the search's room; before there is one, the player's last room
+    std::weak_ptr<BaseUser> seat_; // where the player waits
 };
 
 } // namespace yahtzee

@@ -43,7 +43,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     inTurn<GameStart>([this](const GameStart&) { room_state = 1; });
     inTurn<Rejoined>([this](const Rejoined&) {
-        if (getKind() != RoomKind::Friends) // who may be waiting still
+        if (getKind() != RoomKind::Friends) // friends may still wait for the start
             room_state = 1;
         isInStep_ = true;
     });
@@ -70,16 +70,16 @@ void GameUser::takeRoom(const RoomInfo& info)
     realm = info.realm;
     creatorId = info.creatorId;
     if (info.operatorId && std::exchange(operatorId, info.operatorId) != info.operatorId) {
-        forgetQuestions(); // they belong to the turn before, or have begun the match
+        forgetQuestions(); // open questions belong to the last turn, or have begun the match
         toldHolds_.clear();
         if (PlayerInfo* player = getPlayerInfo(operatorId))
             player->startTurn();
     }
-    // Who is missing stays: some rooms are told in parts.
+    // Players who are missing in the message stay: some servers send the room in parts.
     for (PlayerRow row : info.players) {
         const PlayerInfo* opponent = getOpponent();
         if (opponent && row.playerId != playerId && row.playerId != opponent->playerId)
-            removePlayer(opponent->playerId); // there are two seats, so he has left his
+            removePlayer(opponent->playerId); // there are only two seats, so the last opponent has left
         if (!getPlayerInfo(row.playerId))
             roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
         PlayerInfo& player = *getPlayerInfo(row.playerId);
@@ -87,7 +87,7 @@ void GameUser::takeRoom(const RoomInfo& info)
             isInStep_ = true;
             toldHolds_ = row.held.value_or(toldHolds_);
             if (awaits<AskHold>())
-                row.held = player.held; // the server had not heard of them yet
+                row.held = player.held; // the server does not have the latest ones yet
         }
         player.update(row);
     }
@@ -98,12 +98,12 @@ void GameUser::takeResult(const Result& end)
     if (result)
         return;
     result = end;
-    line->close(); // coming back would lead away from it
+    line->close(); // a new connection would lead away from the result
     dispatchEvent(MATCH_OVER);
     play(end);
 }
 
-/// Stages and challenges begin at once.
+/// Stages and challenges begin at once; in the other rooms the player may have to wait.
 bool GameUser::isPlaying() const
 {
     const bool waits = getKind() == RoomKind::Friends || (getKind() == RoomKind::Ranked && !getOpponent());
@@ -125,21 +125,21 @@ GameUser::SeatNews GameUser::readSeatNews(int command, const json& data) const
     return BaseUser::readSeatNews(command, data);
 }
 
-/// Who leaves a match keeps his place until its result has been shown. Before the match, others may take it.
+/// Takes in that a player has left. In a match their seat stays until the result has been shown.
 void GameUser::takeDeparture(PlayerLeft departure)
 {
     if (departure.playerId != PlayerLeft::kOwnPlayer && departure.playerId != playerId)
         return play<PlayerLeft>(departure, [this](const PlayerLeft& departure) {
             if (room_state == 0) {
                 removePlayer(departure.playerId);
-                forgetQuestions(); // without him the match cannot start
+                forgetQuestions(); // without this player the match can't begin
             } else if (PlayerInfo* player = getPlayerInfo(departure.playerId)) {
                 player->hasLeft = true;
             }
         });
     departure.playerId = playerId;
     hasLeft = true;
-    if (getKind() != RoomKind::Ranked) // which still has a result for him
+    if (getKind() != RoomKind::Ranked) // a ranked match still sends its result
         line->close();
     tell(departure);
 }
@@ -151,7 +151,7 @@ void GameUser::setReconnection(bool reconnection)
         isInStep_ = false;
         scoresToCome_ = 0;
         if (const PlayerInfo* opponent = getOpponent(); opponent && room_state == 0)
-            removePlayer(opponent->playerId); // he may leave unheard
+            removePlayer(opponent->playerId); // the opponent may leave while the line is lost
     }
 }
 
@@ -194,7 +194,7 @@ void GameUser::removePlayer(long long id)
 
 // ---- The turn
 
-/// It may be told again while he plays. Then his dice stay where they are.
+/// Begins a turn. The server may repeat the message while the turn runs: then the dice stay as they are.
 void GameUser::takeTurn(const Turn& turn)
 {
     PlayerInfo* player = getPlayerInfo(turn.playerId);
@@ -212,7 +212,7 @@ void GameUser::takeTurn(const Turn& turn)
     }
 }
 
-/// The player may have touched further dice since. What the server has refused is taken back.
+/// Takes over which dice are held, once the server has answered all touches of the player. This undoes a refused one.
 void GameUser::takeHolds(const Holds& holds)
 {
     if (holds.isValid())
@@ -223,8 +223,8 @@ void GameUser::takeHolds(const Holds& holds)
 
 void GameUser::takeRoll(const Roll& roll)
 {
-    if (!awaits<AskScore>()) // else the server has rolled for him meanwhile
-        forgetQuestions();   // no hold of before has an answer after this
+    if (!awaits<AskScore>()) // else the server has rolled for the player meanwhile
+        forgetQuestions();   // questions from before the roll get no answer any more
     PlayerInfo* me = getMyInfo();
     if (roll.result != Roll::Done || !me)
         return;
@@ -241,7 +241,7 @@ bool GameUser::mayAct() const
     return isInStep_ && isMyTurn() && !scoresToCome_ && !awaits<AskRoll, AskScore>() && !isOver();
 }
 
-/// Whoever acts himself is no longer played for. Else the server would refuse it, and go on in his place.
+/// Tells the server to stop playing for the player, who acts again. Else it would refuse that, and play on.
 void GameUser::takeOver()
 {
     if (getMyInfo()->autoPlay)

@@ -9,7 +9,7 @@
 
 namespace yahtzee {
 
-/// A room of the dice game. It takes in what the server says (RoomMessages.h), one thing after the other.
+/// A room of the dice game. It takes in the server's messages (RoomMessages.h) one after the other.
 class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
@@ -20,14 +20,14 @@ public:
     RoomKind getKind() const { return roomKindOf(hid, room_wanfa); }
     /// 0 until the match begins. It does not go back.
     int room_state = 0;
-    /// Of the campaign, or -1.
+    /// The stage of the campaign, or -1.
     int realm = -1;
     /// Who has made the room, and may begin the match.
     long long creatorId = 0;
-    /// The match is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
+    /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last turns.
     std::optional<Result> result;
     static constexpr const char* MATCH_OVER = "match_over";
-    /// The player has left, and a ranked match still brings him its result.
+    /// The player has left. A ranked match still sends its result.
     bool hasLeft = false;
     bool isOver() const override { return result || hasLeft; }
     std::optional<TcpFrame> getFarewell() const override;
@@ -37,13 +37,13 @@ public:
     // ---- Players
 
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
-    /// Whether this is who plays here, or who watches a record of himself.
+    /// Whether this is the player of this phone, who may also watch a record.
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
-    /// Of the campaign: it plays for itself.
+    /// Whether this is an opponent in the campaign, which is a pet.
     bool isPet(const BasePlayer& player) const { return getKind() == RoomKind::Stage && !isMe(player); }
-    /// Nothing while the player is alone.
+    /// Null while the player is alone.
     PlayerInfo* getOpponent() const;
-    /// Who has scored more in a category. Nobody unless both have scored it, nor on a draw.
+    /// The player who has scored more in a category. Null on a draw, or until both have scored there.
     PlayerInfo* getLeader(int category) const;
     void removePlayer(long long id);
 
@@ -51,17 +51,17 @@ public:
 
     long long operatorId = 0;
     bool isMyTurn() const { return room_state != 0 && operatorId == playerId; }
-    /// It is his turn, and he has had the answer to what he has asked last.
+    /// Whether it is the player's turn, and the server owes no answer.
     bool mayAct() const;
 
-    // What he asks of the server, while he may
+    // Questions to the server. They do nothing unless mayAct().
     void askRoll();
-    /// Shows at once; the server has the last word.
+    /// Holds a die, or lets go of it. This shows at once, but the server may refuse it.
     void toggle(int die);
     void askScore(int category);
 
     void setReconnection(bool reconnection) override;
-    /// Leaves the room. The model hears nothing from then on.
+    /// Empties the model, and drops its callbacks.
     void roomClear() override;
 
 protected:
@@ -78,10 +78,10 @@ private:
 
     void takeOver();
 
-    /// The server has told how the player stands since the line was lost.
+    /// The server has sent the player's state since the line was lost.
     bool isInStep_ = false;
-    int scoresToCome_ = 0;       // of turns that the server has ended, and he sees it only when they are played
-    std::vector<int> toldHolds_; // as the server has them
+    int scoresToCome_ = 0;       // scores of the player that have arrived, and wait to be played
+    std::vector<int> toldHolds_; // the held dice, as the server has them
 };
 
 } // namespace yahtzee

@@ -6,7 +6,7 @@ namespace yahtzee {
 
 class PlayerInfo;
 
-/// What a pet does for its player in ranked matches, as the table petSkill numbers it. The server sees to it.
+/// What a pet does for its player in ranked matches, by the numbers of the table petSkill. The server does it.
 enum PetSkill {
     MoreExp = 3001,
     CheaperEntry,
@@ -21,10 +21,10 @@ enum PetSkill {
     HighWin,
 };
 
-/// 0 for none.
+/// The skill of a pet, or 0.
 int skillOf(const ItemId& petId);
 
-/// How far a player has come with what the skill asks of him.
+/// How far a player has come with what the skill asks for.
 struct SkillAim {
     std::string count;
     bool isReached = false;

@@ -24,7 +24,7 @@ void PlayerInfo::update(const PlayerRow& row)
     if (row.dice)
         dice = areRolled(*row.dice) ? *row.dice : kNoDice;
     held = row.held.value_or(held);
-    if (row.freeRolls) { // it tells of his turn, and may end where only zeros would follow
+    if (row.freeRolls) { // the row tells of the player's turn, and may leave out zeros at its end
         freeRolls = *row.freeRolls;
         boughtRolls = row.boughtRolls.value_or(0);
         autoPlay = row.autoPlay.value_or(false);
@@ -39,7 +39,7 @@ void PlayerInfo::update(const PlayerRow& row)
     sheet.total = row.total.value_or(sheet.total);
 }
 
-/// Some servers have put the dice away by then, and who was too late has none.
+/// Takes in a scored turn. It may come without dice: from some servers, and for a player who was too late.
 void PlayerInfo::takeScore(const ScoredTurn& turn)
 {
     if (!isCategory(turn.category))

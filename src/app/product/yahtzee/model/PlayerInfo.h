@@ -6,25 +6,25 @@
 
 namespace yahtzee {
 
-/// A player in the room, with his score sheet and his dice.
+/// A player in the room, with score sheet and dice.
 class PlayerInfo : public BasePlayer, public Side {
 public:
     int sex = 0;
     int petId = 0;
-    /// Of his dice.
+    /// The look of the player's dice.
     int skinId = kPlainDice;
     static constexpr int kPlainDice = 2001;
     int winsInARow = 0;
-    /// Rolls that he has paid for in this match.
+    /// Rolls that the player has paid for in this match.
     int boughtInMatch = 0;
-    /// The server plays for him.
+    /// The server plays for this player.
     bool autoPlay = false;
-    /// Of his turn, when the room was last told; 0 for a full one.
+    /// Seconds that were left of the player's turn when the server last sent the room; 0 for a full turn.
     int secondsLeft = 0;
-    /// He has left the match. His seat shows it until the result does.
+    /// The player has left the match. The seat shows it until the result comes.
     bool hasLeft = false;
 
-    /// Takes over what the server says of him, and keeps the rest. A box that has been filled stays so.
+    /// Takes over what the server says of the player, and keeps the rest. A box that has been filled stays filled.
     void update(const PlayerRow& row);
     void takeScore(const ScoredTurn& turn);
 };

@@ -6,9 +6,9 @@
 struct PveProgress {
     /// The realm to play next; 0 when the chapter is cleared.
     int currentId = 0;
-    /// Server time until which the next one is locked.
+    /// The server time until which that realm is locked.
     long long lockedTime = 0;
 };
 
-/// By chapter.
+/// The player's progress by chapter.
 using MyPveInfo = std::map<int, PveProgress>;

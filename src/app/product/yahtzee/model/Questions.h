@@ -2,10 +2,10 @@
 
 #include "app/product/yahtzee/model/RoomMessages.h"
 
-/// What the players ask of the server. What happens in the room it tells in the messages of RoomMessages.h.
+/// What the player asks of the game server. RoomMessages.h has what it sends.
 namespace yahtzee {
 
-/// With the dice that are not held. Once the free rolls are used, it costs diamonds.
+/// Rolls the dice that are not held. Once the free rolls are used, this costs diamonds.
 struct AskRoll : PlainMessage<3> {
     static constexpr int answers[] = {Roll::command, OwnScore::command};
 };
@@ -25,7 +25,7 @@ struct AskScore {
     auto entries() { return std::tie(category); }
 };
 using AskAutoPlay = AutoPlayQuestion<13>;
-/// Who has made a friends' room begins its match.
+/// Begins the match of a friends' room, which only its creator may do.
 struct AskStart : PlainMessage<26> {
     static constexpr int answers[] = {GameStart::command};
 };
@@ -33,7 +33,7 @@ using AskGift = GiftQuestion<35>;
 struct AskLeave : PlainMessage<41> {
     static constexpr auto haste = RoomLine::AtOnce;
 };
-/// No longer wants an opponent.
+/// Ends the search for an opponent.
 struct AskSearchEnd : PlainMessage<43> {
     static constexpr auto haste = RoomLine::AtOnce;
 };

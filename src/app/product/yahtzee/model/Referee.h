@@ -5,8 +5,8 @@
 
 namespace yahtzee {
 
-/// Leads a match: whose turn it is, what he may do, and who has won. It knows neither time nor network: whoever speaks
-/// for the server throws the dice, calls it when somebody acts, and passes its messages on.
+/// Leads a match: it knows whose turn it is, what the player may do, and who has won. It knows neither time nor
+/// network: its user throws the dice, calls it when a player acts, and sends the messages that it returns.
 ///
 ///     while (!referee.isOver()) {
 ///         tell(referee.roll(fiveDice));
@@ -18,31 +18,31 @@ public:
         long long playerId = 0;
         int boughtInMatch = 0;
         bool hasLeft = false;
-        /// All that he has scored, in its order.
+        /// The turns that the player has scored, in their order.
         std::vector<ScoredTurn> log;
     };
 
-    /// Two take turns, in the order in which they come. In a challenge one plays all of his before the other begins.
+    /// Two players take turns, in the order of addPlayer(). In a challenge, the first one plays all turns at once.
     explicit Referee(bool isChallenge = false) : isChallenge_(isChallenge) {}
 
     void addPlayer(long long playerId);
     const std::vector<Player>& getPlayers() const { return players_; }
     const Player* find(long long playerId) const;
 
-    /// Whose turn it is.
+    /// The player whose turn it is.
     const Player& getHolder() const { return players_[turn_]; }
     bool mayRoll() const { return !isOver() && getHolder().mayRoll(); }
 
-    /// The dice that are not held take these faces.
+    /// Rolls the dice: those that are not held get these faces.
     Roll roll(const Dice& faces);
     Holds toggle(int die);
-    /// The turn ends.
+    /// Scores the dice in a category, which ends the turn.
     ScoredTurn score(int category);
 
-    /// He gives up.
+    /// Ends the match, since this player gives up.
     void leave(long long playerId);
     bool isOver() const { return over_; }
-    /// Or Result::kDraw.
+    /// The winner's id, or Result::kDraw.
     long long getWinner() const;
 
 private:

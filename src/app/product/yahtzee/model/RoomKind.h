@@ -8,7 +8,7 @@ enum Hall { CampaignHall = 10, FriendsHall = 11, RankedHall = 12 };
 enum class RoomKind {
     None,      // no server plays along
     Stage,     // of the campaign, against a pet
-    Friends,   // made by one, joined by number
+    Friends,   // made by a player, whose friends join it by its number
     Challenge, // to a friend, who plays later
     Answer,    // to a friend's challenge
     Ranked,
@@ -24,7 +24,7 @@ constexpr RoomKind roomKindOf(int hall, int mode)
     }
 }
 
-/// People play against each other at the same time: they may chat, and a turn ends.
+/// Whether two people play at the same time: then they may chat, and a turn has a time limit.
 constexpr bool isLive(RoomKind kind)
 {
     return kind == RoomKind::Friends || kind == RoomKind::Ranked;

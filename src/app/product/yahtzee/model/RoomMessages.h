@@ -7,21 +7,21 @@
 
 #include <optional>
 
-/// What the server says in a room of the dice game. The room model hands each on to the scene, which plays it:
+/// The messages that the server sends to a room of the dice game. The model hands each on to the scene, which plays it:
 ///
 ///     room->listen<yahtzee::Turn>(*this, [this](const yahtzee::Turn& turn) { ... });
 ///
 /// The server writes the same records.
 namespace yahtzee {
 
-/// An entry that a server may leave out. Then it is as it was before.
+/// An entry that a server may leave out when it has not changed.
 template <class Value> using Told = std::optional<Value>;
 
 using FreeRolls = Entries::Within<0, Side::kFreeRolls>;
 
-/// How a player stands, in RoomInfo.
+/// A player's state, in RoomInfo.
 struct PlayerRow {
-    long long playerId = 0; // of the campaign's opponents, their pet
+    long long playerId = 0; // for an opponent in the campaign, the number of the pet
     Told<long long> aid;
     Told<std::string> nickname;
     Told<int> sex;
@@ -40,7 +40,7 @@ struct PlayerRow {
     Told<int> boughtInMatch;
     Told<int> winsInARow;
     Told<bool> autoPlay;
-    int secondsLeft = 0; // of his turn
+    int secondsLeft = 0; // of the player's turn
     Told<bool> hasScored;
 
     auto entries()
@@ -50,7 +50,7 @@ struct PlayerRow {
     }
 };
 
-/// The room as it is: at first, when somebody joins, and after a reconnection. The model has taken all of it in.
+/// The state of the room. The server sends it after each login, and when somebody joins. Views read it from the model.
 struct RoomInfo {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -70,7 +70,7 @@ struct RoomInfo {
     }
 };
 
-/// The own player's dice.
+/// The answer to the player's roll.
 struct Roll {
     static constexpr int command = 4;
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
@@ -80,12 +80,12 @@ struct Roll {
     int boughtRolls = 0;
     int boughtInMatch = 0;
     bool isLast = false;
-    long long diamonds = -1; // what is left of them; -1 for the same as before
+    long long diamonds = -1; // that the player has left; -1: as many as before
 
     auto entries() { return std::tie(result, dice, freeRolls, boughtRolls, boughtInMatch, isLast, diamonds); }
 };
 
-/// The dice that the own player holds.
+/// The dice that the player holds.
 struct Holds {
     static constexpr int command = 6;
     int result = 0;
@@ -96,7 +96,7 @@ struct Holds {
     auto entries() { return std::tie(result, held, status); }
 };
 
-/// A turn as it was scored.
+/// A turn that has been scored.
 struct ScoredTurn {
     int category = 0;
     int score = 0; // without the extra points
@@ -107,12 +107,12 @@ struct ScoredTurn {
 
     auto entries() { return std::tie(category, score, total, bonus, std::ignore, extra, dice); }
 };
-/// That of the own player.
+/// The player's scored turn.
 struct OwnScore {
     static constexpr int command = 8;
     int result = 0; // anything else: refused, and the client is out of step
     ScoredTurn turn;
-    bool isByServer = false; // he has not chosen himself, and needs a moment to see what has happened
+    bool isByServer = false; // the server has chosen, and the player needs a moment to see it
 
     auto entries()
     {
@@ -120,7 +120,7 @@ struct OwnScore {
                         isByServer);
     }
 };
-/// That of another player.
+/// Another player's scored turn.
 struct OtherScore {
     static constexpr int command = 12;
     long long playerId = 0;
@@ -149,7 +149,7 @@ struct Award {
     auto entries() { return std::tie(item, amount, petId, change); }
 };
 
-/// The end of the match. It may come without any of this.
+/// The end of the match. The message may be empty.
 struct Result {
     static constexpr int command = 10;
     static constexpr long long kDraw = 0;
@@ -170,7 +170,7 @@ struct AutoPlay {
 
 /// The match begins.
 using GameStart = PlainMessage<20>;
-/// The player is back in a match that runs. The state of the room has come before.
+/// The player is back in a match that runs. The server has sent the state of the room before.
 using Rejoined = PlainMessage<30>;
 
 struct Gift : GivenGift {
@@ -185,7 +185,7 @@ struct PlayerLeft {
     auto entries() { return std::tie(playerId); }
 };
 
-/// Of the search for an opponent.
+/// The search for an opponent has ended.
 struct SearchEnded {
     static constexpr int command = 44;
     bool isCancelled = false;

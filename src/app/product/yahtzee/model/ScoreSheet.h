@@ -24,7 +24,7 @@ constexpr bool isCategory(int category)
     return category >= Ones && category <= Chance;
 }
 
-/// What a player has scored, and what dice would bring him.
+/// What a player has scored, and what dice would bring.
 ///
 /// After a five of a kind for 50 points, each further one is a joker: it counts as either straight, and brings 100
 /// extra points wherever it is scored.
@@ -37,7 +37,7 @@ public:
 
     using Boxes = std::array<int, kCategories>;
     Boxes boxes = allOpen();
-    /// 0 or kExtra, beside each box.
+    /// The extra points beside each box: 0 or kExtra.
     Boxes extras{};
     /// For kUpperGoal points in the first six boxes.
     int bonus = 0;
@@ -57,20 +57,20 @@ public:
     bool isFull() const;
     /// What the dice bring in a category without the extra points, or kOpen before they have been rolled.
     int getWorth(int category, const Dice& dice) const;
-    /// False when the box has been filled, or the dice have not been rolled.
+    /// Scores the dice in a category. False when its box is filled already, or the dice have not been rolled.
     bool fill(int category, const Dice& dice);
-    /// Works out bonus and total. Who plays against a server takes those that it tells.
+    /// Works out bonus and total. In a room with a server, these come from there.
     void addUp();
 
-    /// With the extra points, or kOpen.
+    /// The score with the extra points; kOpen for an open box.
     int getScore(int category) const;
     int getExtra(int category) const { return isCategory(category) ? extras[size_t(category - 1)] : 0; }
-    /// Of the first six boxes.
+    /// The sum of the first six boxes.
     int getUpperSum() const;
     bool hasUpperBonus() const { return bonus > 0 || getUpperSum() >= kUpperGoal; }
 
-    /// What he can be proud of: the categories from the full house to the five of a kind that have brought something,
-    /// and kBonusAchievement.
+    /// What the player can be proud of: the categories from the full house to the five of a kind that have brought
+    /// something, and kBonusAchievement for the bonus.
     std::vector<int> getAchievements() const;
     static constexpr int kBonusAchievement = 100;
 };

@@ -20,19 +20,19 @@ public:
         bool isReached;
         bool isTaken;
     };
-    /// From the first one on. Some servers have no season.
+    /// All steps, the first one first. Empty if the server has no season.
     const std::vector<Step>& steps() const { return steps_; }
-    /// The first prize that waits for the player; else the one that he gets next, or the last one.
+    /// The number of a step, from 0 on: the first whose prize waits for the player, else the next ahead, else the last.
     size_t next() const;
 
-    /// Until it ends.
+    /// The seconds until the season ends.
     static long long secondsLeft();
 
 private:
     std::vector<Step> steps_;
 };
 
-/// In the language that runs.
+/// The name of a realm in the current language.
 const std::string& nameOfRealm(int realm);
 
 } // namespace yahtzee

@@ -4,7 +4,7 @@
 
 namespace yahtzee {
 
-/// How a player stands: his score sheet, and his dice in this turn.
+/// A player's side of the match: the score sheet, and the dice in this turn.
 struct Side {
     static constexpr int kFreeRolls = 3;
     static constexpr int kBoughtRolls = 1;
@@ -13,9 +13,9 @@ struct Side {
 
     ScoreSheet sheet;
     Dice dice = kNoDice;
-    /// The dice that stay when he rolls again, by their place from 0 on.
+    /// The dice that stay at the next roll, by their number from 0 on.
     std::vector<int> held;
-    /// Used in this turn.
+    /// Rolls that were used in this turn.
     int freeRolls = 0;
     int boughtRolls = 0;
     bool hasScored = false;

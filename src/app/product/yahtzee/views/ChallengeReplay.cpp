@@ -21,7 +21,7 @@ constexpr int kZ = 200;
 // Seconds
 constexpr float kBetweenReplayed = 2, kBeforeReplayEnds = 3.5f;
 
-/// A side of the reply.
+/// Reads one of the two players in the reply.
 PlayerRow readPlayer(const json& side, int seat)
 {
     PlayerRow row;
@@ -35,7 +35,7 @@ PlayerRow readPlayer(const json& side, int seat)
     return row;
 }
 
-/// In turn, the own player first; the longer record ends alone.
+/// Reads the turns of both players alternately, the player's own first. The rest of a longer record follows at the end.
 ChallengeReplay::Turns readTurns(const json& own, const json& other)
 {
     ChallengeReplay::Turns turns;
@@ -113,7 +113,7 @@ void ChallengeReplay::playNext()
     });
 }
 
-/// As if the server had said so just now.
+/// Plays a turn as if the server had just sent it.
 void ChallengeReplay::play(long long playerId, const ScoredTurn& turn)
 {
     hear(*room_, Turn{playerId});

@@ -10,17 +10,17 @@ namespace yahtzee {
 
 class Board;
 
-/// A challenge between friends again, turn by turn, over the scene from which the player has opened it.
+/// The replay of a challenge between friends, turn by turn. It lies over the scene from which the player has opened it.
 class ChallengeReplay : public PopUpBase {
 public:
-    /// By which the hall knows that one is open.
+    /// The tag by which the hall knows that a replay is open.
     static constexpr int kTag = 7070;
 
-    /// Fetches what both have scored. When there is nothing to see, the player reads why.
+    /// Reads a challenge from the web server, and shows it again. If the server has none, the player reads why.
     static void open(long long challenge);
 
     using Turns = std::vector<std::pair<long long, ScoredTurn>>;
-    /// The room has both players, and nothing that has been scored.
+    /// `room` has both players, with empty score sheets.
     ChallengeReplay(std::shared_ptr<GameUser> room, Turns turns, long long winner);
 
     void onBack() override { remove(); }

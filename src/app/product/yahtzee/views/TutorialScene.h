@@ -8,7 +8,7 @@ namespace yahtzee {
 class Board;
 
 /// The first match, which always ends well: the dice fall as the script wants it, and the player is told what to touch.
-/// There is no server; the scene says what one would say.
+/// There is no server: the scene makes the messages that one would send.
 class TutorialScene : public ViewBase {
 public:
     TutorialScene();
@@ -22,7 +22,7 @@ protected:
 
 private:
     template <class Message> void hear(const Message& message);
-    /// When all has been played, and some seconds later.
+    /// Goes on some seconds after all messages have been played.
     void then(float seconds, std::function<void()> next);
 
     // ---- A round: the player rolls, holds, scores; then the opponent
@@ -41,13 +41,13 @@ private:
     void flee();
     void showResult();
 
-    // ---- What the player sees of it
+    // ---- Words and hints for the player
     void say(const std::string& number, int petId = 0);
     void point(Node& target, bool fromAbove);
     void shake(Node& target);
     void removeHints();
     void removeArrows();
-    /// A touch anywhere goes on.
+    /// Goes on when the player touches the screen anywhere.
     void awaitTouch(std::function<void()> next);
 
     const std::shared_ptr<GameUser> room_;

@@ -70,8 +70,8 @@ void BalootGuide::show(const GuideStep& row)
     }
 }
 
-/// A hint goes with a touch beside the control. So does the way to the first table: he may look around, or play with a
-/// friend.
+/// Points at a control. A touch beside it removes a hint. It also ends the way to the first table, since the player may
+/// look around or play with a friend instead.
 void BalootGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage != kNoStage;

@@ -4,23 +4,23 @@
 
 namespace baloot {
 
-/// Baloot's tutorial. It shows a new player around the hall, up to the rules and his first table: nine points, which
-/// begin anew when he comes back before the end. At the table there are hints, each of them once.
+/// Baloot's tutorial. It shows a new player around the hall, up to the rules and the first table. It has nine points,
+/// and begins anew for a player who comes back before the end. At the table there are hints, each shown once.
 class BalootGuide : public GuideController {
 public:
-    /// Controls by which the hints know where to point. The table's are beside its views.
+    /// Tags by which the tutorial finds the hall's controls. For those at the table see tagOf().
     enum Tag { TrainingRoom = 3002, Stakes, PrivateTables, SettingsButton, RulesEntry };
-    /// What the hall and the settings tell, by the point that begins then.
+    /// The points that the hall and the settings report when the player reaches them.
     enum Point { Welcome = 1, InSettings = 6, InRules, BackInHall, AtTable };
 
-    /// The player has got so far. Nothing happens once he has learned it all.
+    /// Tells the tutorial that the player has reached a point. Does nothing once the tutorial is over.
     static void reach(Point point);
-    /// From the beginning.
+    /// Begins the tutorial from its first point on.
     static void start();
 
     void stepManage(const std::vector<int>& steps) override;
     void stageManage(int stage) override;
-    /// Its points lie in the hall, and its hints at the table.
+    /// Hints do not disturb this tutorial: its points lie in the hall, and its hints at the table.
     bool hintsMeanwhile() const override { return true; }
 
 protected:

@@ -2,8 +2,8 @@
 
 namespace baloot {
 
-/// What the tutorial explains at the table, each once, when the player can use it for the first time. Its table has
-/// them by number.
+/// The hints at the table. Each shows once, when the player can first use what it explains. The tutorial's table has
+/// their numbers.
 enum Hint {
     BidHint = 11,
     CardHint,
@@ -17,7 +17,7 @@ enum Hint {
     ShareHint,
 };
 
-/// By which the tutorial finds the control.
+/// The tag by which the tutorial finds a hint's control.
 constexpr int tagOf(Hint hint)
 {
     constexpr int kFirst = 3008;

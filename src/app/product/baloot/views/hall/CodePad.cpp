@@ -21,7 +21,7 @@ constexpr Color kTyped{255, 255, 0}, kErased{255, 0, 0};
 
 } // namespace
 
-/// In all languages the digits go from left to right.
+/// Builds the keys. In all languages, the digits go from left to right.
 void CodePad::onEnter()
 {
     panel_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Create_Join.csb"))->find("bg");
@@ -73,7 +73,7 @@ void CodePad::reset()
         eraseLast();
 }
 
-/// When nobody lets him in, the code stays to be mended.
+/// Joins the table with this code. If that fails, the code stays, and the player can correct it.
 void CodePad::join()
 {
     Call::endBattle();

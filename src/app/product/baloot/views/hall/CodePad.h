@@ -8,7 +8,7 @@ class Label;
 
 namespace baloot {
 
-/// The keys for the code of a friend's table, which leads there with its last digit.
+/// The keys to type the code of a friend's table. The last digit leads there.
 class CodePad : public PopUpBaseMask {
 public:
     void onBack() override { remove(); }

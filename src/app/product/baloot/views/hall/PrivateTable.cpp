@@ -15,7 +15,7 @@ namespace baloot {
 
 namespace {
 
-/// The stake that was played last, counted from 1.
+/// The preference with the number of the last stake, from 1 on.
 constexpr const char* kLastStake = "BalootCreateIdx";
 
 } // namespace
@@ -38,7 +38,7 @@ void PrivateTable::onEnter()
     stake_ = part("add_bg").add<AnteStepper>(std::move(stakes), int(Preferences::number(kLastStake, 1)));
 }
 
-/// Without a table, nobody is invited to a battle.
+/// Closes the view, and gives up a battle: without a table, nobody can be invited to it.
 void PrivateTable::onCross()
 {
     Call::giveUpBattle();

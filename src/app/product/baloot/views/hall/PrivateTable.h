@@ -7,7 +7,7 @@ class AnteStepper;
 
 namespace baloot {
 
-/// Opens a table for the player's friends, at a stake of his choice; or leads to the table of a friend.
+/// Opens a table for friends, at a stake of the player's choice, or leads to a friend's table.
 class PrivateTable : public LobbyPopup {
 public:
     explicit PrivateTable(UserData::HallRow hall) : hall_(std::move(hall)) {}

@@ -19,7 +19,7 @@ void showAnswer(const Node& menu, int number, const std::string& text, bool isOf
         label = answer->find<Label>("ttf_title");
     showText(*answer, label->name(), text, kTextWidth);
     answer->setEnabled(isOffered);
-    answer->needsPause = true; // it may come where he taps on
+    answer->needsPause = true; // the menu may open below a finger that goes on tapping
     if (isOffered) {
         answer->onClick = [onChosen] {
             SoundType::BALOOT_EFFECT(BalootSound::ModelSelect);

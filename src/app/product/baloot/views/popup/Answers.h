@@ -7,7 +7,7 @@ class Node;
 
 namespace baloot {
 
-/// One of the answers that a menu offers, by its number in the layout. What may not be chosen is dim.
+/// Shows one of a menu's answers, by its number in the layout. An answer that is not offered is dim.
 void showAnswer(const Node& menu, int number, const std::string& text, bool isOffered, std::function<void()> onChosen);
 
 } // namespace baloot

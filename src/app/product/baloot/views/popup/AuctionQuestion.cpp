@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// A menu that is as it should be stays: a finger may lie on it.
+/// Builds the menu anew only when something has changed, since a finger may lie on it.
 void AuctionQuestion::refresh()
 {
     const std::pair now{room_.openCard, room_.room_state};

@@ -7,10 +7,10 @@
 
 namespace baloot {
 
-/// Asks about the open card. After a lost line the card and the round of bids may be told behind the question.
+/// Base of the questions about the open card. After a lost connection, the server may send the card after the question.
 class AuctionQuestion : public PopUpBaseMask {
 public:
-    /// Shows them as the room has them now.
+    /// Shows the card and the round of bids as the room has them now.
     void refresh();
 
 protected:

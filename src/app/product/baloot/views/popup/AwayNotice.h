@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// The server plays for the player, until he says that he is back.
+/// The notice that the server plays for the player. Its button says that the player is back.
 class AwayNotice : public PopUpBaseMask {
 public:
     explicit AwayNotice(std::function<void()> onBack) : onBack_(std::move(onBack)) {}

@@ -15,7 +15,7 @@ namespace baloot {
 
 namespace {
 
-/// In the second round any suit but the card's may be chosen.
+/// Shows the other three suits, since in the second round any suit but the card's may be chosen.
 void showOtherSuits(Sprite& sign, int without)
 {
     constexpr float kScale = 0.56f, kAside = 13;
@@ -58,11 +58,11 @@ Node* BidQuestion::showMenu()
         const bool offered = mayBid(bid) || (bid == Pass && !mayBid(Sun) && !mayBid(Ashkal) && !mayBid(Hokom));
         showAnswer(*panel, int(i) + 1, names[i], offered, [this, bid] { notify(onChosen_, bid); });
     }
-    panel->find("item_4")->needsPause = false; // whoever passes again and again means it
+    panel->find("item_4")->needsPause = false; // a player who passes again and again means it
     return layout;
 }
 
-/// What he has said is hidden below, and it matters whether he is the partner.
+/// Shows who has called Hokom, and whether that is the partner. The table shows it, too, but the question covers that.
 void BidQuestion::showCaller(Sprite& frame) const
 {
     const PlayerInfo* caller = room_.getHokomCaller();

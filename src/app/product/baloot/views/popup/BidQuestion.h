@@ -7,10 +7,10 @@
 
 namespace baloot {
 
-/// Asks for a bid: what the player could make of the open card. Whoever opened it takes it away.
+/// Asks the player for a bid on the open card. Its owner removes it.
 class BidQuestion : public AuctionQuestion {
 public:
-    /// `offers` says whether he may call Sun, Ashkal, Hokom and pass.
+    /// `offers` has a 1 for each that the player may call: Sun, Ashkal, Hokom, pass.
     BidQuestion(const GameUser& room, std::vector<int> offers, std::function<void(int bid)> onChosen);
 
 protected:

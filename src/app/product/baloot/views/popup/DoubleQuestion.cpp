@@ -41,7 +41,7 @@ void DoubleQuestion::choose(int button)
         notify(onChosen_, level_, int(NoMode));
 }
 
-/// The panel turns over.
+/// Turns the panel over, and asks the second question.
 void DoubleQuestion::askForMode()
 {
     constexpr float kTurn = 0.5f;

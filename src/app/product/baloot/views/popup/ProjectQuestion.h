@@ -5,7 +5,7 @@
 
 namespace baloot {
 
-/// The projects that a player holds. What is ticked when the time is up is declared; those that need the same card
+/// Asks which projects the player declares: those that are ticked when the time is up. Projects that need the same card
 /// cannot be ticked together.
 class ProjectQuestion : public PopUpBaseMask {
 public:

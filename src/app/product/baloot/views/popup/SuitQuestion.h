@@ -22,7 +22,7 @@ private:
     const std::function<void(int suit)> onChosen_;
 };
 
-/// The same at a tournament's table, where a player may also pass: the trumps are chosen at once.
+/// Asks for the suit of trumps at a tournament's table, where a deal begins with this question. A player may pass.
 class TournamentSuitQuestion : public AuctionQuestion {
 public:
     TournamentSuitQuestion(const GameUser& room, std::vector<int> suits, bool mayPass,

@@ -16,13 +16,13 @@
 
 namespace baloot {
 
-/// By their keys.
+/// The texts of a kind, by their keys.
 struct TableAlert::Words {
     std::vector<const char*> message;
     const char* sure;
-    /// Nothing where there is only one button.
+    /// Null where there is only one button.
     const char* cancel;
-    /// Of a tournament: it counts the seconds.
+    /// It reminds of a tournament, and counts the seconds.
     bool isReminder = false;
 };
 
@@ -67,7 +67,7 @@ bool TableAlert::isPastime() const
     return wordsOf(kind_).isReminder;
 }
 
-/// One button alone stands in the middle.
+/// Shows the buttons, or one alone in the middle.
 void TableAlert::showButtons(const Words& words)
 {
     showButton("btn_sure", words.sure, Sure);

@@ -6,7 +6,7 @@
 
 namespace baloot {
 
-/// Questions and notices around a table. The handler of the popup hears the answer, and takes it away:
+/// Questions and notices around a table. The popup's handler gets the answer, and removes the popup:
 ///
 ///     auto* question = scene.add(std::make_unique<TableAlert>("ExitRoom"), 125);
 ///     question->setClickHandle([=](int answer) { question->remove(); if (answer == TableAlert::Sure) leave(); });
@@ -15,7 +15,7 @@ namespace baloot {
 /// | --- | --- |
 /// | ExitRoom, ExitRoomRace | leave the table, or the tournament? |
 /// | MatchBegin | the tournament begins in `seconds`: play? It goes when the time is up |
-/// | MatchBeginAtTable | the same, and that leaving this table costs the bet |
+/// | MatchBeginAtTable | as MatchBegin, with the warning that leaving this table costs the stake |
 /// | Warning | |
 class TableAlert : public PopUpBaseMask {
 public:

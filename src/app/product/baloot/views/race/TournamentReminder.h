@@ -8,9 +8,9 @@ class Node;
 
 namespace baloot {
 
-/// Reminds the player, in the hall and at an ordinary table, of the tournament that he has signed up for: ten minutes,
-/// three minutes and ten seconds before it begins, and leads him there from the hall. The host reminds everybody five
-/// minutes before.
+/// Reminds the player of a tournament that they have signed up for, in the hall and at an ordinary table: ten minutes,
+/// three minutes and ten seconds before it begins. Then it leads there from the hall. The host app reminds everybody
+/// five minutes before.
 class TournamentReminder : public TournamentWatcher {
 public:
     TournamentReminder();
@@ -27,9 +27,9 @@ private:
 
     OwnTimer clock_;
     nlohmann::json tournament_;
-    /// Seconds, when it was last looked at.
+    /// The seconds that were left a moment ago.
     long long lastLeft_ = 0;
-    /// He has yet to answer it. It makes room for his turn, and comes again.
+    /// The player has not answered the reminder. It makes room for their turn, and comes back.
     bool isDue_ = false;
     Ref<Node> reminder_;
 };

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kPopupZ = 100;
 constexpr long long kLastMinute = 60;
-/// The table opens a little earlier than the tournament.
+/// The table opens so many seconds before the tournament.
 constexpr long long kTableOpens = 10;
 
 void say(const char* text)
@@ -72,7 +72,7 @@ void TournamentSignUp::showTime() const
     panel_->find<Label>("ttf_time")->setText(serverFormatNumber1(left_));
 }
 
-/// What it costs; or that the player will be there.
+/// Shows the fee, or that the player has signed up.
 void TournamentSignUp::showButton()
 {
     constexpr float kWidth = 290, kFeeX = 32;

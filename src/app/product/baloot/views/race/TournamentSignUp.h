@@ -4,11 +4,11 @@
 
 namespace baloot {
 
-/// The next tournament: what the best will win, when it starts, and what it costs to be there. It takes those along who
-/// have signed up.
+/// The next tournament: what the best will win, when it begins, and what it costs to take part. When the table opens,
+/// it leads there if the player has signed up.
 class TournamentSignUp : public PopUpBaseMask {
 public:
-    /// Nobody is reminded of the tournament while he looks at it.
+    /// The tag by which the reminder finds this view: it stays away while the player looks at the tournament.
     static constexpr int kTag = 1999;
 
     TournamentSignUp();

@@ -5,7 +5,7 @@
 
 namespace baloot {
 
-/// What a deal has brought both teams. It counts down to the next one, and then whoever opened it takes it away.
+/// What a deal has brought both teams. It counts down to the next deal. Then its owner removes it.
 class RoundResultView : public PopUpBaseMask {
 public:
     static constexpr float kShown = 5;

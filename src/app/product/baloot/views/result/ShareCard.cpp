@@ -18,7 +18,7 @@ namespace {
 
 const Color kGold(255, 215, 94);
 
-/// The window is higher than wide: in its tip, the picture's upper third goes on as in a mirror.
+/// Fills a window that is higher than wide. Its tip mirrors the picture's upper third.
 void showPicture(Node& window, const std::string& path)
 {
     auto &picture = *window.find<Sprite>("picture"), &tip = *window.find<Sprite>("tip");
@@ -74,7 +74,7 @@ void ShareCard::onEnter()
     showGold(us.empty() ? 0 : us[0].gold);
 }
 
-/// The figure takes what it needs, and its caption the rest.
+/// Shows a figure with its caption, which gets the room that the figure leaves.
 void ShareCard::showFigure(const std::string& name, const std::string& key, const std::string& figure)
 {
     constexpr float kMargin = 20, kGap = 10;
@@ -86,7 +86,7 @@ void ShareCard::showFigure(const std::string& name, const std::string& key, cons
     showText(plate, "ttf", BalootConfigHelp::getTip(key) + ":", room - shown.size().width * shown.scale());
 }
 
-/// Caption, coin and amount.
+/// Shows the caption, a coin and the amount side by side.
 void ShareCard::showGold(long long gold)
 {
     constexpr float kGap = 12, kWidth = 310;
@@ -99,7 +99,7 @@ void ShareCard::showGold(long long gold)
     part("light").setPosition(coin.position() + Vec2{coin.size().width / 2, 0});
 }
 
-/// Nobody may have taken the seat.
+/// Shows a player's card, or hides it when there is no such player.
 void ShareCard::showPlayer(const std::string& name, const ResultPlayer* player, bool won)
 {
     constexpr float kNameWidth = 106; // the partner's card covers a corner

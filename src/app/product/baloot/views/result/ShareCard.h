@@ -6,7 +6,7 @@
 
 namespace baloot {
 
-/// The picture that a player shares of his own game. Whoever shows it takes it away.
+/// The card with which the player shares the result of a game. Its owner removes it.
 class ShareCard : public PopUpBaseMask, public LayoutParts {
 public:
     ShareCard(const GameUser& room, const GameResult& result) : room_(room), result_(result) {}

@@ -14,11 +14,11 @@ public:
     int card() const { return card_; }
     void turnTo(int card);
 
-    /// Only a lit card can be played. The others are dark while tricks are played.
+    /// Marks a card that can be played, or one that can't: `isDark` then darkens it.
     void setLit(bool lit, bool isDark = true);
     bool isLit() const { return lit_; }
 
-    /// Goes on living under another parent, and looks the same on the screen.
+    /// Moves the card to another parent, without a change on the screen.
     void moveAsItIs(Node& parent, int z = 0);
 
     static std::string pictureOf(int card);

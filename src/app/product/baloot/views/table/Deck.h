@@ -12,7 +12,7 @@ public:
 
     void moveTo(int viewSeat, float seconds);
     void hide();
-    /// 0: nothing lies there any more.
+    /// Shows the open card on the deck; 0 removes it.
     void showOpenCard(int card);
     const Node& node() const { return node_; }
 

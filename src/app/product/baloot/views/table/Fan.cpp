@@ -8,7 +8,7 @@ namespace baloot {
 
 namespace {
 
-/// By the number of cards.
+/// The positions of the player's cards, for one to eight of them.
 const std::vector<std::vector<Vec2>> kOwn{
     {{0, 102}},
     {{-66, 102}, {59, 102}},
@@ -21,7 +21,7 @@ const std::vector<std::vector<Vec2>> kOwn{
 };
 
 constexpr float kOwnTurn = 2;
-/// The others' cards spread from a point behind the head.
+/// Other players' cards spread from a point behind the head.
 constexpr float kOtherTurn = 18, kOtherRadius = 165, kOtherHeight = 55;
 
 } // namespace

@@ -4,13 +4,13 @@
 
 namespace baloot {
 
-/// Where a card stands in a hand, and how it is turned.
+/// Where a card lies in a hand, and how it is turned.
 struct FanPlace {
     Vec2 position;
     float rotation = 0;
 };
 
-/// The place of card `index`, from 0 on, among up to eight. The player's own hand is wide, the others' are closed.
+/// Where card `index`, from 0 on, lies among up to eight. The player's own hand is wide, the others' are closed.
 FanPlace ownFan(int count, int index);
 FanPlace otherFan(int count, int index);
 

@@ -16,29 +16,29 @@ public:
     Hand(Node& container, bool isOwn);
 
     std::function<void(int card)> onPlayed;
-    /// He has touched one that is not lit.
+    /// Called when the player has touched a card that is not lit.
     std::function<void(int card)> onRefused;
 
-    /// Takes on exactly these cards, at once.
+    /// Shows exactly these cards, at once.
     void show(const Cards& cards);
-    /// The same, but what is new comes from the deck, one card after the other. Gives the seconds until the last one
-    /// sets out, and until it has arrived.
+    /// Shows exactly these cards. The new ones fly from the deck, one after the other. Returns the seconds until the
+    /// last one leaves the deck, and until it has arrived.
     struct Times {
         float begun = 0;
         float arrived = 0;
     };
     Times deal(const Cards& cards, const Node& deck);
-    /// Lets a card go, face up. Another player's may be any: nobody has seen it.
+    /// Takes a card out of the hand, face up. From another player's hand it may be any, since only backs show.
     CardNode& giveAway(int card);
 
-    /// Only these can be played.
+    /// Lights up the cards that can be played, and no others.
     void light(const Cards& cards);
     void darken() { light({}); }
-    /// During the auction all cards are to be seen well.
+    /// Says whether tricks are played. Only then, the cards that can't be played are dark.
     void setInPlay(bool inPlay);
 
 private:
-    /// Those that are new, in their order.
+    /// Takes on exactly these cards. Returns the new ones, in their order.
     std::vector<CardNode*> arrange(const Cards& cards);
     CardNode& addCard(int card);
     void place(size_t index, bool slides);

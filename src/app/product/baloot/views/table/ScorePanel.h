@@ -5,15 +5,15 @@
 
 namespace baloot {
 
-/// The score of both teams, and between them the trump, or the word for the contract, with who plays it.
+/// The scores of both teams, and between them the suit of trumps or the contract, and the buyer's name.
 class ScorePanel {
 public:
     explicit ScorePanel(const Node& layout);
 
     void showContract(const GameUser& room);
-    /// What has changed flashes.
+    /// Shows the scores. Those that have changed flash.
     void showScores(const Scores& scores);
-    /// In a tournament.
+    /// Shows the round of a tournament; 0 shows none.
     void showRound(int round);
 
 private:

@@ -5,7 +5,7 @@
 namespace baloot {
 
 /// The buttons around the table: the way out, and below it chat, voice and faces, each with its panel. At most one is
-/// open. They lie above what asks the player something.
+/// open. They lie above the questions to the player.
 class TableButtons {
 public:
     static constexpr int kZ = 120;
@@ -13,7 +13,7 @@ public:
     TableButtons(ViewBase& scene, const Node& layout, std::function<void()> onHome);
 
     void closePanels();
-    /// While the server plays for the player, he can still leave.
+    /// Lifts the way out above the notice that the server plays for the player.
     void liftHome(bool lifted);
 
 private:
@@ -23,7 +23,7 @@ private:
     ViewBase& scene_;
     Ref<Node> panel_;
     std::string open_;
-    std::string unsent_; // he may be asked something while he writes
+    std::string unsent_; // a chat text, for a question may close the panel
 };
 
 } // namespace baloot

@@ -11,12 +11,12 @@ namespace baloot {
 namespace {
 
 constexpr float kScale = 0.8f, kDesignWidth = 720;
-/// Whoever has begun, no card hides the sign in the corner of another one.
+/// Where the cards lie, by view seat. Whichever comes first, none hides the sign in another one's corner.
 constexpr std::array<Vec2, 4> kPlaces{{{9, -108}, {85, -20}, {-9, 76}, {-85, -20}}};
 constexpr float kMostTurned = 10;
 constexpr std::array<Vec2, 4> kTowardsSeat{{{0, -5}, {5, 0}, {0, 5}, {-5, 0}}};
 
-/// On a narrow screen the cards are smaller and lie closer, so that nobody's head is covered.
+/// The scale of the trick. On a narrow screen the cards are smaller and closer together, so that they cover no head.
 float narrow()
 {
     return std::min(Stage::get().size().width / kDesignWidth, 1.0f);
@@ -58,7 +58,7 @@ void Trick::take(CardNode& card, int viewSeat)
                                rotateTo(kFlight, Random::real(-kMostTurned, kMostTurned)),
                                scaleTo(kFlight, kScale * narrow())),
                       call([this] {
-                          // All make a little room.
+                          // All cards make a little room.
                           if (container_.childCount() > 1)
                               for (Node* each : container_.children())
                                   each->run(moveBy(kRoom, kTowardsSeat[size_t(each->tag() - 1)]));

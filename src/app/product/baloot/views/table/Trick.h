@@ -9,11 +9,11 @@ class Trick {
 public:
     explicit Trick(Node& container);
 
-    /// Lays a card down that lies there already.
+    /// Shows a card at once that was played before.
     void show(int card, int viewSeat);
-    /// It comes from a hand.
+    /// Lets a card fly here from a hand.
     void take(CardNode& card, int viewSeat);
-    /// Somebody has won them. They fly to his pile.
+    /// Lets the cards fly to the pile of the player who has won them.
     void give(const Node& pile);
     void clear();
 

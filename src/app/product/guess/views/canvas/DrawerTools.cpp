@@ -16,7 +16,7 @@ namespace {
 
 /// The crayons beside the page, from the top, by the table of colours.
 constexpr int kCrayons[] = {4, 7, 5, 1};
-/// How far they lie from the page, and the one that draws.
+/// How far the crayons lie from the page, and how far the one in use.
 constexpr float kAway = 67, kAtHand = 45;
 constexpr int kPickerZ = 60;
 constexpr float kPanelShadow = 25;

@@ -5,8 +5,8 @@
 
 namespace guess {
 
-/// What the drawer has beside his page: pen and eraser in several sizes, colours for the pen and the page, and the way
-/// back.
+/// The drawer's tools beside the page: pen and eraser in several sizes, colours for the pen and the page, undo and
+/// redo.
 class DrawerTools : public Node {
 public:
     /// `layout` is that of the page.
@@ -32,7 +32,7 @@ private:
     GameUser& room_;
     Node& layout_;
     Ref<Node> picker_;
-    Ref<Node> question_; // whether he means to clear the page
+    Ref<Node> question_; // asks whether to clear the page
     int undoable_ = -1;
     int redoable_ = -1;
 };

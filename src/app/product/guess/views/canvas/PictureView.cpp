@@ -13,7 +13,7 @@ namespace {
 
 using Operation = Picture::Operation;
 
-/// A row that does not exist is drawn as the first one.
+/// Half the width of a stroke. A size that the table does not have is drawn as its first one.
 float radiusOf(const Operation& stroke)
 {
     const bool isPen = stroke.kind == Operation::Pen;
@@ -96,7 +96,7 @@ size_t PictureView::countMissing(const std::vector<Operation>& operations) const
     return marks - std::min(marks, mark_);
 }
 
-/// As many marks as belong to one frame, beginning with the last one of the frame before: it may have grown.
+/// Draws as many marks as belong to one frame. It begins with the last one of the frame before, which may have grown.
 void PictureView::drawNext(const std::vector<Operation>& operations)
 {
     Layers layers;

@@ -10,14 +10,14 @@ namespace guess {
 /// costs no more than a short one.
 class PictureView : public Sprite {
 public:
-    /// One page for everybody: on every screen a circle is round, and a pencil as thick. Scale the view to show it
-    /// smaller.
+    /// The size of the page, the same for everybody: so a circle is round on every screen, and a pencil as thick. Scale
+    /// the view to show it smaller.
     static constexpr Size kPage{580, 676};
 
     PictureView();
 
-    /// Draws what has come since the last time. Spread over some frames, it grows as if by a hand, though a message
-    /// brings much of it at once.
+    /// Draws what is new since the last call. Spread over `frames`, it grows as if drawn by hand, though a message
+    /// brings much at once.
     void show(const Picture& picture, int frames = 1);
 
 private:

@@ -20,9 +20,9 @@ public:
     enum class Use { Watching, Drawing, Finished };
     void setUse(Use use);
 
-    /// Where it ends on the screen, with its tools.
+    /// The height on the screen at which the page ends, with its tools.
     float bottom() const;
-    /// Somewhere in the middle, on the screen: eggs land here.
+    /// A point near the middle of the page, on the screen, where an egg lands.
     Vec2 getTarget() const;
 
 protected:
@@ -38,7 +38,7 @@ private:
     GameUser& room_;
     const WatcherButtons::Actions actions_;
     Use use_ = Use::Watching;
-    float beside_ = 0; // of the screen's middle: room for what stands beside the page
+    float beside_ = 0; // how far the page is moved aside, to make room for what lies beside it
     std::string layoutName_;
     Node* layout_ = nullptr;
     Ref<NineSlice> page_;
@@ -46,10 +46,10 @@ private:
     DrawerTools* tools_ = nullptr;
     WatcherButtons* buttons_ = nullptr;
     int shownPage_ = -1;
-    /// The one that has the pencil.
+    /// The finger that draws.
     struct {
         Vec2 place;         // where it has last moved to
-        float way = 0;      // that it has gone, but for its trembling
+        float way = 0;      // how far it has moved, without its trembling
         double movedAt = 0; // since then it rests
     } finger_;
 };

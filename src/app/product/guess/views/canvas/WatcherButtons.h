@@ -7,7 +7,7 @@
 
 namespace guess {
 
-/// What those who watch can do: give the drawer a flower, throw an egg, keep the picture or show it around.
+/// The buttons of those who watch: to give the drawer a flower, throw an egg, save the picture or share it.
 class WatcherButtons : public Node {
 public:
     struct Actions {
@@ -36,7 +36,7 @@ private:
     bool isBusy_ = false;
 };
 
-/// The button can be pressed again after some seconds.
+/// Disables a button for some seconds.
 void restButton(Node& button, float seconds);
 
 } // namespace guess

@@ -11,12 +11,12 @@ namespace guess {
 namespace {
 
 constexpr int kLongestSpeaker = 10; // bytes
-/// The one value of a text with "%s".
+/// The marker of the only value in a text with "%s".
 constexpr const char* kPlain = "";
 
 struct Text {
     std::string key;
-    /// What the line's values are. Those that begin with NAME are players.
+    /// The markers for the line's values. Those that begin with NAME stand for players.
     std::vector<std::string> markers;
 };
 
@@ -75,7 +75,7 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
     };
 }
 
-/// "1. Mia (16) · 2. Layla (9)". Each stays in one line.
+/// Says "1. Mia (16) · 2. Layla (9)", and keeps each player in one line.
 JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking)
 {
     constexpr const char* kBlank = "\u00a0";

@@ -5,12 +5,12 @@
 
 namespace guess {
 
-/// What the judge says. Empty when there are no words for it, or it is about somebody who is not here.
+/// The words for a line of the judge. Null when there are none, or when the line is about somebody who is not here.
 JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line);
-/// The places and points of the game that has just ended.
+/// Words for the ranks and points of the game that has just ended.
 JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking);
 
-/// The lines that the client makes by itself.
+/// The judge's lines that the client can make by itself.
 enum JudgeCode {
     Welcome = 1,
     Comeback = kBackLine,
@@ -21,7 +21,7 @@ enum JudgeCode {
     Flower = 13,
     Missed = 14,
     ChooseNow = 15,
-    // No server says these
+    // No server sends these
     LastMissed = 1001,
     TurnOver = 1002,
     GameOver = 1003,

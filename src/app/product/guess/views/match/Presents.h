@@ -5,27 +5,27 @@
 
 namespace guess {
 
-/// What the players give each other: a flower or an egg for who draws, at a tap, and all other gifts from a sheet.
+/// The gifts between players: with one tap a flower or an egg for the drawer, and all others from a sheet.
 class Presents {
 public:
-    /// `onShown` hears of each one, also of the player's own.
+    /// `onShown` gets each gift that shows, also the player's own.
     Presents(ViewBase& scene, GameUser& room, std::function<void(const Gift& gift)> onShown)
         : scene_(scene), room_(room), onShown_(std::move(onShown))
     {
     }
 
-    /// Flies at the picture, and has no notice.
+    /// The egg, which flies at the picture, and is not announced.
     static constexpr int kEgg = 3;
 
     void giveFlower();
     void throwEgg() { giveDrawer(kEgg, false); }
     /// Lets the player choose something for somebody.
     void choose(long long receiver) { gifts_.choose(receiver); }
-    /// He need not choose any more.
+    /// Closes the sheet to choose from.
     void close() { gifts_.close(); }
-    /// Nor for somebody who has left the room.
+    /// Closes the sheet if the receiver has left the room.
     void refresh() { gifts_.refresh(); }
-    /// Somebody has given something.
+    /// Shows what somebody has given.
     void show(const Gift& gift);
 
 private:

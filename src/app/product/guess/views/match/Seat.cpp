@@ -15,10 +15,10 @@ namespace guess {
 namespace {
 
 constexpr Size kFinger{100, 130};
-/// On narrow screens there is less room for each.
+/// The width of a seat. On screens that are too narrow for six, they shrink.
 constexpr float kPitch = 104;
 constexpr float kSeatNameWidth = 72, kSexWidth = 24;
-/// Of a guess: the sign, and what lies around sign and text.
+/// In the bubble of a wrong guess: where the text begins, behind the sign, and the margin at its end.
 constexpr float kTextAt = 53, kMargin = 20;
 constexpr float kLongestGuess = 300;
 constexpr float kGuessShows = 4; // seconds
@@ -119,7 +119,7 @@ void Seat::showPoints(Mark mark)
     showScore();
 }
 
-/// The bubble is as wide as the guess, and stays on the screen. The newest one lies above all others.
+/// Shows a wrong guess in a bubble as wide as the text, within the screen. The newest one lies above all others.
 void Seat::showWrong(const std::string& guess)
 {
     node_.setZ(0);

@@ -7,34 +7,34 @@
 
 namespace guess {
 
-/// The six seats: who is here, who draws, and who has guessed it.
+/// The six seats: who is here, who draws, and who has guessed the word.
 class SeatRow : public Node {
 public:
-    /// `layout` is that of the match. `onTap` hears which seat.
+    /// `layout` is that of the match. `onTap` gets the seat that was tapped.
     SeatRow(const GameUser& room, const Node& layout, std::function<void(const Seat& seat)> onTap);
 
-    /// Who sits where.
+    /// Shows who sits where.
     void refresh();
-    /// Those that still wait for their turn come at once, without a sound: the next stage begins.
+    /// Shows all wrong guesses that still wait, at once and without a sound, since the next stage begins.
     void endAnswers();
-    /// Of the guessing; see Seat. Nobody misses what was still to come.
+    /// Removes the marks of the guessing: see Seat.
     void clearAnswers();
-    /// Of the turn before. The scores stay.
+    /// Removes the marks of the last turn. The scores stay.
     void clearMarks();
-    /// Who draws, and who has guessed it so far.
+    /// Shows who draws, and who has guessed the word so far.
     void showTurn();
-    /// Right ones at once, and the player's own. Of the wrong ones each of the others has his newest, one after the
-    /// other, so that they can be read.
+    /// Shows a guess: at once if it is right, or the player's own. Other players' wrong guesses come one after the
+    /// other, so that they can be read, and only the newest of each player.
     void showAnswer(const Answer& answer);
 
-    /// Nothing for somebody who has no seat.
+    /// The seat of a player; null for somebody who has none.
     Seat* of(long long playerId);
 
 private:
     void awaitNext();
     void mark(const Answer& answer);
     void showWrong(const Answer& answer);
-    /// The player has guessed it.
+    /// Tells the player that their guess was right.
     void tellOwn();
 
     const GameUser& room_;

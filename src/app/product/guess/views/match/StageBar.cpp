@@ -14,7 +14,7 @@ namespace {
 
 constexpr TextSizes kTextSizes{32, 23};
 constexpr float kBesideText = 165;
-/// Before it begins to draw.
+/// Where the crayon lies before it begins to draw.
 constexpr float kCrayonRests = 8;
 
 } // namespace

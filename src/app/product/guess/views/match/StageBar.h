@@ -10,21 +10,21 @@
 
 namespace guess {
 
-/// Above the seats: what there is to do now, and how long. A crayon draws the time that has passed.
+/// The bar above the seats, which says what there is to do now. A crayon draws the time that has passed.
 class StageBar : public Node, public LayoutParts {
 public:
     /// `layout` is that of the match.
     StageBar(const GameUser& room, Node& layout) : LayoutParts(layout), room_(room) {}
 
-    /// What the stage is for, by the key of its text, and the time that is left of it.
+    /// Shows what the stage is for, by the key of its text, and the time that is left.
     void beginStage(const std::string& key);
-    /// What the server has said takes the place of that.
+    /// Shows words of the server in place of the stage's text.
     void show(const std::string& text);
 
-    /// Seconds. Without any left, the count before goes on.
+    /// Starts the clock, in seconds. With none left, the earlier countdown goes on.
     void start(double left, double full);
     void stop() { clock_->stop(); }
-    /// Seconds; 0 while none run.
+    /// The seconds that are left; 0 while no clock runs.
     double left() const { return clock_->left(); }
 
 protected:
@@ -37,7 +37,7 @@ private:
     const GameUser& room_;
     std::optional<StageClock> clock_;
     double full_ = 0;
-    std::string key_; // "" when the server has said the words
+    std::string key_; // "" when the words came from the server
 };
 
 } // namespace guess

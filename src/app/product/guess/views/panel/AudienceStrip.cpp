@@ -49,7 +49,7 @@ void AudienceStrip::showViewers()
     }
 }
 
-/// For who looks on, his face; for who has a seat, the way out of it.
+/// Shows the player's own place in the strip: a face if they look on, or the way out of their seat.
 void AudienceStrip::showOwnPlace()
 {
     Node& place = *node_bg->find("node_standUp");

@@ -7,18 +7,19 @@ class FaceRow;
 
 namespace guess {
 
-/// Who looks on. Before a game, a player can leave his seat for a place among them. A tap beside it closes it.
+/// The strip with those who look on. Before a game, a player can leave the seat for a place among them. A tap beside
+/// the strip closes it.
 class AudienceStrip : public PopUpBase {
 public:
-    /// `onTap` hears whose face has been tapped.
+    /// `onTap` gets the person whose face was tapped.
     AudienceStrip(GameUser& room, Size size, std::function<void(long long playerId)> onTap)
         : room_(room), size_(size), onTap_(std::move(onTap))
     {
     }
 
-    /// Who is here now.
+    /// Shows who looks on now.
     void showViewers();
-    /// The player has stood up.
+    /// Called when the player has stood up.
     std::function<void()> onStoodUp;
 
 protected:

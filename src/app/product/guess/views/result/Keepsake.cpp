@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kFile = "guess_save.png";
 constexpr int kPicture = 3;
-/// A text that the host keeps.
+/// The number of a text that the host app keeps.
 constexpr const char* kTitle = "105";
 constexpr float kAfterGiving = 0.5f;
 

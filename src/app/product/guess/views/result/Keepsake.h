@@ -6,16 +6,16 @@ namespace guess {
 
 class Picture;
 
-/// A picture to keep or to show around, as it is at this moment. The scene tells the player how it went.
+/// A picture to save or to share, as it is at this moment.
 class Keepsake {
 public:
-    /// Draws the node now, without its lowest `cut` points. `scene` has to last until the host has answered.
+    /// Draws the node now, without its lowest `cut` points. `scene` tells the player how it went, if it is still there.
     Keepsake(Node& scene, Node& picture, float cut = 0);
 
     void save() const;
     void share() const;
 
-    /// What has been drawn so far, in a frame.
+    /// Makes a framed view of what has been drawn so far.
     static std::unique_ptr<Node> frame(const Picture& picture);
 
 private:

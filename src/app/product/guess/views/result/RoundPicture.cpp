@@ -21,7 +21,7 @@ namespace guess {
 
 namespace {
 
-/// The buttons leave room, and the rosette covers the drawing.
+/// What a saved picture leaves out: the buttons, and what covers the drawing.
 constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette", "clock", "text_points"};
 constexpr float kBelowDrawer = 180;
 /// On a button: its sign, and the air around its text.
@@ -29,7 +29,7 @@ constexpr float kBesideTitle = 148;
 constexpr float kBesidePoints = 80;
 constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3; // seconds
 
-// Of those who have guessed
+// Where the guessers stand
 constexpr float kMiddle = 360, kBetween = 138;
 constexpr float kFirstAt = -78, kRightAt = -88, kWrongAt = -96;
 constexpr float kRoundNameWidth = 130;
@@ -101,7 +101,7 @@ void RoundPicture::showPoints()
              node_bg->size().width - kBesidePoints);
 }
 
-/// Whoever was first stands in their middle.
+/// Shows the guessers side by side, with the first one in the middle.
 void RoundPicture::showGuessers()
 {
     Node& row = *layout_->find("guessers");
@@ -165,7 +165,7 @@ void RoundPicture::addButtons()
     });
 }
 
-/// Whether the last picture was taken just now. If not, one is taken.
+/// True if a picture was taken just now. Else notes that one is taken, which keeps others away for some seconds.
 bool RoundPicture::isResting(float seconds)
 {
     if (isResting_)

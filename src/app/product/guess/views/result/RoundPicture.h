@@ -8,16 +8,15 @@
 
 namespace guess {
 
-/// The picture when the turn is over, with its word, who has drawn it and who has guessed it. A tap beside it closes
-/// it.
+/// The picture when a turn is over, with its word, its drawer and its guessers. A tap beside the view closes it.
 class RoundPicture : public PopUpBaseMask {
 public:
-    /// `left` is how many seconds the next turn is away.
+    /// `left`: the seconds until the next turn.
     RoundPicture(const GameUser& room, double left, std::function<void()> giveFlower);
 
-    /// As far as it is known: the server may tell it later.
+    /// Shows the word, if it is known: the server may send it later.
     void showWord();
-    /// What the picture has brought the drawer, or why it has brought nothing. It may come later, too.
+    /// Shows what the picture has brought the drawer, or why it has brought nothing. This may be known later, too.
     void showPoints();
 
 protected:
@@ -29,7 +28,7 @@ private:
     void showGuessers();
     void addGuesser(const PlayerInfo& player, float x);
     void addButtons();
-    /// Without what belongs to the match alone.
+    /// Saves or shares the picture, without what belongs to the match alone.
     void keep(bool share);
     bool isResting(float seconds);
 

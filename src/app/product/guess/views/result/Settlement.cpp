@@ -24,7 +24,7 @@ constexpr int kSteps = 3;
 constexpr float kPitch = 98, kRowHeight = 86;
 /// From the page's edges to the rows.
 constexpr float kTop = 22, kBeside = 20;
-/// Of a row, around the name.
+/// What a row needs beside the name.
 constexpr float kBesideName = 362;
 constexpr float kFace = 72;
 constexpr Color kLoss{216, 52, 74};
@@ -81,7 +81,7 @@ void Settlement::onEnter()
     addClickEventListener(page->find("btn_close"), [this] { remove(); });
 }
 
-/// The first three, whoever of them is still known, with a burst of paper.
+/// Shows the first three, as far as the room still knows them, with a burst of paper.
 void Settlement::showWinners(Node& place)
 {
     auto* podium = place.add<Puppet>("guess_sd/animate/podium/podium.ExportJson");

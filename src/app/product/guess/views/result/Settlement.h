@@ -5,11 +5,11 @@
 
 namespace guess {
 
-/// How a game has ended: everybody's place and points, the gold that he has won or lost, and when the next game begins.
+/// How a game has ended: everybody's rank, points, and gold won or lost. It also says when the next game begins.
 class Settlement : public PopUpBaseMask {
 public:
-    /// The players may have gone when it shows, so it notes them now.
-    /// `untilNext` knows the seconds until the next game begins, or 0.
+    /// Notes the players now, since they may have gone when the view shows. `untilNext` returns the seconds until the
+    /// next game begins, or 0.
     Settlement(const GameUser& room, const Ranking& ranking, std::function<double()> untilNext);
 
     void onBack() override { remove(); }

@@ -8,7 +8,7 @@ namespace ludo {
 
 namespace {
 
-/// The way around the board, from the start cell of the first view seat.
+/// The cells around the board, from the start cell of the first view seat on.
 constexpr std::array<int, RoadType::TRACK_LENGTH> kRing{
     71, 68, 65, 62, 59, 51, 50, 49, 48, 47, 46, 32, 19, 20, 21, 22, 23, 24, 16, 13, 10, 7,  4,  1,  2,  3,
     6,  9,  12, 15, 18, 26, 27, 28, 29, 30, 31, 45, 58, 57, 56, 55, 54, 53, 61, 64, 67, 70, 73, 76, 75, 74};
@@ -17,8 +17,8 @@ constexpr std::array<int, RoadType::TRACK_LENGTH> kRing{
 constexpr std::array<std::array<int, 6>, 4> kHomeColumns{
     {{72, 69, 66, 63, 60, 52}, {33, 34, 35, 36, 37, 38}, {5, 8, 11, 14, 17, 25}, {44, 43, 42, 41, 40, 39}}};
 
-/// The cells of an arm are six rows of three, numbered from the top. Those of the left and right arm are counted
-/// through, with the homes between them.
+/// Cells are numbered row by row from the top. The upper and the lower arm have six rows of three. The three rows
+/// between them run through the left arm, the homes in the centre and the right arm.
 constexpr int kArmLength = 6;
 constexpr int kFirstLowerCell = 59, kLastCell = 76;
 constexpr struct {
@@ -26,7 +26,7 @@ constexpr struct {
     float y;
 } kMiddleRows[] = {{19, 31, 1}, {32, 45, 0}, {46, 58, -1}};
 
-/// In cells, from the middle of the board.
+/// A cell's position from the middle of the board, counted in cells.
 Vec2 gridPlace(int cell)
 {
     for (const auto& [first, last, y] : kMiddleRows) {
@@ -44,7 +44,7 @@ Vec2 gridPlace(int cell)
     return {float(place % 3 - 1), float((lower ? -2 : 7) - place / 3)};
 }
 
-/// A quarter turn of the board leads from each view seat to the next.
+/// Turns a point of the first view seat to another one's side: each seat is a quarter turn further on.
 Vec2 turned(Vec2 point, int viewSeat)
 {
     for (int seat = 1; seat < viewSeat; ++seat)
@@ -101,7 +101,7 @@ Vec2 BoardPicture::getHomeOffset(int viewSeat, int place)
 
 Vec2 BoardPicture::getHandPos(int viewSeat, int place)
 {
-    const float side = viewSeat <= 2 ? 1 : -1; // the dice lead away from the edge of the screen
+    const float side = viewSeat <= 2 ? 1 : -1; // the row of dice runs away from the edge of the screen
     return {side * (50 + 90 * float(place - 1)), 0};
 }
 

@@ -7,15 +7,15 @@
 
 namespace ludo {
 
-/// What the board looks like: on which cell each step is, where that lies on the picture, and the art of each colour.
-/// Places go by view seat, art goes by seat (see RoadType).
+/// What the board looks like: on which cell each step is, where the cell lies on the picture, and the art of each
+/// colour. Positions depend on the view seat, and art on the seat: see RoadType.
 class BoardPicture {
 public:
     // ---- Cells: 1 to 76 on the board, 101 to 116 in the bases
 
-    /// Where a piece stands that has left its base.
+    /// The cell of a piece that has left its base.
     static int getCell(int viewSeat, int step);
-    /// Where piece 0 to 3 waits in its base.
+    /// The cell of piece 0 to 3 in its base.
     static int getBaseCell(int viewSeat, int piece) { return 101 + (viewSeat - 1) * 4 + piece; }
 
     // ---- Points, from the middle of the board, which is 15 cells wide and high
@@ -25,12 +25,12 @@ public:
     static Vec2 getPos(int cell);
     /// From the middle of the home cell to the `place`-th piece there, from 1 on.
     static Vec2 getHomeOffset(int viewSeat, int place);
-    /// The `place`-th die in a hand, from 1 on, in the seat's container for them.
+    /// The position of the `place`-th die in a hand, from 1 on, within the seat's node for dice.
     static Vec2 getHandPos(int viewSeat, int place);
 
     // ---- Art
 
-    /// Tints what cannot be used before the player's turn.
+    /// The tint of what cannot be used before the player's turn.
     static constexpr Color DUSK{160, 145, 215};
 
     /// The pictures of a seat's colour, by their frames in the sheets.

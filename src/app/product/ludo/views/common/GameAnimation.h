@@ -13,15 +13,15 @@ class GameAnimation {
 public:
     using Done = std::function<void()>;
 
-    /// Lets the die tumble and land on a value. 0 is the blank die, at once.
+    /// Lets the die tumble and land on a value. 0 shows the blank die at once.
     static void shaizi(Sprite& die, int value, Done onDone = nullptr);
     /// Shows a value at once; 0 is the blank die.
     static void defaultShaiZi(Sprite& die, int value);
-    /// Tumbles until it is given a value or stopped: the server has not answered yet.
+    /// Lets the die tumble while the server has not answered, until it gets a value or is stopped.
     static void shaiziAuto(Sprite& die);
 
-    /// Plays an effect once it has been loaded, in the place of the one that the node showed. `onComplete` is called
-    /// also when its file is missing, so that what follows never waits for a picture.
+    /// Plays an effect on a node once it has been loaded, in place of the effect that the node showed. `onComplete` is
+    /// also called when the file is missing, so that what follows never waits for a picture.
     using Callback = std::function<void(Puppet& armature)>;
     static void cartoon(const Ref<Node>& node, const std::string& name, Callback onLoaded = nullptr,
                         Callback onComplete = nullptr, int movement = 1);

@@ -6,13 +6,13 @@
 
 namespace ludo {
 
-/// For what is drawn for a tall phone, 576 points wide: it becomes smaller on a narrower screen.
+/// Scales a node that is drawn for a tall phone, 576 points wide: it becomes smaller on a narrower screen.
 void fitToPhone(Node& node);
 
 /// The match's layout for this screen. A tall phone has more room above and below the board, and less beside the heads.
 std::string matchLayout();
-/// For the board and the seats. What has been laid out for a tall phone keeps its size when the window becomes wide:
-/// there is no more room above and below.
+/// Scales the board and the seats to the screen's width. A match that was laid out for a tall phone keeps its size when
+/// the window becomes wide, since there is no more room above and below.
 void fitToMatch(Node& node);
 
 } // namespace ludo

@@ -2,8 +2,8 @@
 
 namespace ludo {
 
-/// What is explained in the hall and in the first matches, each once. The tutorial's table and the account have them by
-/// number.
+/// The hints that the player gets in the hall and in the first matches, each once. The tutorial's table and the account
+/// have their numbers.
 enum Hint {
     FirstCardHint = 70,
     ModesHint,

@@ -2,13 +2,13 @@
 
 class Node;
 
-// What hangs in Ludo's hall while there is a festival.
+// Decorations of Ludo's hall during a festival.
 
 namespace ludo {
 
-/// Behind everything: the festival's sky, which only Arabic speakers see, and houses along the lower edge.
+/// Adds the festival's sky, which only shows in Arabic, and houses along the lower edge.
 void decorateHall(Node& background);
-/// Above the panel of a dialog, behind its edge: stars, a heart and a sheep that jumps for joy.
+/// Adds stars, a heart and a sheep that jumps for joy above a dialog's panel, behind its edge.
 void decoratePanel(Node& panel);
 
 } // namespace ludo

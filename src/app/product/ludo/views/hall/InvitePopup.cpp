@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kShadow = 23;
 constexpr float kInviteWidth = 340;
-/// A text that the host keeps, by its number.
+/// The number of a text that the host app keeps.
 constexpr const char* kTeamTitle = "111";
 
 } // namespace

@@ -6,11 +6,11 @@
 
 namespace ludo {
 
-/// Base of the dialogs that set up a match: what they are called, the modes to choose from and their rules, and the
-/// button that begins.
+/// Base of the dialogs that set up a match: the title, the modes to choose from and their rules, and the button that
+/// begins.
 class SetupPopup : public LobbyPopup {
 protected:
-    /// What the layouts call the cards of the modes, and what shows on the chosen one.
+    /// The names of the modes' cards in the layout, and of the mark on the chosen card.
     struct Cards {
         std::string classic = "item_1", master = "item_2", quick = "item_3";
         std::string mark = "mask";
@@ -19,10 +19,10 @@ protected:
 
     void open(const std::string& layout, std::function<void()> onOpened = nullptr);
 
-    /// What the button that begins says.
+    /// Sets the text of the button that begins.
     void sayPlay(const std::string& key) const;
     virtual void choose(Mode mode);
-    /// By the number of a mode, or kTeamRules.
+    /// Opens the rules of a mode, by its number, or kTeamRules.
     void openRules(int page);
     static constexpr int kTeamRules = 4;
     /// Begins a match with what has been chosen.

@@ -6,10 +6,10 @@
 
 namespace ludo {
 
-/// Shows the own player that his turns play by themselves, and gives him back the dice.
+/// The switch that shows that the server plays the player's turns. A touch on it asks for the dice back.
 class AutoSwitch {
 public:
-    /// `panel` is the switch in the scene's layout. The server answers with what it does.
+    /// `panel` is the switch in the scene's layout. `onPlayMyself` asks the server; its answer calls set().
     AutoSwitch(Node& panel, std::function<void()> onPlayMyself);
 
     void set(bool isAutoPlay);

@@ -12,22 +12,22 @@ class CardsNode : public Node {
 public:
     CardsNode(int seat, int viewSeat, int id);
 
-    /// Whose it is, by colour and by corner of the screen.
+    /// The owner's seat, and its corner of the screen: see RoadType.
     const int seat;
     const int viewSeat;
     /// 0 to 3.
     const int id;
 
-    /// The player has touched the piece, which may move.
+    /// Called when the player has touched the piece, and it may move.
     std::function<void()> func_click;
-    /// Lights the piece up while it may move; `mine` ones can be touched.
+    /// Lights the piece up while it may move. `mine`: the player can touch it.
     void refreshStateRequest(bool movable, bool mine = true);
-    /// A touch on it would be heard.
+    /// Whether the player can touch it now.
     bool canBeTouched() const { return card_->isTouched; }
 
-    /// A piece is larger in its base than on its way.
+    /// Shows the picture for a cell: a piece is larger in its base than on the track.
     void showOn(int cell);
-    /// The upper piece of a pair tells so.
+    /// Shows or removes the sign of a pair, which its upper piece carries.
     void showPair(bool paired);
 
 protected:

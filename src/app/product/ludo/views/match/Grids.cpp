@@ -9,7 +9,7 @@ namespace ludo {
 
 namespace {
 
-/// `order` counts from back to front within a cell. Pieces in lower rows stand in front of those in higher ones.
+/// Places a piece. `order` counts from back to front within a cell. Pieces in lower rows cover those in higher ones.
 void put(CardsNode& piece, Vec2 place, float scale, int order = 0)
 {
     constexpr int kMiddleRow = 100, kMostInCell = 10;
@@ -94,7 +94,7 @@ bool Grids::isPair(const std::vector<CardsNode*>& pieces) const
     return false;
 }
 
-/// The own pieces lie on top, where they can be touched, and below them the partner's.
+/// The order within a cell: the player's pieces lie on top, where they can be touched, and below them the partner's.
 int Grids::rankOf(const CardsNode& piece) const
 {
     if (piece.viewSeat == 1)

@@ -10,20 +10,20 @@ namespace ludo {
 class GameUser;
 
 /// Which pieces stand on which cell of the board, and how those that share a cell make room for each other. A piece
-/// stands on one cell at most; on its way it stands on none.
+/// stands on one cell at most; while it walks it stands on none.
 class Grids {
 public:
     explicit Grids(const GameUser& room) : room_(room) {}
 
-    /// Behind those that stand there already. It leaves the cell where it stood.
+    /// Takes a piece off its cell and puts it on another, after the pieces that are there already.
     void add(int cell, CardsNode& piece);
     void remove(const CardsNode& piece);
-    /// In the order in which they came.
+    /// The pieces on a cell, in the order in which they came.
     std::vector<CardsNode*> getPieces(int cell) const;
-    /// 0 for a piece that is on its way.
+    /// The cell of a piece; 0 while it walks.
     int getCell(const CardsNode& piece) const;
 
-    /// Puts the pieces of a cell into their places.
+    /// Moves the pieces on a cell so that they share it.
     void arrange(int cell) const;
 
 private:

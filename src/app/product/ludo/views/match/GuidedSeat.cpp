@@ -8,13 +8,13 @@
 
 #include <algorithm>
 
-// The numbers below are the tutorial's points, in the order in which the match comes by them.
+// The numbers below are the tutorial's points, in the order in which the match reaches them.
 
 namespace ludo {
 
 namespace {
 
-/// The tutorial's own explanations take a while.
+/// Seconds for the player to read an explanation.
 constexpr float kToRead = 5;
 
 bool awaits(std::initializer_list<int> points)
@@ -52,7 +52,7 @@ void GuidedSeat::onMoment(Moment moment)
     case Moment::TurnBegins:
         if (!isOpponent)
             return complete({1, 10, 15, 33, 35});
-        if (awaits({7, 14, 23, 33})) // at 14 and 23 he has been woken before his turn
+        if (awaits({7, 14, 23, 33})) // at 14 and 23 the opponent has been woken before the turn began
             rollDice();
         return complete({7, 33});
     case Moment::RollSent: return GuideController::clearSight();
@@ -82,7 +82,7 @@ void GuidedSeat::onDieLanded()
     else if (awaits({34}))
         movePiece(1, 3);
 
-    if (seatId != 1) // who reads quickly may be ahead of him
+    if (seatId != 1) // a player who reads quickly may be ahead of the opponent's turn
         complete({8, 14, 23, 24, 34});
     else if (awaits({28}))
         completeLater(1, 28);
@@ -121,7 +121,7 @@ void GuidedSeat::completeLater(float seconds, int point)
     delayCallBack(this, seconds, [point] { complete({point}); });
 }
 
-/// Unless the player has done so with a touch.
+/// Lets the opponent roll after a while, unless a touch of the player has done so before.
 void GuidedSeat::wakeOpponentLater(int point)
 {
     delayCallBack(this, kToRead, [point] { LudoGuide::wakeOpponent(point); });

@@ -4,13 +4,13 @@
 
 namespace ludo {
 
-/// A seat of the tutorial's match. It tells the tutorial which of its points have been reached, and plays for the
-/// opponent what the tutorial needs him to do. The player himself is led by what the tutorial shows.
+/// A seat of the tutorial's match. It tells the tutorial which of its points have been reached, and plays the
+/// opponent's turns as the tutorial needs them. What the tutorial shows leads the player.
 class GuidedSeat : public PlayerOfflineNode {
 public:
     using PlayerOfflineNode::PlayerOfflineNode;
 
-    void onHead() override {} // nobody is removed
+    void onHead() override {} // nobody can be removed
 
 protected:
     void onEnter() override;

@@ -8,26 +8,26 @@ class ChatPanel;
 namespace ludo {
 
 /// The buttons around the board, and the panels that they open: menu, info and prizes above, chat and faces below. At
-/// most one panel is open in each row. Lives with its scene, whose onMenuItemClick hears what is chosen in the menu.
+/// most one panel is open in each row. What the player chooses in the menu goes to the scene's onMenuItemClick.
 class MatchPanels {
 public:
     MatchPanels(ViewBase& scene, GameUser& room, const Node& layout);
 
     /// Seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
-    /// The player wants to read the rules of this mode: 1 to 3, or 4 for teams.
+    /// Called when the player wants to read the rules: of a mode, 1 to 3, or 4 for teams.
     std::function<void(int page)> onRules;
 
     void openInfo();
     void openPrizes();
-    /// The same panel, when a match begins.
+    /// Opens the prizes when a match begins. Nobody has asked for them, so other touches go through.
     void announcePrizes();
-    /// Without it, the info button has its place.
+    /// Shows or hides the button for the prizes; without it, the info button moves to its position.
     void showPrizeButton(bool shown);
-    /// Whether there is anybody to talk to.
+    /// Enables voice, chat and faces if there is anybody to talk to.
     void allowTalk(bool enabled);
     void closeChat();
-    /// Tells the player that his turns play by themselves: once in each kind of room.
+    /// Tells the player that the server plays their turns, once in each kind of room.
     void explainAutoPlay();
     void changeLanguage();
 
@@ -45,7 +45,7 @@ private:
     ViewBase& scene_;
     GameUser& room_;
     const Node& layout_;
-    /// Between the info button and the prizes.
+    /// The distance between the info button and that for the prizes, in points.
     const float infoGap_;
     const Size infoSize_;
     Ref<Node> above_;

@@ -4,8 +4,8 @@
 
 namespace ludo {
 
-/// A seat of a match on one device: everybody rolls here, no clock runs, and no roll can be bought back. A touch on a
-/// head asks whether that player is to leave.
+/// A seat of a match on one device: everybody rolls here, no clock runs, and there are no undos. A touch on a head asks
+/// whether to remove this player.
 class PlayerOfflineNode : public PlayerNode {
 public:
     using PlayerNode::PlayerNode;

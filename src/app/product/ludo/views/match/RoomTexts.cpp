@@ -8,7 +8,7 @@ namespace ludo {
 
 namespace {
 
-/// Texts that the host keeps, by their numbers.
+/// Numbers of texts that the host app keeps.
 constexpr const char* kContent = "110";
 constexpr const char* kRoomText = "115";
 constexpr const char* kTeamRoom = "116";
@@ -43,7 +43,7 @@ Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long 
             ""};
 }
 
-/// Who sits on yellow starts the match.
+/// The owner, who has the yellow seat, starts the match.
 PrivateRoomTip::Room waitingRoom(const GameUser& room)
 {
     const auto& tip = LudoConfigHelp::getTip;

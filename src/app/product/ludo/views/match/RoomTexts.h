@@ -4,14 +4,14 @@
 #include "app/utils/views/match/Invitations.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 
-// What the views that all matches share say of a Ludo room.
+// Ludo's texts for views that all matches share.
 
 namespace ludo {
 
 Invitations::Card invitationTo(const GameUser& room);
-/// To the team or the table with this number, in which the player waits for others.
+/// An invitation to the team or the table with this number, where the player waits for others.
 Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long long ante);
-/// A private room that waits for its players. The first seat begins the match.
+/// What a private room shows while it waits for players.
 PrivateRoomTip::Room waitingRoom(const GameUser& room);
 
 } // namespace ludo

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float kPressed = 0.9f;
 constexpr float kBob = 14;
-constexpr float kDiceRoom = 3; // dice beside the head, in their full size
+constexpr float kDiceRoom = 3; // dice that fit beside the head in full size
 
 } // namespace
 

@@ -14,18 +14,18 @@ public:
     /// `target` is the seat in the scene's layout.
     SeatDice(Node& target, int viewSeat);
 
-    /// Who sits here rolls with a touch.
+    /// Lets the player who sits here roll with a touch.
     void listen(std::function<void()> onRoll);
     /// The button's picture, in the player's colour.
     void setColour(const std::string& picture);
     /// The button is bright during the turn, and an arrow points at it while the roll is due.
     void refresh(bool isShown, bool isTurn, bool canRoll, bool isDue);
 
-    /// Tumbles until it is told its value: the answer is on its way.
+    /// Lets the die tumble until the server's answer has its value.
     void tumble();
     bool isTumbling() const { return isTumbling_; }
     void land(int value, std::function<void()> done);
-    /// Lies still, with the last value of the hand.
+    /// Stops the die, and shows the last value of the hand.
     void rest(const std::vector<int>& hand);
 
     void showHand(const std::vector<int>& hand);

@@ -55,7 +55,7 @@ void SeatHead::setColour(const std::string& headRing, const std::string& turnRin
     ring_->setPicture("#" + turnRing);
 }
 
-/// Puts it into the ring.
+/// Puts a node into the ring, in place of the last one.
 Node& SeatHead::fill(std::unique_ptr<Node> node)
 {
     KW::remove(inside_);
@@ -112,7 +112,7 @@ void SeatHead::showPlace(int place)
             ->setPosition(viewSeat_ <= 2 ? size.width : 0, size.height / 2);
 }
 
-// ---- Nobody does
+// ---- Nobody sits here
 
 void SeatHead::showMatching()
 {

@@ -9,22 +9,22 @@ namespace ludo {
 
 class PlayerInfo;
 
-/// The head at a seat, and what hangs on it: the ring of the player's turn, his team, his place, and the sign that he
-/// has left. Where nobody sits, heads pass by, or a button invites somebody.
+/// The head at a seat, and what hangs on it: the ring of the turn, the team, the rank, and the sign that the player has
+/// left. At a free seat, heads pass by while a player is looked for, or a button invites a friend.
 class SeatHead : public LayoutParts {
 public:
     /// `target` is the seat in the scene's layout.
     SeatHead(Node& target, int viewSeat);
 
     void show(const PlayerInfo& player, bool isTeam);
-    /// Nobody sits here any more.
+    /// Removes what shows a player: the seat is free.
     void clear();
     void removeFace();
     void showLeft();
-    /// The first three have a medal, and the first one a crown.
+    /// Shows a rank: the first three get a medal, and the first one a crown, too.
     void showPlace(int place);
 
-    /// Somebody is being looked for.
+    /// Lets heads pass by, while a player for this seat is looked for.
     void showMatching();
     void showInvitation(std::function<void()> onTouched);
     void removeInvitation();
@@ -40,7 +40,7 @@ private:
 
     const int viewSeat_;
     TurnRing* ring_;
-    Ref<Node> inside_; // holds the face, or whoever passes by
+    Ref<Node> inside_; // holds the face, or the heads that pass by
     Ref<Node> invitation_;
 };
 

@@ -19,7 +19,7 @@ constexpr float kCapturedSpeed = 600; // points a second
 constexpr float kReturnSpeed = 500;
 constexpr float kLongestReturn = 0.5f;
 
-/// The steps from one to the other. Where the value does not lead there, the piece goes straight.
+/// The steps over which a piece walks. If the distance does not lead to `to`, the piece goes straight there.
 std::vector<int> wayTo(int to, int from, int distance)
 {
     std::vector<int> way = Board::walk(from, distance, to == from + distance);

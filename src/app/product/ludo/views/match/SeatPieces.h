@@ -10,8 +10,8 @@ namespace ludo {
 
 class PlayerInfo;
 
-/// The four pieces of a seat: where they stand, which of them may move, and how they do. The player's record is ahead
-/// of them while they walk.
+/// The four pieces of a seat: where they stand, which of them may move, and how they do. While a piece walks, the
+/// player's record already has it at the end of its way.
 class SeatPieces {
 public:
     using Done = std::function<void()>;
@@ -19,25 +19,25 @@ public:
     /// `board` is the node that holds all pieces, with its origin in the middle of the board.
     SeatPieces(const GameUser& room, Grids& grids, Node& board, int viewSeat);
 
-    /// The player's pieces, on the cells that his record names. They take the place of those that were there.
+    /// Shows the player's pieces on the cells that the record names, in place of the seat's earlier pieces.
     void show(const PlayerInfo& player);
     void clear();
-    /// Nothing when the piece does not exist.
+    /// Null when the piece does not exist.
     CardsNode* find(int id) const;
     Vec2 getScreenPosition(int id) const;
 
-    /// Lights up those that may move and darkens the others. The player can touch his own.
+    /// Lights up the pieces that may move, and no others. `mine`: the player can touch them.
     void setMovable(const Pieces& pieces, bool mine = true);
     std::function<void(CardsNode& piece)> onTouched;
 
-    /// Walks cell by cell. The pieces that share the last cell make room, unless they are about to be captured.
+    /// Lets pieces walk cell by cell. Those that share the last cell make room, unless they are about to be captured.
     void move(const MoveRow& move, Done done);
-    /// Captured: they shiver and go back to the base.
+    /// Sends captured pieces back to the base, after a shiver.
     void sendBack(const Pieces& pieces);
-    /// Whoever is on his way returns: the player has left, or has won a quick match.
+    /// Sends pieces back to where the player's record has them: the player has left, or has finished a quick match.
     void returnToBase();
 
-    /// In the modes that ask for a capture first: a barrier before the home column.
+    /// Shows a barrier before the home column, as long as the mode asks for a capture first.
     void refreshImpassable();
     std::function<void()> onImpassableTouched;
 
@@ -52,7 +52,7 @@ private:
     Node& board_;
     const int viewSeat_;
     Ref<const PlayerInfo> player_;
-    std::array<int, 4> steps_{}; // as they can be seen
+    std::array<int, 4> steps_{}; // as the screen shows them
     Pieces movable_;
     bool isMine_ = true;
     Ref<CardsNode> pieces_[4];

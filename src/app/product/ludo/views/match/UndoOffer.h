@@ -8,29 +8,31 @@ namespace ludo {
 
 class GameUser;
 
-/// The own player's way to roll his last value again, for diamonds: a button that shows the price and works for two
-/// seconds after a roll, and a panel that explains it and switches it off.
+/// The player's way to take back the last roll and roll again, for diamonds: a button that shows the price and works
+/// for two seconds after a roll, and a panel that explains undos and switches them off.
 class UndoOffer {
 public:
     UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh);
 
-    /// A new turn: there may be one more undo.
+    /// Begins a new turn, in which one undo is possible.
     void startTurn();
-    /// Offers the undo, and calls back when the time for it is over: at once when there is nothing to offer.
+    /// Offers the undo, and calls back when the time for it is over, or at once when there is nothing to offer.
     void open(bool isAutoPlay, std::function<void()> onPassed);
     bool isOpen() const { return ring_->running(); }
-    /// Takes the offer back; nobody is called.
+    /// Ends the offer without calling back.
     void close();
 
-    /// Price, count and switch, as the player's record says.
+    /// Shows price, count and switch, as the player's record has them. `isRanked`: the player has finished.
     void refresh(bool isTurn, bool isRanked);
     void setCaptions();
 
-    /// The player pays for an undo; has not enough diamonds; has switched the offer on or off.
+    /// Called when the player pays for an undo.
     std::function<void()> onBuy;
+    /// Called when the player has not enough diamonds for the undo.
     std::function<void()> onTooExpensive;
+    /// Called when the player has switched the offer on or off.
     std::function<void()> onSwitch;
-    /// There is time to explain it.
+    /// Called when there is time for a hint about the undo.
     std::function<void(int hint)> onHint;
 
 private:

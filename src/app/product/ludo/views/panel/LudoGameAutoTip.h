@@ -5,8 +5,8 @@
 
 namespace ludo {
 
-/// Tells the player that his turns play by themselves. It goes with its button, or ten seconds after whatever lay over
-/// it: a turn is often missed behind a popup.
+/// Tells the player that the server plays their turns. It closes with its button or after ten seconds, which begin anew
+/// when something has covered it: a turn is often missed behind a popup.
 class LudoGameAutoTip : public Node, public Cover {
 public:
     void onBack() override { remove(); }

@@ -7,17 +7,17 @@
 
 namespace ludo {
 
-/// What is played here: the mode, who is with whom, and the way to the rules.
+/// The panel that says what is played: the mode and the teams. A button leads to the rules.
 class LudoGameInfo : public TopPanel {
 public:
     LudoGameInfo(const Node& button, bool isTeam, std::function<void()> onRules);
 
-    // ---- Once it is on stage
+    // ---- To call once the panel is on stage
 
     void showMode(Mode mode);
-    /// The colours of the own seat, the partner's and the opponents'. An empty seat has none.
+    /// Shows the colours of the player, the partner and the opponents, in this order; "" for an empty seat.
     void showColours(const std::vector<std::string>& colours);
-    /// Whether the own team is called A.
+    /// Names the teams. `ownIsA`: the player's team is called A.
     void nameTeams(bool ownIsA);
 
 protected:

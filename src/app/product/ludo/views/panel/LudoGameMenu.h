@@ -4,7 +4,7 @@
 
 namespace ludo {
 
-/// Leads to the settings and out of the match: calls back with "setting" or "exit".
+/// The menu with the settings and the way out of the match. It calls back with "setting" or "exit".
 class LudoGameMenu : public TopPanel {
 public:
     LudoGameMenu(const Node& button, std::function<void(const std::string& item)> onItem);

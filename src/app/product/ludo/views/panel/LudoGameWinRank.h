@@ -6,7 +6,7 @@
 
 namespace ludo {
 
-/// What the first and, with more players, the second win.
+/// The panel with the prizes: for the first and, with more than two players, for the second.
 class LudoGameWinRank : public TopPanel {
 public:
     LudoGameWinRank(const Node& button, std::vector<long long> prizes);

@@ -17,9 +17,9 @@ namespace {
 
 constexpr float kBelowButton = 50;
 constexpr float kLife = 5;
-/// Of the panel, where nothing can point at the button.
+/// The width of the panel's rounded corners, where its pointer can't be.
 constexpr float kCorner = 48;
-/// On the right side the pointer would otherwise touch it.
+/// Keeps the pointer away from the right corner, which it would otherwise touch.
 constexpr float kFromCorner = 3;
 
 } // namespace
@@ -43,7 +43,7 @@ void TopPanel::show(const std::string& name, const std::string& key, float width
     showText(*this, name, LudoConfigHelp::getTip(key), width);
 }
 
-/// Within the screen. The pointer stays at the button.
+/// Hangs the panel below the button, within the screen. Its pointer stays at the button.
 void TopPanel::hang(float pointer) const
 {
     if (!button_)

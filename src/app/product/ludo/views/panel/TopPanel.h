@@ -13,13 +13,13 @@ class TopPanel : public PopUpBase, public LayoutParts {
 protected:
     explicit TopPanel(const Node& button);
 
-    /// Shows the layout below the button, within the screen. `area` is what belongs to the panel.
+    /// Shows the layout below the button, within the screen. `area` names the panel in it: a tap beside that closes.
     void open(const std::string& layout, const std::string& area, std::function<void()> onOpened = nullptr);
-    /// Sets a text of Ludo's tables, as wide as there is room for.
+    /// Sets a text of Ludo's tables. `width` is the room for it; 0 for as much as it needs.
     void show(const std::string& name, const std::string& key, float width = 0) const;
 
 private:
-    /// `pointer` is its place where there is room.
+    /// `pointer` is the pointer's position in the layout, for a panel that has enough room.
     void hang(float pointer) const;
 
     const Ref<const Node> button_;

@@ -6,7 +6,7 @@
 
 namespace ludo {
 
-/// A player's record in figures, out of what the server tells of him.
+/// A player's figures, such as wins and coins, as the server has sent them.
 class LudoPlayInfoView : public LobbyPopup {
 public:
     explicit LudoPlayInfoView(nlohmann::json player) : player_(std::move(player)) {}

@@ -7,12 +7,12 @@
 /// Ludo's questions and notices, by kind: "ExitRoom" asks whether to leave the match.
 class PopUpLudoAlert : public PopUpBaseMask {
 public:
-    /// Asks over `parent`, in the place of what `open` refers to, and goes when it has been answered. The answer is 1
-    /// for the left button and 0 for the right one.
+    /// Asks a question over `parent` until it is answered, and lets `open` refer to it. An older question in `open` is
+    /// removed. The answer is 1 for the left button and 0 for the right one.
     static void ask(Node& parent, Ref<Node>& open, std::string kind, std::function<void(int answer)> onAnswer = nullptr,
                     std::string subject = {});
 
-    /// `subject` stands above the text: whom it is about, say.
+    /// `subject` is shown above the text, such as the name of the player whom it is about.
     explicit PopUpLudoAlert(std::string kind, std::string subject = {});
 
     void onBack() override { remove(); }

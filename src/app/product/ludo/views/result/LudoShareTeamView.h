@@ -4,7 +4,7 @@
 
 namespace ludo {
 
-/// The card to share of a match between two teams.
+/// The card with which the result of a team match is shared.
 class LudoShareTeamView : public ShareCard {
 public:
     LudoShareTeamView(const GameUser& room, const Result& result);
@@ -14,7 +14,7 @@ protected:
 
 private:
     bool won_;
-    std::vector<ResultRow> own_; // whoever plays here first
+    std::vector<ResultRow> own_; // the player first
     std::vector<ResultRow> others_;
 };
 

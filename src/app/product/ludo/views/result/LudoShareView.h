@@ -4,7 +4,7 @@
 
 namespace ludo {
 
-/// The card to share of a match in which everybody played for himself.
+/// The card with which the result of a match without teams is shared.
 class LudoShareView : public ShareCard {
 public:
     LudoShareView(const GameUser& room, const Result& result);
@@ -16,7 +16,7 @@ private:
     void showRank(int place);
     void showOthers();
 
-    std::vector<ResultRow> players_; // whoever plays here first
+    std::vector<ResultRow> players_; // the player first
 };
 
 } // namespace ludo

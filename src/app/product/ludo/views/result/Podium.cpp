@@ -43,7 +43,7 @@ private:
     const GameUser& room_;
     const Result& result_;
     const bool won_;
-    /// On one device everybody celebrates.
+    /// A match on one device without teams: everybody celebrates.
     const bool isAtHome_;
 };
 
@@ -79,7 +79,7 @@ void Podium::decorate()
         part(name).setVisible(isFeast);
 }
 
-// ---- Who stands there
+// ---- The players
 
 void Podium::showPlayers(const std::vector<ResultRow>& players)
 {
@@ -102,7 +102,7 @@ void Podium::hideStep(size_t place)
             node->setVisible(false);
 }
 
-/// Their crown is wide enough for both, and part of the layout.
+/// Shows both teams. The winners share one wide crown, which is part of the layout.
 void Podium::showTeams()
 {
     size_t place = 0;
@@ -124,7 +124,7 @@ void Podium::showPiece(size_t place, const ResultRow& player, Mood mood, Wears w
     piece.find("hat")->setVisible(wears == Wears::Hat);
     piece.find("crown")->setVisible(wears == Wears::Crown);
     if (result_.isTeam)
-        piece.play("glad"); // whoever hops would lose a crown that is worn by two
+        piece.play("glad"); // a piece that hops would lose the shared crown
 }
 
 } // namespace

@@ -7,15 +7,15 @@
 
 namespace ludo {
 
-/// The colour of a player's pieces, as the pictures name it. Whoever has left the room has the game's.
+/// The colour of a player's pieces, as the names of pictures have it; "ludo" for a player who has left the room.
 std::string pieceColour(const GameUser& room, long long playerId);
 
-/// Shows a player's face in the "head" of a row or card, so wide, and gives the "ring" around it his colour. Whoever
-/// has left the room has no face of his own, and who plays on somebody else's device has that of his piece.
+/// Shows a player's face, `size` points wide, in the "head" of a row or card, and gives the "ring" around it the
+/// player's colour. Guests on one device have the face of their piece.
 void showResultHead(Node& row, const GameUser& room, long long playerId, float size);
 
-/// Shows a player's name, a little smaller where that is enough, so that one can tell "Player 1" from "Player 2". Else
-/// it is cut, and as large as the others.
+/// Shows a player's name within a width. A name that is little too long becomes smaller, so that "Player 1" and "Player
+/// 2" can be told apart. A longer one is cut.
 void showResultName(Label& label, const std::string& name, float width);
 
 } // namespace ludo

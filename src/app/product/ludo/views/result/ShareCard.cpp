@@ -39,7 +39,7 @@ void ShareCard::load(const std::string& layout)
     layout_->fitToScreen([this] { fitHero(); });
 }
 
-/// Where there is more room above the table, the players are larger.
+/// Makes the players above the panel larger where there is room.
 void ShareCard::fitHero()
 {
     constexpr float kTitle = 206, kHeight = 580, kLargest = 1.4f;
@@ -70,7 +70,7 @@ void ShareCard::showOwnValues(const ResultRow& own)
     placeSideBySide({&part("get_ttf"), &part("icon"), &part("gold_nums")}, kRewardGap);
 }
 
-/// On one device nothing can be won, and often nothing but the places has been counted.
+/// Hides what has not been counted: on one device nothing can be won, and often only the ranks are known.
 void ShareCard::hideUncounted(const ResultRow& own)
 {
     constexpr float kOnlyHeads = 250;
@@ -84,7 +84,7 @@ void ShareCard::hideUncounted(const ResultRow& own)
     fitHero();
 }
 
-/// His face is the head of his piece. Only the first place has a crown.
+/// Shows a player as a piece with their face. `isCrowned` adds the wreath and the sign of the winner.
 void ShareCard::showHero(Node& hero, const ResultRow& player, int place, bool isCrowned)
 {
     hero.find<Sprite>("body")->setPicture("#ludo_share_body_" + pieceColour(room_, player.player_id) + ".png");

@@ -6,23 +6,23 @@
 
 namespace ludo {
 
-/// Base of the cards that lie over a match's result while it is shared. They take every touch, and whoever shows one
-/// takes it away.
+/// Base of the cards that lie over a match's result while it is shared. They take every touch, and stay until their
+/// owner removes them.
 class ShareCard : public PopUpBaseMask, public LayoutParts {
 protected:
     explicit ShareCard(const GameUser& room) : PopUpBaseMask(kDark), room_(room) {}
 
-    /// The row of whoever plays here, first; an empty one when he has none.
+    /// The players' rows with the player's own first, which is empty if there is none.
     std::vector<ResultRow> ownFirst(const std::vector<ResultRow>& players) const;
 
     void load(const std::string& layout);
-    /// What the player has achieved.
+    /// Shows what the player has achieved.
     void showOwnValues(const ResultRow& own);
-    /// A player on the board, in the frame of his place.
+    /// Shows a player as a piece, in the frame of their rank.
     void showHero(Node& hero, const ResultRow& player, int place, bool isCrowned);
     void showOther(Node& head, const ResultRow& player);
 
-    /// The text of a key, and a colon.
+    /// Shows a text and a colon.
     void showLabel(const std::string& name, const std::string& key, float width = 0) const;
 
     const GameUser& room_;

@@ -5,7 +5,7 @@
 
 namespace spy {
 
-/// Who looks on. Before a game, a player finds the way there from his seat.
+/// The strip with those who look on. Before a game, a player can leave the seat to join them.
 class SpyAudienceView : public Node {
 public:
     explicit SpyAudienceView(GameUser& room) : room_(room) {}

@@ -27,7 +27,7 @@ std::string fill(const char* key, const std::string& value)
     return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}});
 }
 
-/// A layout of its own size, a little above the middle of the screen and no wider than that without the margins.
+/// Adds a layout a little above the middle of the screen. It shrinks if it does not fit between the margins.
 Node* addBanner(Node& parent, const char* layout, float margin = 10)
 {
     constexpr float kAboveMiddle = 100;
@@ -110,7 +110,7 @@ Node* announceGuess(Node& scene, const std::string& banner, const std::string& w
     return notice;
 }
 
-/// They come from both sides, look at each other, and are gone.
+/// Lets the tied players come from both sides, look at each other, and go.
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone)
 {
     constexpr float kCome = 0.5f, kStay = 0.5f, kGo = 0.3f, kAboveShadow = 4, kBelow = 130, kRibbonEnds = 140;

@@ -12,21 +12,21 @@ class BasePlayer;
 
 namespace spy {
 
-/// Whoever waits until an announcement has gone hears so, or is let go when something else has removed it.
+/// Called when an announcement has had its time. If something removes it earlier, an EventQueue goes on by itself.
 using OnGone = std::function<void()>;
 
-/// The layout of a large word in the player's language.
+/// Shows a layout that has a large word in the player's language.
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone = nullptr);
 Node* announceRound(Node& scene, int round, OnGone onGone);
-/// Who is out, and what he was. He may have left by now.
+/// Says who is out, and whether that was a spy. `player` is null if the room does not know them any more.
 Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
 Node* announceEqualVotes(Node& scene, OnGone onGone);
-/// What a spy has taken for the civilians' word, and whether he was right: the name of a layout, such as "Win".
+/// Says what a spy has taken for the civilians' word. `banner` names the layout that says how it went, such as "Win".
 Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
-/// All who are tied, face to face.
+/// Shows all who are tied, face to face.
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
 
-/// The player's own word, while he thinks of what to say of it.
+/// The panel with the player's own word, while they think of what to say about it.
 class WordPanel : public Node {
 public:
     void show(const std::string& word) const;
@@ -41,7 +41,7 @@ private:
     Node* panel_ = nullptr;
 };
 
-/// A spy who is out may name the other word, or would rather not.
+/// The panel for a spy who is out, and may guess the other word or decline.
 class GuessPanel : public Node {
 public:
     explicit GuessPanel(std::function<void()> onDecline) : onDecline_(std::move(onDecline)) {}

@@ -45,7 +45,7 @@ void SeatView::onEnter()
         voice_.emplace(room_, *layout_, *limelight_).onHead = openProfile;
     addClickEventListener(&part("vote"), [this] { onVote(shown_); });
     layout_->whenScreenChanges([this] {
-        voters_.clear(); // they stand as close as there is room for
+        voters_.clear(); // the voters lie as close together as there is room for
         showVoters();
     });
     showPerson(nullptr);
@@ -68,7 +68,7 @@ void SeatView::refresh()
     showVoters();
 }
 
-/// Whether he is still a suspect, or out.
+/// Shows whether the player is still a suspect, or out.
 void SeatView::showFate(const PlayerInfo* player)
 {
     const bool isOut = player && player->isOut;
@@ -130,7 +130,7 @@ void SeatView::showRole(const PlayerInfo& player) const
     part("role_bg").find("ttf")->setColor(isSpy ? Color{255, 56, 58} : Color{255, 189, 27});
 }
 
-/// Whoever takes his seat puts on a hat, and whoever is out loses it in front of everybody.
+/// Puts hat and collar on a player who takes a seat, and takes them off one who is out, in front of everybody.
 void SeatView::disguise(bool worn)
 {
     constexpr float kFall = 0.4f, kFly = 0.7f, kAbove = 60;
@@ -164,7 +164,7 @@ void SeatView::changeLanguage()
     refresh();
 }
 
-// ---- What he says and who accuses him
+// ---- What the player says, and who accuses them
 
 void SeatView::showSlip(const PlayerInfo* player)
 {
@@ -190,7 +190,7 @@ void SeatView::showSlip(const PlayerInfo* player)
     }
 }
 
-/// As large as there is room for. What does not fit even in small letters moves past, again and again.
+/// Writes a text as large as there is room for. One that does not fit even in small letters keeps moving past.
 void SeatView::write(const std::string& text)
 {
     constexpr float kRead = 2, kSecondsPerPoint = 0.03f, kLetter = 8;

@@ -12,11 +12,11 @@ class Puppet;
 
 namespace spy {
 
-/// A seat at the table, in the place that the layout has for it. It shows what the room knows of whoever sits there;
-/// the scene has it look again whenever something may have changed.
+/// A seat at the table, in the place that the layout has for it. It shows what the room knows of the player who sits
+/// there. The scene calls refresh() whenever something may have changed.
 class SeatView : public Node, public LayoutParts {
 public:
-    /// Who speaks in a voice room does so in the `limelight`.
+    /// `limelight`: where players speak in a voice room; null in a room where all write.
     SeatView(const GameUser& room, int seat, const Node* limelight = nullptr)
         : room_(room), seat_(seat), limelight_(limelight)
     {
@@ -26,20 +26,20 @@ public:
     std::function<void(long long playerId)> onVote;
 
     void refresh();
-    /// Texts and pictures in the language that runs.
+    /// Shows texts and pictures in the current language.
     void changeLanguage();
-    /// Nothing in a room where all write.
+    /// Null in a room where all write.
     SeatVoice* voice() { return voice_ ? &*voice_ : nullptr; }
 
-    /// Nobody has 0.
+    /// Who sits here, or 0.
     long long playerId() const { return shown_; }
-    /// Of his face, on the screen.
+    /// Where the player's face is on the screen.
     Vec2 getHeadPosition() const;
-    /// The middle of where his words lie, on the screen.
+    /// The middle of where the player's words lie, on the screen.
     Vec2 placeBeside() const;
-    /// Nothing lies there.
+    /// Whether nothing lies there.
     bool isQuiet() const;
-    /// Somebody sits here who is not out.
+    /// Whether somebody sits here who is not out.
     bool isSuspect() const { return isDisguised_; }
     bool isOnTheRight() const { return (seat_ > getSeats(room_.hid) / 2) != UserData::isArLanguage(); }
 
@@ -68,7 +68,7 @@ private:
     Players voters_;
     bool isDisguised_ = true;
     float hatHeight_ = 0;
-    std::pair<std::string, float> written_; // and in which width
+    std::pair<std::string, float> written_; // the text, and the width that it had
     Ref<Puppet> dots_;
 };
 

@@ -15,7 +15,7 @@ namespace spy {
 
 namespace {
 
-constexpr float kSeated = 0.49f; // of his size in the light
+constexpr float kSeated = 0.49f; // of the speaker's size in the light
 constexpr float kStep = 0.45f;
 
 } // namespace
@@ -94,7 +94,7 @@ void SeatVoice::dress(const PlayerInfo& player)
         figure_->find("head"), [this] { onHead(); }, {}, 1);
 }
 
-/// His card stays where it was, for whoever comes next.
+/// Lets the speaker go back to the chair, without the card: the next speaker has one in its place.
 void SeatVoice::stepBack()
 {
     figure_->find("card")->setVisible(false);
@@ -109,7 +109,7 @@ void SeatVoice::stepBack()
 
 void SeatVoice::sitDown()
 {
-    constexpr float kAside = 0.6f; // of the way to the rim of his hat
+    constexpr float kAside = 0.6f; // of the way to the rim of the hat
     KW::remove(figure_);
     KW::remove(chair_);
     part("person").setVisible(true);
@@ -119,7 +119,7 @@ void SeatVoice::sitDown()
     panel().setPosition(seat().x + aside, part("pos_id").position().y);
 }
 
-/// Where the light is now, whatever the seat's own size and side.
+/// Puts the speaker where the light is now, whatever the seat's own size and side.
 void SeatVoice::stand()
 {
     constexpr float kNumberAside = 90;
@@ -151,7 +151,7 @@ void SeatVoice::startTime(float seconds)
         time_->start(seconds, std::max(seconds, float(room_.phase.seconds)));
 }
 
-// ---- How loud he is
+// ---- How loud the player is
 
 void SeatVoice::setVolume(int volume)
 {
@@ -176,7 +176,7 @@ void SeatVoice::showVolume()
         beats_ = part("voice_frame").every(kBeat, [this] { beat(); });
 }
 
-/// The bars jump as high as he is loud, and the microphone grows with them.
+/// Lets the bars jump as high as the player is loud. The microphone grows with them.
 void SeatVoice::beat()
 {
     constexpr float kBeat = 0.12f, kLow = 9, kHigh = 36, kLeast = 0.5f, kGrowth = 0.14f;

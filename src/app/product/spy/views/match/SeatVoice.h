@@ -8,11 +8,11 @@
 
 namespace spy {
 
-/// What a seat of a voice room shows of its player's voice: while the room waits, bars beside his head that move with
-/// it. Whom all listen to leaves his chair and stands in the lamp's light, in a ring that is his time.
+/// What a seat of a voice room shows of its player's voice: while the room waits, bars beside the head move with it. A
+/// player to whom all listen leaves the chair and stands in the lamp's light, in a ring that shows the time.
 class SeatVoice : private LayoutParts {
 public:
-    /// `limelight` is where his head lies then.
+    /// `limelight` is where the speaker's head lies.
     SeatVoice(const GameUser& room, Node& seat, const Node& limelight);
 
     std::function<void()> onHead;
@@ -21,9 +21,9 @@ public:
     void changeLanguage();
     /// The loudest is 100, and 0 is silence.
     void setVolume(int volume);
-    /// He has so many seconds left.
+    /// Starts the speaker's ring, with so many seconds left.
     void startTime(float seconds);
-    /// In the light, or nothing while he sits.
+    /// The speaker's face in the light; null while the player sits.
     const Node* face() const { return speaker_ ? figure_->find("face") : nullptr; }
 
 private:

@@ -6,11 +6,11 @@
 
 namespace spy {
 
-/// What the players of a voice room say to each other. The host app carries it; this says when the player can be heard,
-/// and nobody else touches the microphone. The game keeps silent while it is open.
+/// The channel in which the players of a voice room talk. The host app runs it. Only this class opens and closes the
+/// microphone, and the game is silent while that is open.
 class VoiceChannel {
 public:
-    /// `onChange` hears whether the player speaks.
+    /// `onChange` is called when the player begins or ends to speak.
     explicit VoiceChannel(Node& scene, std::function<void(bool speaks)> onChange = nullptr)
         : scene_(scene), onChange_(std::move(onChange))
     {
@@ -18,18 +18,18 @@ public:
     ~VoiceChannel() { leave(); }
     VoiceChannel(const VoiceChannel&) = delete;
 
-    /// Once; later calls do nothing.
+    /// Joins the channel of a room. Further calls do nothing.
     void join(long long roomId);
     void leave();
 
     /// The player holds the talk button. A short press opens nothing.
     void press();
-    /// He has not held it long enough yet.
+    /// Whether the player has not held the button long enough yet.
     bool isOpening() const { return opening_.running(); }
     void release();
-    /// Whether it is his turn. Who holds on is heard as soon as he may speak again.
+    /// Says whether the player may speak. While they hold the button, they are heard as soon as they may.
     void allow(bool maySpeak);
-    /// Nobody is heard, until somebody may speak.
+    /// Silences the player until allow() is called.
     void close();
 
 private:

@@ -10,12 +10,12 @@ class Outcome {
 public:
     Outcome(const GameUser& room, const Result& result);
 
-    /// Who looked on counts as a civilian.
+    /// Whether the player was a spy. Those who looked on count as civilians.
     bool isSpy() const { return isSpy_; }
     bool hasWon() const { return result_.winner == (isSpy_ ? Spy : Civilian); }
     /// "+ 500" or "-100".
     std::string gold() const;
-    /// Why that side has won.
+    /// Why the winning side has won.
     std::string reason() const;
     int seconds() const { return result_.seconds; }
 
@@ -29,7 +29,7 @@ private:
         int seat = 0;
     };
     static std::vector<Person> peopleOf(const GameUser& room, const Players& players);
-    /// Who has left though nobody had voted him out, "" if all stayed.
+    /// The name of a player who has left without having been voted out; "" if all stayed.
     static std::string deserterOf(const GameUser& room, const Players& players);
     void showPerson(Node& head, const Person& person) const;
 

@@ -6,22 +6,22 @@
 
 namespace spy {
 
-/// The end of a game: who the spies were, both words, and what it has brought the player. It goes by itself shortly
-/// before the next game, though the host may still read the picture that he shares: so that stays until the next one.
+/// The end of a game: who the spies were, both words, and what the game has brought the player. It closes by itself
+/// shortly before the next game, but leaves a shared picture on the device: the host app may still read it.
 class SpyGameResult : public PopUpBaseMask {
 public:
-    /// `untilNext` knows the seconds until the next game, or 0.
+    /// `untilNext` returns the seconds until the next game, or 0.
     SpyGameResult(const GameUser& room, const Result& result, std::function<double()> untilNext)
         : outcome_(room, result), untilNext_(std::move(untilNext))
     {
     }
 
-    /// The player shows it to his friends.
+    /// Called when the player shares the result.
     std::function<void()> onShare;
 
-    /// Something covers it: it does not go by itself.
+    /// Keeps the result open, since something covers it.
     void stay() { going_.stop(); }
-    /// He can read it from now on.
+    /// Lets the result close by itself again: the player can read it from now on.
     void goSoon();
     void onBack() override { remove(); }
 

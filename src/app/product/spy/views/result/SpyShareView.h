@@ -5,7 +5,7 @@
 
 namespace spy {
 
-/// What the player shows his friends of a game. It fills the screen, which becomes a picture.
+/// The card with which the player shares how a game has ended. It fills the screen while a picture is taken.
 class SpyShareView : public PopUpBase {
 public:
     explicit SpyShareView(const Outcome& outcome) : outcome_(outcome) {}

@@ -8,8 +8,8 @@ class Node;
 
 namespace yahtzee {
 
-/// A thing on a card of its own, as the backpack has them; a ribbon marks pets with a skill. Needs the sheet
-/// yahtzee_packace besides those of all items.
+/// Makes the card of an item, as in the backpack. A ribbon marks pets with a skill. Needs the sheet yahtzee_packace
+/// besides those of all items.
 std::unique_ptr<Node> makeItemCell(const ItemId& item);
 
 } // namespace yahtzee

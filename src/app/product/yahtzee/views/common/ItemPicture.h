@@ -12,9 +12,9 @@ class Sprite;
 
 namespace yahtzee {
 
-/// Shows it as large as there is room.
+/// Shows an item's picture, as large as there is room.
 void showItem(Sprite& picture, const ItemId& item, float room);
-/// Puts it on the ground of a place: a pet from head to foot, which moves if it is to, and anything else as it is.
+/// Stands an item on a node's origin. A pet shows from head to foot, and moves if `isAlive`.
 void standItem(Node& place, const ItemId& item, float scale, bool isAlive = false);
 /// "x3" for things, and a plain amount for currencies and experience.
 std::string countOf(const ItemId& item, int count);

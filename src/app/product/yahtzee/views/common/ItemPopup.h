@@ -5,13 +5,13 @@
 
 namespace yahtzee {
 
-/// Base of the popups that tell about one thing. It stands in the light, above its name.
+/// Base of the popups about one item, which stands in the light above its name.
 class ItemPopup : public LobbyPopup {
 protected:
     explicit ItemPopup(const ItemId& item) : item_(item) {}
 
     void open(const std::string& layout);
-    /// A heading, and below it a text that can be scrolled when it is long.
+    /// Shows a heading, and below it a text that can be scrolled when it is long.
     void describe(const std::string& box, const std::string& heading, const std::string& text) const;
 
     const ItemId item_;

@@ -15,7 +15,7 @@ public:
 
     /// Breathes and looks around, over and over.
     void standByAnimation() { play(Standby, true); }
-    /// The same once.
+    /// Breathes and looks around once.
     void standByAnimationOneWay() { play(Standby, false); }
     void winAnimation() { play(Win, false); }
     void loseAnimation() { play(Lose, false); }

@@ -12,7 +12,7 @@ class YahtzeeAwardAlert : public PrizeBox {
 public:
     using Callback = std::function<void()>;
 
-    /// With `isCloseParent` the view that holds this one goes with it, and `callback` is not called. `hadEffect` lets
+    /// With `isCloseParent` the view that holds this one closes with it, and `callback` is not called. `hadEffect` lets
     /// the box open before the player's eyes.
     explicit YahtzeeAwardAlert(const ItemId& awardId, std::optional<int> awardNum = {}, bool isCloseParent = false,
                                bool hadEffect = false, Callback callback = nullptr);

@@ -30,21 +30,21 @@ namespace yahtzee {
 
 namespace {
 
-/// For a challenge, and for the answer to one.
+/// What a challenge costs, and the answer to one, in gold.
 constexpr long long kStake = 200;
 constexpr int kFriendsZ = 4;
 
-constexpr float kFace = 92, kSmallFace = 104; // in a place that is smaller itself
+constexpr float kFace = 92, kSmallFace = 104; // in a node that is scaled down itself
 constexpr float kFriendsTitleWidth = 330, kHeadingWidth = 420, kFeeWidth = 108, kButtonWidth = 150;
 
-// Who has challenged the player, side by side
+// The challengers, side by side
 constexpr float kChallengerPitch = 195, kMargin = 20, kChallengerName = 150;
 constexpr float kBubbleWidth = 268;
 
-// His friends, below each other
+// The player's friends, below each other
 constexpr float kFriendPitch = 175, kRowWidth = 640, kRowMargin = 24, kFriendName = 260, kLevelWidth = 220;
 
-/// Below each other, and smaller on a narrow screen.
+/// Places the rows below each other, and makes them smaller on a narrow screen.
 void placeFriends(ScrollView& list, const std::vector<Node*>& rows)
 {
     const float scale = std::min((list.size().width - kRowMargin) / kRowWidth, 1.0f), pitch = kFriendPitch * scale;
@@ -99,7 +99,7 @@ void YahtzeeFriendsPlayLayer::showTexts() const
     }
 }
 
-/// It begins on the right.
+/// Turns the headings around for Arabic, which begins on the right.
 void YahtzeeFriendsPlayLayer::mirror() const
 {
     GlobalViewFlippingPortion(&part("top"), {"receive_ttf", "receive_fee"});
@@ -129,7 +129,7 @@ void YahtzeeFriendsPlayLayer::addChallengers(const std::vector<json>& players)
         explainEmptyList(list, "YA_FRIENDS_NOFRICHAN");
 }
 
-/// Some servers name only his account. Faces are kept by the numbers of players.
+/// The challenger's player id, by which faces are kept. If the server sends only the account, the friends' list has it.
 long long YahtzeeFriendsPlayLayer::playerIdOf(const json& challenger) const
 {
     const long long aid = toInteger(challenger, "aid");
@@ -149,7 +149,7 @@ void YahtzeeFriendsPlayLayer::addChallenger(const json& player, float x)
     addClickEventListener(item, [this, item, challenge = toInteger(player, "id")] { offerAnswer(*item, challenge); });
 }
 
-/// Beside the challenger, on the side that has room.
+/// Opens the bubble with the answers beside the challenger, on the side that has room.
 void YahtzeeFriendsPlayLayer::offerAnswer(Node& challenger, long long challenge)
 {
     KW::remove(answer_);
@@ -244,7 +244,7 @@ void YahtzeeFriendsPlayLayer::askForCode()
                 kFriendsZ);
 }
 
-/// Who follows a friend's number has no need for the invitation that the host may have for him.
+/// Joins a friend's room by its number. This ends the way to a battle for which the host app may have sent the player.
 void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
 {
     if (code.empty()) {

@@ -12,18 +12,18 @@ namespace yahtzee {
 /// The foil over the fields of a scratch card, which a finger rubs off.
 class Foil : public Node {
 public:
-    /// A piece of foil for each field, with its middle there.
+    /// `fields` has the middle of each field, which gets a piece of foil.
     Foil(Size area, const std::string& picture, const std::vector<Vec2>& fields);
     ~Foil() override;
 
     void rub(Vec2 from, Vec2 to);
-    /// So much is gone from each field that the player knows what lies there.
+    /// Whether so much is gone from each field that the player knows what lies there.
     bool isOpen() const;
     void vanish();
 
 private:
     struct Field {
-        /// Points that still have foil, of so many.
+        /// The points that still have foil, and how many there were at first.
         std::vector<Vec2> covered;
         size_t points;
     };

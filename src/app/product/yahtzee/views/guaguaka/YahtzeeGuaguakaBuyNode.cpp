@@ -35,7 +35,7 @@ void YahtzeeGuaguakaBuyNode::onEnter()
         click(button, [this, step = step] { change(step); });
     change(0);
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { change(0); });
-    // The answer may be lost. Who does not learn that he has them pays twice.
+    // The answer may be lost. A player who does not learn that the cards are there pays twice.
     GameEvent::addEventListener(Account::NEW_CARDS, *this,
                                 [this, before = app->userData->of<Account>().countOf(card_)](const Event&) {
                                     if (app->userData->of<Account>().countOf(card_) > before)
@@ -49,7 +49,7 @@ int YahtzeeGuaguakaBuyNode::price() const
     return offer ? offer->diamond : 0;
 }
 
-/// Only as many as the player can pay. One is always offered.
+/// Changes the number of cards, to no more than the player can pay. One is always offered.
 void YahtzeeGuaguakaBuyNode::change(int by)
 {
     count_ += by;

@@ -20,10 +20,10 @@ enum Type { Dialog = 1, Finger = 2, Explanation = 3, Remark = 4 };
 
 constexpr int kStoryZ = 300;
 constexpr int kMegaTicket = 1002;
-/// Who has got further knows the game.
+/// A player above this level knows the game.
 constexpr int kLastLevel = 2;
 
-/// In Arabic the controls have changed sides, and so does the place where the finger taps at them.
+/// Mirrors the point at which the finger taps, since in Arabic the controls have changed sides.
 GuideStep onThisSide(GuideStep row)
 {
     if (UserData::isArLanguage() && !row.fingerPos.empty())
@@ -39,7 +39,7 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
-/// He may have begun it before he was shown how.
+/// Sets the point by itself, since the player may have begun the match before the tutorial got there.
 void YahtzeeGuide::endFirstMatch()
 {
     app->userData->setGuide(FirstStage);
@@ -57,7 +57,7 @@ void YahtzeeGuide::resume()
         currentStep = row->backStep;
         account.setGuide(currentStep - 1);
     }
-    // His card has been drawn: he scratches it when he likes.
+    // The player has got the scratch card, and can scratch it at any time.
     if (account.getLevel() > kLastLevel || currentStep == Scratch || currentStep == Farewell)
         finish();
     else if (currentStep == Welcome)
@@ -83,7 +83,7 @@ const GuideStep* YahtzeeGuide::stepAt(int point) const
     return YahtzeeConfigHelp::getGuideById(point);
 }
 
-/// Nobody is led to what he can't do, since he could touch nothing else.
+/// Whether the player can do what a point asks for. Else the tutorial must not lead there: only that can be touched.
 bool YahtzeeGuide::isPossible(int point)
 {
     const Account& account = app->userData->of<Account>();

@@ -6,8 +6,8 @@
 
 namespace yahtzee {
 
-/// The dice game's tutorial. It tells a new player how it all began, leads him to his first match, and from there to a
-/// scratch card and the pet that lies under it. Views say when he has come to a point, and the table what shows there.
+/// The dice game's tutorial. It tells a new player how it all began, and leads to the first match, a scratch card and
+/// the pet under it. Views report the points that the player reaches, and a table says what shows there.
 class YahtzeeGuide : public GuideController {
 public:
     enum Point {
@@ -31,18 +31,18 @@ public:
         Over,
     };
 
-    /// The player has come to one of these points. Nothing happens unless it is the one that is awaited.
+    /// Tells the tutorial that the player has reached one of these points. Does nothing unless it waits for one.
     static void reach(const std::vector<int>& points);
 
-    /// It need not be played again, even if the client is ended before the player is back in the hall.
+    /// Notes that the first match is over, so that it need not be played again if the client ends before the hall.
     static void endFirstMatch();
 
     void stepManage(const std::vector<int>& steps) override;
 
-    /// The player has come to the hall: it goes on where he has left it.
+    /// Goes on where the player has left the tutorial. Called by the hall.
     void resume();
 
-    /// He has learned it all.
+    /// Called when the tutorial is over.
     std::function<void()> onOver;
 
 protected:

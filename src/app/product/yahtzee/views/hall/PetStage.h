@@ -12,7 +12,7 @@ namespace yahtzee {
 /// say something, and the button takes it along into matches. It lies in the hall's layout, which has the places.
 class PetStage : public Node, public LayoutParts {
 public:
-    /// In the language that runs.
+    /// Shows the texts in the current language.
     void showTexts() const;
 
     static constexpr int kTakeTag = 6025, kPebbleTag = 6024;
@@ -41,7 +41,7 @@ private:
     std::vector<int> pets_;
     std::map<int, Node*> heads_;
     int shown_ = 0;
-    int used_ = 0; // in matches
+    int used_ = 0; // the pet that comes along into matches
     Ref<Node> pet_;
     bool hasSwiped_ = false; // under this finger
     bool isTalking_ = false;

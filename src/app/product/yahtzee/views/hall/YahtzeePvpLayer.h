@@ -6,10 +6,10 @@ class AnteStepper;
 
 namespace yahtzee {
 
-/// The quick battle: the player chooses a stake, and Vexo lets the world turn until it has brought him an opponent.
+/// The quick battle: the player chooses a stake, and Vexo turns the world until there is an opponent.
 class YahtzeePvpLayer : public ModeLayer {
 public:
-    /// While he searches, it ends that, as soon as he may.
+    /// Leads back to the hall. During a search it ends the search instead, as soon as the player may do that.
     void onBack() override;
 
 protected:

@@ -15,7 +15,7 @@ namespace yahtzee {
 class Seat;
 
 /// Where the dice game is played: both players in front of their sky, the score sheet, the dice and the buttons. It
-/// plays what the room takes in, whoever says it: a server, the tutorial's script, or a record.
+/// plays what the room takes in, be it from a server, the tutorial's script or a record.
 class Board : public Node, public LayoutParts {
 public:
     using Done = EventQueue::Done;
@@ -23,12 +23,12 @@ public:
     explicit Board(std::shared_ptr<GameUser> room);
     ~Board() override;
 
-    // ---- What the player wants
+    // ---- Called for what the player wants
 
     std::function<void()> onBack;
     std::function<void()> onRoll;
     std::function<void(int die)> onHold;
-    /// Not yet for good.
+    /// The player has chosen a category, and can still choose another.
     std::function<void()> onChosen;
     std::function<void(int category)> onScore;
     std::function<void(Seat& seat)> onSeatTouched;
@@ -36,25 +36,25 @@ public:
     std::function<void()> onSettings;
     std::function<void()> onStore;
 
-    /// Narrows down what he may touch, beyond the rules: the tutorial.
+    /// The little that the player may touch in the tutorial, where the rules would allow more.
     struct Offer {
         bool roll = false;
         std::set<int> dice;
         int category = 0;
     };
     void offer(Offer offer);
-    /// He watches, and has no buttons.
+    /// Hides the buttons, since the player only watches.
     void letWatch();
 
-    // ---- For who leads the match
+    // ---- For the scene or view that has the board
 
-    /// All there is, as the room has it.
+    /// Shows everything as the room has it.
     void showRoom();
-    /// What the player may do now.
+    /// Shows what the player may do now.
     void refresh();
     /// Ends all that moves.
     void stop();
-    /// From now on it makes no noise: the result lies over it.
+    /// Ends all sounds, since the result lies over the board.
     void silence();
 
     Seat* seatOf(long long playerId) const;

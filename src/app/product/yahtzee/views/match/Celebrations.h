@@ -9,18 +9,18 @@ class Seat;
 
 // What flies over the match's layout when something has gone well.
 
-/// All but his seat grows dark, and his pet cheers. Elf Prince has a magic of his own.
+/// Celebrates a five of a kind: all but the seat grows dark, and its pet cheers. The Elf Prince has a magic of his own.
 void showFiveOfAKind(Node& layout, const Seat& seat);
 constexpr int kElfPrince = 5029;
 
-/// The word that a strong turn deserves, if any.
+/// Praises a strong turn with a word. Does nothing for other turns.
 void showBanner(Node& layout, const ScoredTurn& turn);
-/// They rise from a place on the screen.
+/// Lets points rise from a place on the screen.
 void raisePoints(Node& layout, int points, Vec2 from);
-/// The first six boxes have brought their bonus.
+/// Celebrates the bonus of the first six boxes.
 void showBonus(Node& layout);
 
-/// Their pictures are no longer needed.
+/// Unloads the pictures of all these effects.
 void releaseCelebrations();
 
 } // namespace yahtzee

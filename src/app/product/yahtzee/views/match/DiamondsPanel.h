@@ -4,10 +4,10 @@ class Node;
 
 namespace yahtzee {
 
-/// The player's diamonds, which slide in from the side while he can buy a roll with them.
+/// The player's diamonds. They slide in from the side while a roll can be bought with them.
 class DiamondsPanel {
 public:
-    /// Of the match.
+    /// `layout` is that of the match.
     explicit DiamondsPanel(Node& layout);
 
     void open(bool isOpen);

@@ -9,26 +9,25 @@ class Sprite;
 
 namespace yahtzee {
 
-/// The dice on the raft: those of the player, who holds them by a touch, and those of the other one, which only roll
-/// by.
+/// The dice on the raft: the player's, which a touch holds, and the opponent's, which only roll past.
 class DiceRow {
 public:
-    /// Of the match.
+    /// `layout` is that of the match.
     explicit DiceRow(Node& layout);
 
     std::function<void(int die)> onTouched;
     void setTouchable(int die, bool touchable);
 
-    /// As they lie, or none before the first roll.
+    /// Shows a player's dice as they lie, or none before the first roll.
     void show(const Side& side, int skin);
     void showHolds(const std::vector<int>& held);
     void clear();
-    /// Those that are not held.
+    /// Rolls the player's dice that are not held.
     void roll(const Side& side, int skin, std::function<void()> onLanded);
     void rollOther(const Dice& dice, int skin);
-    /// To the box in which they are scored. `other`: those of the other player.
+    /// Lets dice fly to the box in which they are scored. `other`: those of the opponent.
     void fly(const Dice& dice, int skin, bool other, Vec2 target);
-    /// Ends all that moves.
+    /// Stops all dice that move.
     void stop();
 
     Node& getBox(int die) const { return *boxes_[size_t(die)]; }

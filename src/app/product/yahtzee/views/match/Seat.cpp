@@ -52,7 +52,7 @@ void Seat::onEnter()
     pet_ = stand.add<PetAnimation>(player->petId);
     pet_->setPosition(stand.size().width / 2, kPetHeight);
     pet_->standByAnimation();
-    // The place stays for somebody else.
+    // The layout's nodes stay for another player, so these listeners have to end with the seat.
     const auto untilHeLeaves = [this](const TouchListenerPtr& tap) { whenLeft([tap] { tap->remove(); }); };
     untilHeLeaves(addClickEventListener(
         &stand, [this] { notify(onTouched); }, {}, 1));
@@ -70,7 +70,7 @@ void Seat::onEnter()
     whenLeft([bubble = Ref<Node>(bubble)] { KW::remove(bubble); });
 }
 
-/// In ranked matches the own pet can do something for the player.
+/// Shows the button for the skill of the player's pet, which only works in ranked matches.
 void Seat::addSkill()
 {
     skill_ = isMine_ && room_.getKind() == RoomKind::Ranked ? skillOf(player->petId) : 0;
@@ -96,7 +96,7 @@ void Seat::showSkill()
     }));
 }
 
-/// Once the player has reached what the pet asks of him, its button has a tick. `tells`: he sees it happen.
+/// Puts a tick on the skill's button once the player has reached what the skill asks for. `tells`: shows that as news.
 void Seat::markSkill(bool tells)
 {
     Node& tick = *part("btn_skill").find("reached");
@@ -111,7 +111,7 @@ void Seat::markSkill(bool tells)
 void Seat::show()
 {
     auto& name = dynamic_cast<Label&>(part("text_name"));
-    if (room_.isPet(*player)) { // who has no long one
+    if (room_.isPet(*player)) { // pets have no long names
         name.setText(playerName(room_, *player));
         name.fit(kNameWidth);
     } else {
@@ -142,7 +142,7 @@ void Seat::countTotal()
     });
 }
 
-// ---- His turn
+// ---- The turn
 
 void Seat::startRing(double passed)
 {
@@ -185,7 +185,7 @@ void Seat::say(const ChatMessage& message)
     bubble_->show(message, isMine_);
 }
 
-// ---- He goes
+// ---- The player leaves
 
 void Seat::showLeft()
 {

@@ -11,7 +11,7 @@ class PetAnimation;
 
 namespace yahtzee {
 
-/// A player in front of the sky: his name, his points, his pet and the time that he has left. Lies in his place of the
+/// A player in front of the sky: name, points, pet and the time that is left. It lies in the player's half of the
 /// match's header.
 class Seat : public Node, public LayoutParts {
 public:
@@ -20,26 +20,25 @@ public:
 
     const Ref<PlayerInfo> player;
     std::function<void()> onTouched;
-    /// The own player wants to play for himself again.
+    /// Called when the player wants to play again, in place of the server.
     std::function<void()> onAutoPlayEnded;
 
     void show();
-    /// The points run up to what he has now.
+    /// Lets the points run up to the player's present total.
     void countTotal();
-    /// A full turn, or what is left of it.
-    /// `passed`: the seconds that it has run already.
+    /// Starts the clock for a full turn, or for what is left of it. `passed`: the seconds that have gone by already.
     void startRing(double passed);
     void stopRing();
-    /// The match is over: the last seconds make no noise.
+    /// Silences the last seconds of a turn, since the match is over.
     void silence() { isSilent_ = true; }
     void showAutoPlay();
 
     PetAnimation* pet() const { return pet_; }
     void say(const ChatMessage& message);
-    /// He has left the match.
+    /// Shows that the player has left the match.
     void showLeft();
 
-    /// Nobody sits here any more.
+    /// Removes the seat, and all that the layout shows of its player.
     void clear();
 
 protected:

@@ -28,7 +28,7 @@ void SheetTip::onEnter()
     bubble->fitToScreen([this, bubble, pointer = bubble->anchor().x] { hang(*bubble, pointer); });
 }
 
-/// Its pointer stays at the sign, so the bubble opens to the side that has room. `pointer`: how far along it that is.
+/// Hangs the bubble with its pointer at the sign, to the side that has room. `pointer`: a share of the bubble's width.
 void SheetTip::hang(Node& bubble, float pointer) const
 {
     if (!explained_)

@@ -6,10 +6,10 @@
 
 namespace yahtzee {
 
-/// Explains a sign of the score sheet, or a player. It hangs below that.
+/// A bubble that explains a sign of the score sheet, or a player, and hangs below it.
 class SheetTip : public Node {
 public:
-    /// `place` in what it explains.
+    /// `place` is the point of `explained` at which the bubble points.
     SheetTip(std::string text, const Node& explained, Vec2 place)
         : text_(std::move(text)), explained_(&explained), place_(place)
     {

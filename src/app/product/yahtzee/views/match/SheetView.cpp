@@ -16,7 +16,7 @@ namespace yahtzee {
 
 namespace {
 
-/// As the layout calls them.
+/// What the layout calls the box of a category.
 const char* nameOf(int category)
 {
     constexpr const char* kNames[] = {"dice1", "dice2",      "dice3", "dice4", "dice5",   "dice6", "3x",
@@ -28,7 +28,7 @@ constexpr const char* kExtraName = "hundred";
 constexpr float kExtraOut = 6;
 constexpr Color kShimmer{255, 226, 122};
 
-/// The chosen box is larger than its place, and lies over its neighbours.
+/// Puts a box over its neighbours while it is chosen, since it is larger then.
 void raise(Node& box, bool raised)
 {
     for (Node* node = &box; node->name() != "middle_bg"; node = node->parent())
@@ -125,7 +125,7 @@ void SheetView::showFilled(int category, bool filled)
     getBox(category).setPicture(filled ? "#ya_score_show_box.png" : "#ya_score_normal_box.png");
 }
 
-/// A further five of a kind.
+/// Shows the extra points for a further five of a kind.
 void SheetView::showExtra(Node& box, int extra, bool counts)
 {
     KW::remove(box.child(kExtraName));

@@ -11,33 +11,33 @@ class NineSlice;
 
 namespace yahtzee {
 
-/// The score sheet: of each category the player's box, in which he chooses, and the points of the other one.
+/// The score sheet. For each category it has the player's box, which can be chosen, and the opponent's points.
 class SheetView {
 public:
     SheetView(Node& layout, const GameUser& room);
 
     std::function<void(int category)> onTouched;
-    /// What can be chosen tells what the dice would bring there, and shimmers until something is chosen.
+    /// Lets the player choose a box, or not. It then shows what the dice would bring, and shimmers until one is chosen.
     void setTouchable(int category, bool touchable);
 
-    /// All that has been scored, without moving.
+    /// Shows all that has been scored, without moving anything.
     void show();
-    /// How near both are to the bonus.
+    /// Shows how near both players are to the bonus.
     void showBottles();
 
-    /// Shows in a box what the dice would bring there. One at a time, 0 for none.
+    /// Marks a box as the chosen one, with what the dice would bring there. 0 for none.
     void choose(int category, int points = 0);
     int getChoice() const { return choice_; }
 
-    /// The points run up in the box; then it calls back.
+    /// Let the points of a turn run up in their box, and then call back.
     void countOwn(const ScoredTurn& turn, std::function<void()> onDone);
     void countOther(const ScoredTurn& turn, std::function<void()> onDone);
-    /// For the bonus of the first six boxes.
+    /// Lets the player's bottle bubble over: the first six boxes have brought their bonus.
     void celebrateBottle();
 
     NineSlice& getBox(int category) const;
     Node& getSign(int category) const;
-    /// On the screen.
+    /// Where the points of a category are on the screen. `other`: the opponent's.
     Vec2 placeOf(int category, bool other) const;
 
 private:

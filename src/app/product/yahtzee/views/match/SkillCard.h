@@ -7,7 +7,7 @@ namespace yahtzee {
 
 class PlayerInfo;
 
-/// What the player's pet can do for him, and how far he has come. Goes after some seconds.
+/// What the skill of the player's pet does, and how far the player has come with it. The card goes after some seconds.
 class SkillCard : public Node {
 public:
     static constexpr const char* kName = "skill_card";

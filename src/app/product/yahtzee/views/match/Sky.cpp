@@ -8,7 +8,7 @@ namespace yahtzee {
 
 namespace {
 
-/// Two realms have a sky of their own. The others' are numbered otherwise than their backdrops.
+/// The name of a stage's sky. Two chapters have their own; the others' skies are numbered differently from backdrops.
 std::string skyOf(const PveRealm& realm)
 {
     if (realm.pveId == IcePalace)

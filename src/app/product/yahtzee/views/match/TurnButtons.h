@@ -12,16 +12,16 @@ namespace yahtzee {
 /// Roll and Play, side by side once there are dice to score.
 class TurnButtons {
 public:
-    /// Of the match. Without a chat there is more room.
+    /// `layout` is that of the match. Without a chat, the buttons have more room.
     TurnButtons(Node& layout, bool hasChat);
 
     std::function<void()> onRoll;
     std::function<void()> onPlay;
 
-    /// What the roll button says of the rolls that are left.
+    /// Shows on the roll button which rolls are left.
     void showRolls(const Side& side);
     void enable(bool roll, bool play);
-    /// Whether there is a Play button.
+    /// Places the buttons: side by side, or Roll alone.
     void arrange(bool withPlay);
     void hide();
     void showTexts();

@@ -22,11 +22,11 @@ struct Fireball {
     const char* burst;
 };
 constexpr Fireball kFireballs[] = {{4.2f, 4.8f, "burst 1"}, {4.95f, 5.5f, "burst 2"}, {5.55f, 6, "burst 3"}};
-/// He draws breath before, while he flies on.
+/// The dragon draws breath so many seconds before a fireball, and flies on meanwhile.
 constexpr float kBreath = 0.35f;
 constexpr int kHeadTrack = 1;
 
-/// An actor stands where the story moves him.
+/// Puts an actor on a place that the story moves.
 Puppet* cast(const Puppet& story, const char* place, YahtzeeAnimation::Effect actor)
 {
     Puppet* added = story.find(place)->add(std::move(actor));

@@ -6,20 +6,20 @@
 
 namespace yahtzee {
 
-/// The player or a friend of his on the season's road.
+/// The player or a friend, on the season's road.
 struct RoadPlayer {
     long long playerId = 0;
     std::string name, icon, country;
     int score = 0;
-    /// Among all of them, from 1.
+    /// The rank among all of them, from 1 on.
     int place = 0;
 
     bool isMe() const;
 };
-/// The one with the most points first.
+/// Reads the player and the friends, the one with the most points first.
 std::vector<RoadPlayer> rankPlayers(const nlohmann::json& players);
 
-/// Fills a row of the road's rankings. The face waits in `faces`.
+/// Fills a row of the road's rankings. The face is added to `faces`: see showFaces().
 void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& faces);
 
 } // namespace yahtzee

@@ -15,7 +15,7 @@ public:
     /// Opens on a step of the road, counted from 0; else on the next that the player reaches.
     explicit YahtzeeLayerAchievement(std::optional<size_t> step = {}) : first_(step) {}
 
-    /// The player and his friends, who go the same way.
+    /// Sets who is on the road: the player and the friends.
     void setPlayers(std::vector<RoadPlayer> players);
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace yahtzee {
 
-/// A prize on the season's road, and how far it is to there. Who has reached it takes it.
+/// A prize on the season's road, and how far it is to there. The player can take it once they have reached it.
 class YahtzeeLayerAchievementReceived : public LobbyPopup {
 public:
     YahtzeeLayerAchievementReceived(Season::Step step, std::function<void()> onTaken)

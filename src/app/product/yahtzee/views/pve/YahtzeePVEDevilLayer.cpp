@@ -39,16 +39,16 @@ constexpr int kSkipPrice = 10;
 
 // The rows
 constexpr float kDevilPitch = 287, kAbove = 30, kBelow = 60;
-constexpr size_t kScrolls = 3; // from this one on
+constexpr size_t kScrolls = 3; // from this row on, the list begins at its end
 constexpr float kDevilNameWidth = 370, kDevilPrize = 56, kCountWidth = 64;
 constexpr float kChallengeWidth = 196, kSkipWidth = 104, kTimeWidth = 168;
 constexpr Color kDevilAside{184, 199, 224};
 
 constexpr float kDevilTitleWidth = 600, kBesideName = 60, kHeadingWidth = 300;
 
-constexpr int kStageTag = 6018; // of the tutorial
+constexpr int kStageTag = 6018; // by which the tutorial finds the stage
 
-/// The answer to what he has bought last is lost, and the account doesn't say yet whether he has it.
+/// Whether the answer to the last purchase is lost, and the account does not say yet whether it has worked.
 bool mayHavePaid()
 {
     return Claims::isWaiting(ACT_UPDATE_PLAYER_BASE_CODE);
@@ -59,7 +59,7 @@ const std::string& tip(const char* key)
     return YahtzeeConfigHelp::getTip(key);
 }
 
-/// What lies behind the pets of a realm: the land of its sea, but for those that look otherwise.
+/// The picture behind the pets of a realm: the land of its sea, or one of its own.
 std::string windowOf(const PveInfo& realm)
 {
     switch (realm.id) {
@@ -110,14 +110,14 @@ void YahtzeePVEDevilLayer::countDownEnd()
 
 // ---- The stages
 
-/// The tutorial's realm has one stage, and always the same.
+/// The player's progress in this realm. The tutorial's realm has only one stage, and no progress.
 PveProgress YahtzeePVEDevilLayer::progress() const
 {
     const auto found = app->userData->of<Account>().progress.find(realm_.id);
     return realm_.id && found != app->userData->of<Account>().progress.end() ? found->second : PveProgress();
 }
 
-/// Who has no progress in a realm begins with its first stage.
+/// Whether a stage is cleared, can be played now, or is closed. Without any progress, the first one can be played.
 YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveRealm& stage) const
 {
     const int first = YahtzeeConfigHelp::getPveRealmById(realm_.id).front()->rid;
@@ -127,7 +127,7 @@ YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveRealm& stage)
     return current == 0 || current > stage.rid ? State::Cleared : State::Closed;
 }
 
-/// Below each other. From the third one on, the list begins at its end.
+/// Lists the stages below each other. The list begins at its end when the stage to play is the third or a later one.
 void YahtzeePVEDevilLayer::addStages()
 {
     const std::vector<const PveRealm*> stages = YahtzeeConfigHelp::getPveRealmById(realm_.id);
@@ -187,7 +187,7 @@ std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveRealm& stage) con
     return row;
 }
 
-/// All but the sign that it has been cleared.
+/// Darkens all of a row but the sign that the stage has been cleared.
 void YahtzeePVEDevilLayer::dim(Node& row)
 {
     tintNode(row, kDevilAside);
@@ -219,7 +219,7 @@ void YahtzeePVEDevilLayer::offer(const PveRealm& stage, Node& row)
     showLock();
 }
 
-/// While the stage is locked the player sees for how long, and can pay.
+/// Shows for how long the stage is locked, and lets the player pay to open it.
 void YahtzeePVEDevilLayer::showLock() const
 {
     if (!current_)

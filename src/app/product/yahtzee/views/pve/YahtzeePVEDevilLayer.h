@@ -15,7 +15,7 @@ public:
     /// `stage` is the one that the player comes back from.
     YahtzeePVEDevilLayer(int realm, int stage);
 
-    /// Another season has begun, and with it all realms.
+    /// Says that a new season has begun, and closes the view, since all realms begin anew.
     void countDownEnd();
 
 protected:
@@ -40,7 +40,7 @@ private:
 
     const PveInfo& realm_;
     const int stage_;
-    /// That which can be played.
+    /// The row of the stage that can be played.
     Ref<Node> current_;
 };
 

@@ -8,7 +8,7 @@ namespace yahtzee {
 
 class YahtzeePVEDevilLayer;
 
-/// The campaign: the realms that are open to the player, side by side, and how far he has got on the season's road.
+/// The campaign: the realms that are open, side by side, and how far the player has got on the season's road.
 class YahtzeePVELayer : public ModeLayer {
 public:
     /// `stage` is the one that the player comes back from: its realm opens at once.

@@ -10,12 +10,12 @@ enum class Outcome { Win, Draw, Lost, Challenge };
 /// A challenge is open until the friend has played.
 Outcome getOutcome(const GameUser& room);
 
-/// What the match has brought the player, or cost him.
+/// What the match has brought the player, or cost them.
 std::vector<Award> getAwards(const GameUser& room);
 
-/// Leaves of the layout's four groups the one for the outcome, with both players in it. The points may run up.
+/// Shows both players in the one of the layout's four groups that fits the outcome. `counts`: their points run up.
 void showOutcome(Node& layout, const GameUser& room, bool counts);
-/// False, and no panel, when there is nothing to show.
+/// Shows the awards. Without any, hides the panel and returns false.
 bool showAwards(Node& panel, const GameUser& room);
 
 } // namespace yahtzee

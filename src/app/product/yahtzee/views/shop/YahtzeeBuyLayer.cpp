@@ -29,12 +29,12 @@ void YahtzeeBuyLayer::onEnter()
     showPrice("btn_diamond", offer_.diamond > 0 ? offer_.rebateDiamond : 0, true);
     isBought_ = isOwned(offer_.id);
     GameEvent::addEventListener(Account::NEW_CARDS, *this, [this](const Event&) {
-        if (isOwned(offer_.id)) // also when the answer to his order has been lost
+        if (isOwned(offer_.id)) // also when the answer to the order has been lost
             showBought();
     });
 }
 
-/// The only price stands in the middle.
+/// Shows the button for a price. A single one is in the middle.
 void YahtzeeBuyLayer::showPrice(const std::string& name, int price, bool forDiamonds)
 {
     constexpr float kWidth = 160;

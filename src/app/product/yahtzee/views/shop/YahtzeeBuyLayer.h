@@ -7,7 +7,7 @@ namespace yahtzee {
 /// Whether the player has this pet, or these dice.
 bool isOwned(int item);
 
-/// Tells about a pet or dice, and sells them.
+/// The popup that describes a pet or dice, and sells them.
 class YahtzeeBuyLayer : public ItemPopup {
 public:
     YahtzeeBuyLayer(const ShopInfo& offer, std::function<void()> onBought)
