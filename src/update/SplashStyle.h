@@ -16,8 +16,8 @@ struct SplashStyle {
     float bar = 0.12f;
     std::string frame = "res/update/game_update_pro_bg.png";
     std::string fill = "res/update/game_update_pro.png";
-    Rect middle{28, 28, 1, 1}; // none: the frame keeps its own size
-    Size size{655, 77};
+    Rect middle{28, 28, 1, 1}; // the part of the frame that stretches
+    Size size{655, 77};        // of the frame; {} is the size of its picture
     float fillX = 15;
     float fillTop = -8;
     float percent = 0.68f; // height of the number in the frame, as a share

@@ -99,7 +99,7 @@ void UpdateScene::hear(AssetUpdate::News news, float percent)
     case News::UpdateFailed: fail(std::exchange(pause_, std::min(2 * pause_, kLongestPause))); break;
     case News::CannotStore:
         splash_->setStatus(texts_.UPDATE_NOT_SAVED);
-        run(sequence(wait(kNotice), call([this] { handOver(); }))); // the player has to do with the old files
+        run(sequence(wait(kNotice), call([this] { handOver(); }))); // the client starts with its old files
         break;
     case News::AlreadyUpToDate:
     case News::Finished:

@@ -15,7 +15,7 @@ public:
 
     void setPercent(float percent);
     void setStatus(const std::string& status);
-    /// Stays for two seconds, counted from the last call.
+    /// Shows a text for two seconds. Another call starts them anew.
     void showTip(const std::string& text);
     /// Lets go of the large pictures: nothing else shows them.
     void releasePictures() const;

@@ -12,7 +12,7 @@ constexpr clockid_t kSteady = CLOCK_BOOTTIME; // on Linux and Android, CLOCK_MON
 constexpr clockid_t kSteady = CLOCK_MONOTONIC;
 #endif
 
-std::atomic<double> shown_{0}; // what both clocks show; 0 while they run
+std::atomic<double> shown_{0}; // the time at which both clocks are stopped; 0 while they run
 
 } // namespace
 

@@ -272,7 +272,7 @@ std::vector<NodeKind> allKinds()
 {
     std::vector<NodeKind> kinds{
         plainNode(),
-        KindOf<Node>("Animation").like(plainNode()), // what an animation file begins with
+        KindOf<Node>("Animation").like(plainNode()), // the root element of an animation file
     };
     for (const auto& more : {pictureKinds(), textKinds(), buttonKinds(), scrollKinds()})
         kinds.insert(kinds.end(), more.begin(), more.end());

@@ -9,7 +9,8 @@
 
 namespace {
 
-/// The size that was asked for: that of a label follows from its text, what one sets is the box that it wraps in.
+/// The size that somebody has set. For a label, this is the box in which its text wraps: its own size follows from the
+/// text.
 Size givenSize(const Node& node)
 {
     auto* label = dynamic_cast<const Label*>(&node);
@@ -231,7 +232,7 @@ bool Placement::hasOwnPoints(const Node& node, Side side)
 
 // ---- The other side
 
-/// The title of a button goes along when the file has placed it.
+/// Sets how a node is mirrored. Its parts that the file has placed, such as a button's title, change sides with it.
 void Placement::setMirror(Node& node, Mirror mirror)
 {
     if (mirror == Mirror::No)

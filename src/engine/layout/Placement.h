@@ -21,8 +21,8 @@ public:
     static void fit(Node& root);
     /// The layout pass for the node alone, in a parent of this size.
     static void fitInto(Node& node, Size parent);
-    /// Moves a node whose parent alone has changed its size. Where code has placed the node, it keeps its share of the
-    /// way.
+    /// Moves a node whose parent alone has changed its size. A position that code has chosen grows and shrinks with the
+    /// parent.
     static void scale(Node& node, Size before, Size now);
     /// The layout pass for all that shows, when the window has taken another shape. What a file has placed stands where
     /// it would have put it on the new screen. What code has put somewhere keeps its distance from the nearest edge or

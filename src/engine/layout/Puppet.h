@@ -18,8 +18,8 @@ struct Pose;
 ///     pet->play("Standby");
 class Puppet : public Node {
 public:
-    /// An animation by its client name, or by the name alone when it is loaded. A missing one is an empty node whose
-    /// movements are over at once.
+    /// Makes the puppet of an animation, given by its path as above or, once it is loaded, by its name alone: "vexo".
+    /// If the animation is missing, the puppet is empty, and its movements are over at once.
     explicit Puppet(const std::string& animation);
     ~Puppet() override;
 

@@ -311,7 +311,7 @@ void TouchDispatcher::ended(int id, Vec2 position)
         const std::vector<Claim> tapped = lifted->claims;
         finish(id, &TouchListener::ended);
         if (std::any_of(tapped.begin(), tapped.end(), [](const Claim& claim) { return claim.listener->removed_; }))
-            viewChanged(); // the button has gone with its click
+            viewChanged(); // the tap has removed its button
     }
 }
 

@@ -29,7 +29,7 @@ public:
     void setBounce(bool bounce) { bounce_ = bounce; }
     /// Shows how much there is to scroll. On unless switched off.
     void setBar(bool bar);
-    /// Off, the content keeps still under the finger; what is in it can still be tapped.
+    /// Whether a finger can move the content. What lies in it can be tapped in any case.
     void setTouchEnabled(bool enabled);
     /// Whether touches on the view are kept from what lies below it. They are unless told otherwise.
     void setSwallow(bool swallow) { touch_->swallow = swallow; }
@@ -57,11 +57,11 @@ public:
     std::function<void()> onRest;
 
 protected:
-    /// The content's children have come, gone or changed their size.
+    /// Places the content's children anew. Called when they or the view have changed.
     virtual void placeChildren() {}
     /// The size that counts as 100% for a child's position and size.
     virtual Size roomOfChild() const { return innerSize(); }
-    /// The finger leaves the content, which moves on at this speed (points a second along `scrolled`).
+    /// Called when the finger leaves the content, which moves on at this speed: points a second along `scrolled`.
     virtual void letGo(Vec2 speed);
     virtual void rest();
     virtual float notch() const { return notch_; }
