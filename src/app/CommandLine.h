@@ -10,7 +10,7 @@ struct CommandLine {
     bool showsLog = false;
     bool reportsFirstPicture = false;
 
-    /// Reads the options. Returns the exit code when the client must not start: after `--help`, or words that it does
-    /// not understand, both of which it answers. Else nothing.
+    /// Reads the options. After `--help` or a mistake, prints the help and returns the exit code: the client must not
+    /// start. Otherwise returns nothing.
     std::optional<int> read(int count, char** words);
 };

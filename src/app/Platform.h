@@ -74,7 +74,7 @@ public:
 
     // ---- The host app's mail box
 
-    /// `code` 1000 and the mails in `params`, or the error in `desc`.
+    /// The reply has `code` 1000 and the mails in `params`, or the error in `desc`.
     static void getUserMailList(int start, Reply callback);
     static void clearUserMailList(Reply callback = nullptr);
     enum MailCommand { DeleteMail = 0, SetMail = 1 };

@@ -3,8 +3,8 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 
-/// A title or text that the host app keeps under a number and fills: `HostText("110").insert("115").value(500)`.
-/// Without a number there is no text.
+/// A title or text that the host app keeps under a number, and what fills its gaps:
+/// `HostText("110").insert("115").value(500)`. Without a number there is no text.
 class HostText {
 public:
     HostText() = default;

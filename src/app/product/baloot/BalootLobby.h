@@ -4,7 +4,7 @@ struct LobbyStyle;
 
 namespace baloot {
 
-/// Fills in what the views that all lobbies share say and show in Baloot.
+/// Sets what the lobby's shared views say and show in Baloot.
 void describeLobby(LobbyStyle& style);
 
 } // namespace baloot

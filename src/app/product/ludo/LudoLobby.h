@@ -4,7 +4,7 @@ struct LobbyStyle;
 
 namespace ludo {
 
-/// Fills in what the views that all lobbies share say and show in Ludo.
+/// Sets what the lobby's shared views say and show in Ludo.
 void describeLobby(LobbyStyle& style);
 
 } // namespace ludo

@@ -4,7 +4,7 @@ struct LobbyStyle;
 
 namespace spy {
 
-/// Fills in what the views that all lobbies share say and show in the spy game.
+/// Sets what the lobby's shared views say and show in the spy game.
 void describeLobby(LobbyStyle& style);
 
 } // namespace spy

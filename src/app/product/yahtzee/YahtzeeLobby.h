@@ -4,7 +4,7 @@ struct LobbyStyle;
 
 namespace yahtzee {
 
-/// Fills in what the views that all lobbies share say and show in the dice game.
+/// Sets what the lobby's shared views say and show in the dice game.
 void describeLobby(LobbyStyle& style);
 
 } // namespace yahtzee

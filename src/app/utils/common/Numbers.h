@@ -51,7 +51,7 @@ std::vector<int> toIntegers(const nlohmann::json& value);
 /// Decodes a value that may arrive as a record or list, or as its JSON text. Null when the text is no JSON.
 nlohmann::json decodedJson(const nlohmann::json& value);
 
-/// Reads a value as the type of its target.
+/// Converts a value to the type of `target`, and stores it there.
 template <class Target> void readInto(Target& target, const nlohmann::json& value)
 {
     if constexpr (std::is_same_v<Target, nlohmann::json>)

@@ -6,8 +6,8 @@
 
 namespace {
 
-/// What counts as the same when people write it: signs as blanks, and Arabic letters that are often typed in their
-/// simpler form, or not at all.
+/// How characters are read when texts are compared: punctuation as blanks, Arabic letters in the simpler form that many
+/// people type, and vowel marks not at all.
 struct Spelling {
     std::string_view written, read;
 };

@@ -39,6 +39,6 @@ public:
     /// Claims all that waits, after a login, and also orders that the host app has not answered: the client may have
     /// ended before it could.
     static void claimAfterLogin();
-    /// Whether something that this request credits still waits for the player.
+    /// Whether the player still waits for something that this request credits.
     static bool isWaiting(int request);
 };

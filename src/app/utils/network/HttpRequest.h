@@ -35,7 +35,7 @@ struct HttpRequest {
 
     // ---- How it ends: one of these three is called
 
-    /// The request has worked. `done` first gives the account what the reply says of it, and then calls back.
+    /// The request has worked. `done` first updates the account with what the reply says, and then calls back.
     Done done = nullptr;
     /// The request has failed, for whatever reason, or was not sent since it isLocked(). The player has read what the
     /// server says.
@@ -76,5 +76,5 @@ private:
 
 /// Hands the reply to the caller.
 HttpRequest::Done handOver(HttpRequest::Result callback);
-/// Gives the account what the reply names, then calls back.
+/// Updates the account with what the reply says, then calls back.
 HttpRequest::Done updateParts(HttpRequest::Callback callback = nullptr);

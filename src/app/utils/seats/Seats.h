@@ -68,7 +68,7 @@ public:
 
     /// Keeps the seat that a login has named, and leaves all others.
     void resume(const Seat::Place& named);
-    /// Closes the shown room's line, since the program leaves the screen. `keepsLine`: leaves it open.
+    /// Closes the shown room's line, unless `keepsLine`. Call it when the program leaves the screen.
     void pause(bool keepsLine);
     /// Closes the lines of matches until this login is over: see `Seat::hangUpDuring`.
     void hangUpDuring(const std::weak_ptr<void>& login);

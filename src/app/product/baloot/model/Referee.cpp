@@ -12,8 +12,9 @@ constexpr int kLastTrick = 10;
 /// In Sun, only a team with more than this score can be doubled, and only by a team that has not got so far.
 constexpr int kFarAhead = 100;
 
-/// The score for all tricks together, and below it that of a team which wins every one.
+/// The score for all tricks together.
 constexpr int kHokomScore = 16, kSunScore = 26;
+/// The score of a team that wins every trick.
 constexpr int kHokomKaboot = 25, kSunKaboot = 44;
 
 /// What ten card points score.

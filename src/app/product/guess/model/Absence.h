@@ -17,7 +17,7 @@ struct Absence {
     bool hasGameEnded = false;
     /// The player should have chosen a word, and has not.
     bool hasMissedChoice = false;
-    /// Points that the end of a turn has brought the player. Nothing unless the same game goes on in another turn.
+    /// The player's points from the turn that has ended. Nothing unless another turn of the same game has begun.
     std::optional<int> points;
     /// How many have guessed the player's own picture. Nothing unless the player has drawn in that turn.
     std::optional<Guessers> guessers;

@@ -363,7 +363,7 @@ void GameUser::redo()
         change<Redo>(Picture::Change::Redo);
 }
 
-/// Asks for an undo or a redo, after all that has been drawn before, and ahead of what follows.
+/// Sends what has been drawn so far, then asks for an undo or a redo.
 template <class Question> void GameUser::change(Picture::Change change)
 {
     if (!isDrawer() || isReconnection || !line->isConnected())

@@ -53,7 +53,7 @@ public:
     const char* getFault(int seat, const Pieces& pieces) const;
     /// The values of the hand by which the piece or the pair may move, each once.
     std::vector<int> getValues(int seat, const Pieces& pieces, const std::vector<int>& hand) const;
-    /// What a hand offers for this seat's pieces. It may be the hand of a partner who has finished.
+    /// The moves that the hand offers to this seat's pieces. The hand may be that of a partner who has finished.
     Moves getOffer(int seat, const std::vector<int>& hand) const;
     /// All moves that the hand allows: each piece and pair with each value by which it may move.
     std::vector<Move> getAllMoves(int seat, const std::vector<int>& hand) const;

@@ -22,7 +22,7 @@ struct PlayerRow {
     std::vector<int> pieceSteps;
     std::vector<Pieces> pairs;
     int undos = 0;
-    std::vector<int> moreHand; // more dice of the hand
+    std::vector<int> moreHand; // the rest of `hand`
     int wantsUndo = 0;
     int captures = 0;
     bool isComputer = false;

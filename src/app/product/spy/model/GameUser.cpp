@@ -44,7 +44,7 @@ void GameUser::hearOfRoom()
     });
     inTurn<party::Begin>([this](const party::Begin& begin) { takeBegin(begin); });
     receive<party::PersonLeft>([this](const party::PersonLeft& departure) {
-        play(departure); // while the room still has the player's name
+        play(departure); // at once, while the room still has the name of who leaves
         queue.push([=](const EventQueue::Done&) { takeDeparture(departure); });
     });
     receive<party::Restart>([this](const party::Restart& restart) {
@@ -211,7 +211,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     if (room_state > 0 && info.room_state == 0)
         endGame();
     PartyRoom::takeRoom(info);
-    for (const party::PersonRow& viewer : info.viewers) // this player has left the seat
+    for (const party::PersonRow& viewer : info.viewers) // who looks on has no seat any more
         roomPlayers.erase(viewer.playerId);
     std::vector<SeatRow> rows = info.players;
     for (SeatRow& row : rows) {

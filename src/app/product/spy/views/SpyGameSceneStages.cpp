@@ -57,7 +57,7 @@ void SpyGameScene::listenToRoom()
     });
     room_->listen<party::Gift>(*this, [this](const party::Gift& gift) {
         const bool isForMe = gift.receiver == room_->playerId;
-        if (isForMe || gift.sender == room_->playerId) // else the player reads on
+        if (isForMe || gift.sender == room_->playerId) // gifts between others leave the open profile alone
             KW::remove(profile_);
         gifts_.show(gift);
         if (isForMe)

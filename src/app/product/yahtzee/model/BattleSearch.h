@@ -55,7 +55,7 @@ private:
     OwnTimer watch_; // keeps the search alive until it ends
     int looks_ = 0;
     std::weak_ptr<BaseUser> room_; // the search's room; before there is one, the player's last room
-    std::weak_ptr<BaseUser> seat_; // where the player waits
+    std::weak_ptr<BaseUser> seat_; // the last room in which the search has waited
 };
 
 } // namespace yahtzee

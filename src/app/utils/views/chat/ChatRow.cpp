@@ -22,7 +22,7 @@ constexpr float kNameSize = 23, kSaidSize = 28;
 
 // Distances from the side on which a row begins
 constexpr float kHeadAt = 42, kBubbleAt = 92, kPaperAt = 100, kTextAt = 118;
-/// Space between the longest text and the other side, and between a text and the end of its bubble.
+/// Space between the longest text and the end of the row, and between a text and the end of its bubble.
 constexpr float kFarSide = 40, kAfterText = 24;
 constexpr float kAboveText = 7, kBelowText = 14, kBesideName = 6;
 constexpr float kBetweenRows = 14;

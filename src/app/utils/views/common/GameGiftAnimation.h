@@ -9,7 +9,7 @@
 /// scene adds it, and it removes itself when the last picture has landed.
 class GameGiftAnimation : public Node {
 public:
-    /// `gift` is the row of the game's own table. Without one only the sound plays.
+    /// `gift` is the gift's row in the game's table. If it is null, only the sound plays.
     GameGiftAnimation(int giftId, int num, const GiftItem* gift);
 
     /// Throws an egg across the running scene, from one point of the screen to another. Calls back once the broken egg

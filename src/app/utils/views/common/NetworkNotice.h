@@ -15,7 +15,7 @@ public:
 
     /// Shows that the player waits to be let into a room.
     static void await();
-    /// Shows that the line is lost, or that the server says nothing; unless the game does without it: see `Game::line`.
+    /// Shows that the line is lost or the server does not answer, unless the game has no such notice: see `Game::line`.
     static void show();
     /// Removes the notice: the server has answered.
     static void hide();

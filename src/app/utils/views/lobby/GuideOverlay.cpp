@@ -98,7 +98,7 @@ void GuideOverlay::listen()
 
 // ---- The control
 
-/// Whether a touch here reaches the control. Its neighbours may show in the hole, too.
+/// Whether a touch here reaches the control, and not a neighbour that shows in the hole, too.
 bool GuideOverlay::reaches(Vec2 position) const
 {
     if (!control_ || !(step_.rubbed || ring_.contains(position)))

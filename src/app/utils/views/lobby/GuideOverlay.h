@@ -38,7 +38,7 @@ public:
     /// Called when the control has been away for some seconds: whatever a touch on it sets off is over by then.
     std::function<void()> onLost;
 
-    /// Keeps all touches from now on, unless they have counted from the beginning.
+    /// Keeps all touches from now on, unless `Manner::isReady` is set.
     void rest() { isReady_ = manner_.isReady; }
     void removeFinger();
     /// Removes all but the text.

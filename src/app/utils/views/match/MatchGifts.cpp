@@ -71,7 +71,7 @@ void MatchGifts::refresh()
         close();
 }
 
-/// The balances go down at once; the host app's answer then sets them right.
+/// Lowers the balances at once, unless `isPaidFirst`. The host app's answer then sets them right.
 void MatchGifts::give(const GivenGift& gift)
 {
     const GiftItem* item = GiftStyle::current().find(gift.giftId);

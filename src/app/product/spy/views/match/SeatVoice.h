@@ -8,8 +8,9 @@
 
 namespace spy {
 
-/// What a seat of a voice room shows of its player's voice: while the room waits, bars beside the head move with it. A
-/// player to whom all listen leaves the chair and stands in the lamp's light, in a ring that shows the time.
+/// What a seat of a voice room shows of its player's voice. While the room waits for a game, bars beside the head move
+/// with the voice. In a game, a player to whom all listen leaves the chair and stands in the lamp's light, in a ring
+/// that shows the time.
 class SeatVoice : private LayoutParts {
 public:
     /// `limelight` is where the speaker's head lies.
