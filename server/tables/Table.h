@@ -129,14 +129,14 @@ public:
 
 protected:
     // Seconds
-    static constexpr double kCurtain = 2;
-    static constexpr double kLate = 3; // more time for the player, since messages take a while
+    static constexpr double kCurtain = 2; // in which the players see the match begin
+    static constexpr double kLate = 3;    // more time for the player, since messages take a while
 
     // ---- For games to call
 
     void send(const Player& player, int command, const nlohmann::json& data);
     void sendAll(int command, const nlohmann::json& data);
-    /// For messages of which the game has a record (see Entries).
+    /// Sends a message that the game describes as a struct: see Entries.
     template <class Message> void send(const Player& player, const Message& message)
     {
         send(player, Message::command, Entries::write(message));

@@ -348,14 +348,14 @@ TEST_F(DevServerTest, NoBytesBringItDown)
     errors.clear(); // tables report messages that make no sense
 }
 
-// ---- Files
-
 /// Otherwise the server would listen at another port, and no client would find it.
 TEST_F(DevServerTest, RefusesAPortThatThereIsNot)
 {
     for (int port : {99999, 65530}) // matches use the port above it
         EXPECT_THROW(server::DevServer{port}, std::system_error) << port;
 }
+
+// ---- Files
 
 TEST_F(DevServerTest, HandsOutAvatarsAndNothingElse)
 {

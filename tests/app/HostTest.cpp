@@ -111,7 +111,7 @@ TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
     }
 }
 
-/// An answer means the same on both phones.
+/// What the host app answers means the same on Android and iOS.
 class HostAnswers : public AppTest, public testing::WithParamInterface<StandInHost::Phone> {
 protected:
     StandInHost host{GetParam()};

@@ -140,7 +140,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, TeamVisitsTest,
                                          Visit{GAME_BALOOT_ID, GAME_LUDO_ID, server::kLudoTeamHall},
                                          Visit{GAME_SPY_ID, GAME_LUDO_ID, server::kLudoTeamHall}));
 
-// ---- News that would show on the way to a table
+// ---- News that must not show on the way to a table
 
 /// A player with news of their league who is called to a friend's table.
 class NewsOnTheWayTest : public HallTest, public testing::WithParamInterface<Visit> {

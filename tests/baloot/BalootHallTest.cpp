@@ -177,7 +177,7 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
 }
 
-/// disturb() happens at each point.
+/// The lesson is disturbed at each point: see disturb().
 TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToTheFirstTable)
 {
     using Guide = BalootGuide;
@@ -519,7 +519,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
     }
 }
 
-/// The server plays for the player, whose stake is paid.
+/// The match goes on meanwhile: the server plays for the player.
 TEST_F(TournamentTest, WhoHasGivenUpALostLineComesBackWhenTheServerAnswers)
 {
     enterHallBefore(5);

@@ -23,7 +23,7 @@ protected:
         advance(1);
     }
 
-    /// Touches only what the lesson points to. disturb() happens once at each point.
+    /// Touches only what the lesson points to, and calls disturb() once at each point.
     template <class Condition> void followUntil(Condition isOver)
     {
         constexpr double kLongest = 600;

@@ -47,23 +47,23 @@ private:
     const Troubles& troubles_;
     std::string screen_;          // what could be pressed at the last touch
     int commands_ = 0;            // that the player has sent to tables
-    int asked_ = 0;               // how many there were at the last touch
-    double changed_ = 0;          // when the last touch had changed either of them
+    int asked_ = 0;               // `commands_` at the last touch
+    double changed_ = 0;          // when a touch last changed the screen or sent a command
     double pressed_ = 0;          // when there was last anything to press
-    double lit_ = 0;              // when the player's turn last had what it needs, or it was not their turn
+    double lit_ = 0;              // when a button last lit up for the player's turn, or it was not their turn
     double turn_ = 0;             // when the turn began, as the player sees it
     Ref<Node> cover_;             // what lies over a button that the turn needs
-    double covered_ = 0;          // since when it does
+    double covered_ = 0;          // since when `cover_` lies there
     double settled_ = 0;          // when the player last saw the gold that the server has
     double paid_ = 0;             // when the player last had all that they had paid for
     std::optional<double> given_; // when the player paid for a gift that the table has yet to receive
-    double seated_ = 0;           // when no match went on without the player
+    double seated_ = 0;           // when the player last missed no running match
     using Purse = std::pair<long long, long long>; // gold and gems
     Purse purse_;                                  // what the server had at the last check
-    bool isUntold_ = false;                        // it has changed since the client last asked the server
+    bool isUntold_ = false;                        // `purse_` has changed since the client last asked the server
     int asks_ = 0, counted_ = 0;                   // requests of the client, and how many there were at the last check
     std::weak_ptr<server::Table> table_;
-    int refusals_ = 0; // of this table
+    int refusals_ = 0; // of `table_`
     double looked_ = 0;
     std::map<int, Request> requests_; // the last ones, by number
     std::string doubled_;

@@ -9,7 +9,7 @@
 #include <string>
 
 /// Plays the spy game without a screen: writes, speaks, votes and guesses when the room allows it. At the end of each
-/// game, compares what the room has been told with what the server knows.
+/// game, compares what the room knows with what the server knows.
 class SpyPlayer {
 public:
     SpyPlayer(server::DevServer& server, Node& scene, const std::string& name, int hid)
@@ -27,7 +27,7 @@ public:
     }
     ~SpyPlayer() { room->line->close(); }
 
-    /// Acts now and then. To be called again and again.
+    /// Does what the room waits for, in about one of twenty calls. Call it again and again.
     void act()
     {
         if (!room->line->isConnected() || room->isReconnection || Random::whole(1, 20) != 1)

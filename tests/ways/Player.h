@@ -26,15 +26,15 @@ public:
     /// Returns false when the condition does not hold in time.
     bool waitFor(const std::function<bool()>& condition, double seconds = 15);
 
-    /// Taps what has this name as soon as that is possible: "btn_back", or "bg/btn_back" with the name of what it lies
-    /// in, or "@card" for a picture that is no button. Swipes to what lies beside the screen. Throws NoWay when it does
-    /// not come.
+    /// Taps the node with this name as soon as it can be tapped: "btn_back", or "bg/btn_back" with the name of a node
+    /// around it, or "@card" for a picture that is no button. Swipes to a node beside the screen. Throws NoWay when
+    /// none comes.
     void tap(const std::string& name, double thought = kThought);
     /// Taps several things, one after the other: "btn_menu btn_sure".
     void tapAll(const std::string& names);
-    /// Waits until it can be tapped. Throws NoWay when it does not come.
+    /// Waits until a node with this name can be tapped. Throws NoWay when none comes.
     void lookFor(const std::string& name);
-    /// Where to tap it now, or nothing.
+    /// Where a node with this name can be tapped now, or nothing. Begins a swipe to one beside the screen.
     std::optional<Vec2> find(const std::string& name);
     void pressBack();
     /// Taps the way out that the notice of a lost line offers after some seconds.
