@@ -35,7 +35,7 @@ public:
     void setEnabled(bool enabled);
     bool pressed() const { return pressed_; }
 
-    /// A finger was pressed and lifted on the button.
+    /// Called when a finger was pressed and lifted on the button.
     std::function<void()> onClick;
     std::function<void(TouchPhase)> onPhase;
 

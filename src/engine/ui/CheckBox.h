@@ -13,7 +13,7 @@ public:
     /// Does not call onChange.
     void setTicked(bool ticked);
 
-    /// The player has ticked or unticked the box.
+    /// Called when the player has ticked or unticked the box.
     std::function<void(bool ticked)> onChange;
 
 protected:

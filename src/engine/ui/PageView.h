@@ -7,7 +7,7 @@
 class PageView : public ScrollView {
 public:
     explicit PageView(Direction direction = Direction::Horizontal);
-    /// Keeps the page that shows.
+    /// Resizes the view, and keeps the page that shows.
     void setSize(Size size) override;
 
     /// The page that fills most of the view.
@@ -15,7 +15,7 @@ public:
     /// Scrolls to a page, at once when `seconds` is 0.
     void scrollToPage(int index, float seconds = 0);
 
-    /// The view has come to rest on another page than the last time, also after a jump.
+    /// Called when the view has come to rest on another page than the last time, also after a jump.
     std::function<void(int page)> onPage;
 
 protected:

@@ -51,9 +51,9 @@ public:
     void scrollToBottom(float seconds = 0) { scrollTo({percent().x, 100}, seconds); }
     void scrollToRight(float seconds = 0) { scrollTo({100, percent().y}, seconds); }
 
-    /// The content has moved, by whatever cause.
+    /// Called when the content has moved, by whatever cause.
     std::function<void()> onScroll;
-    /// The content has come to rest after a drag, a glide or a scroll.
+    /// Called when the content has come to rest after a drag, a glide or a scroll.
     std::function<void()> onRest;
 
 protected:

@@ -6,10 +6,9 @@
 
 class UserData;
 
-/// Leads into the match that a reply names with a `gameServer` and a `room`. `args` holds what the caller knows of the
-/// match, and `before` runs before it opens.
-///
-/// Only games of `kind` are entered. When the reply leads nowhere, the player is told, and the log says why.
+/// Leads into the match that a reply names with a `gameServer` and a `room`, if its game is of this `kind`. If not, the
+/// player reads so, and the log says why. `args` holds what the caller knows of the match, and `before` runs before it
+/// opens.
 void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs args = {},
                     const std::function<void()>& before = nullptr);
 /// Leads into the room that the reply to a request to join names. The reply may name another match of the player's that

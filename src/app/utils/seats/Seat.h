@@ -132,5 +132,5 @@ private:
         bool hasSpoken = false; // a farewell was sent on one of them
         bool isInDoubt = false;
     } calls_;
-    std::weak_ptr<void> webLogin_; // the login during which the line stays closed
+    std::weak_ptr<void> webLogin_; // the login to the web server during which the line stays closed
 };
