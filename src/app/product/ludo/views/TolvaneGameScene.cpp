@@ -161,11 +161,11 @@ bool TolvaneGameScene::isTeam() const
     return args_.hid == TeamUp || args_.teamId > 0 || room_->isTeam;
 }
 
-void TolvaneGameScene::openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int viewSeat,
+void TolvaneGameScene::openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int seat,
                                   std::function<void(int)> onChosen)
 {
     closePicker();
-    auto* view = add(std::make_unique<LudoSelectView>(place, values, viewSeat), kSelectZ);
+    auto* view = add(std::make_unique<LudoSelectView>(place, values, seat), kSelectZ);
     view->callback = [this, onChosen = std::move(onChosen)](int value) {
         closePicker();
         onChosen(value);

@@ -426,7 +426,7 @@ void PlayerNode::openPicker(int piece, const std::vector<int>& values)
     const auto place = [seat = Ref<PlayerNode>(this), piece, last = Vec2{}]() mutable {
         return last = seat ? seat->pieces.getScreenPosition(piece) : last;
     };
-    scene_.openPicker(place, values, seatId, [this, piece](int value) { movePiece(piece, value); });
+    scene_.openPicker(place, values, playerModel->seatId, [this, piece](int value) { movePiece(piece, value); });
     onMoment(Moment::PickerOpened);
 }
 
