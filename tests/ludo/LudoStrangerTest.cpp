@@ -236,7 +236,9 @@ TEST_F(LudoStrangerTest, ADoubleClickOnUndoTakesOneRollBackAndOpensNothing)
             advance(0.2f);
         }
         EXPECT_EQ(news(), Lines{"7 {}"});
-        EXPECT_FALSE(match().find("pop_up_refresh")->visible());
+        advance(1);
+        tap(match().find("refresh_cont")->find("btn_refresh"));
+        EXPECT_FALSE(match().find("pop_up_refresh")->visible()) << "however long the answer takes";
         hear(8, answer);
     }
     advance(1);
