@@ -27,7 +27,6 @@ namespace {
 constexpr float kTurnSeconds = 20;
 constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
-constexpr float kThirdSixSeconds = 0.35f; // that it lies there on one device, where nobody undoes a roll
 constexpr double kBetweenRolls = 0.2;
 
 /// What somebody says jumps out of his head: above the board from above, below it from below.
@@ -333,7 +332,7 @@ void PlayerNode::awaitUndo()
     if (undo_)
         undo_->open(isAutoPlay(), [this] { settleRoll(); });
     else
-        undoPause_ = delayCallBack(this, scene_.isOnline() ? kUndoSeconds : kThirdSixSeconds, [this] { settleRoll(); });
+        undoPause_ = delayCallBack(this, kUndoSeconds, [this] { settleRoll(); });
 }
 
 void PlayerNode::endUndo()
