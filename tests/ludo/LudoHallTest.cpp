@@ -629,6 +629,10 @@ TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilHeKnows)
     GuideController::current()->currentStage = GuideController::kNoStage;
     EXPECT_EQ(choose(std::vector(14, kQuick)), AnteHint) << "who taps on and on gets on";
 }
+    choose({"btn_help3"});
+    advance(2);
+    EXPECT_EQ(GuideController::current()->currentStage, ModesHint) << "who reads the rules has yet to choose";
+    GuideController::current()->currentStage = GuideController::kNoStage;
 
 TEST_F(LudoHallTest, WhoTapsOnWhereHeHasTouchedTheCardRaisesNoStake)
 {
