@@ -6,7 +6,6 @@
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Progress.h"
-#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -144,20 +143,6 @@ LOOK(ludo_middle, "ludo/art/middle")
         seat.find("shaizi_cont")
             ->add<Sprite>(place < 2 ? "#dice6.png" : "#dice3.png")
             ->setPosition(-50 - 90 * place, 0);
-}
-
-LOOK(ludo_festive, "ludo/art/festive")
-{
-    Match match(scene);
-    Sheets::use(scene, "resources_sd/ludo_zsj");
-    auto* bg = match.view.find<Sprite>("bg");
-    const Size size = bg->size();
-    bg->removeChildren();
-    bg->setPicture("#ludo_zsj_game_bg.png");
-    bg->setSize(size);
-    auto* garland = bg->add<Sprite>("#ludo_zsj_game.png");
-    garland->setAnchor({0.5f, 1});
-    garland->setPosition(size.width / 2, size.height);
 }
 
 // ---- Panels

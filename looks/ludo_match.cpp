@@ -13,10 +13,12 @@ using namespace ludo;
 namespace {
 
 /// The match takes the place of the look's own scene. Everybody has read its prizes.
-void open(const RoomInfo& info)
+void open(const RoomInfo& info, bool isFestive = false)
 {
     constexpr float kUntilLoaded = 0.2f, kPrizesShow = 6;
     openRoom();
+    if (isFestive)
+        beginFestival();
     Preferences::setFlag("autoTip" + std::to_string(info.room_type) + std::to_string(kFaces[0].id), false);
     for (int seat = 1; seat <= 4; ++seat) // nobody waits for what loads in the background here
         Puppet::load(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
@@ -102,6 +104,10 @@ LOOK(match_start, "ludo/match/start")
 {
     open(makeRoomInfo());
     startTurn(0);
+}
+LOOK(match_festival, "ludo/match/festival")
+{
+    open(makeMiddle(FourPlayers, Classic), true);
 }
 LOOK(match_cut, "ludo/match/cut")
 {

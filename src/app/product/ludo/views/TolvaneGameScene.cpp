@@ -104,9 +104,10 @@ void TolvaneGameScene::decorate()
     const Size size = bg.size();
     bg.setPicture("#ludo_zsj_game_bg.png");
     bg.setSize(size);
-    auto* garland = bg.add<Sprite>("#ludo_zsj_game.png");
+    bg.setZ(-2);
+    auto* garland = layout_->add(std::make_unique<Sprite>("#ludo_zsj_game.png"), -1);
     garland->setAnchor({0.5f, 1});
-    garland->setPosition(size.width / 2, size.height);
+    garland->setPosition(layout_->size().width / 2, layout_->size().height);
 }
 
 void TolvaneGameScene::makeSeats()

@@ -8,7 +8,10 @@ namespace ludo {
 
 /// Behind everything: the festival's sky, which only Arabic speakers see, and houses along the lower edge.
 void decorateHall(Node& background);
-/// Above the panel of a dialog, behind its edge: stars, a heart and a sheep that jumps for joy.
-void decoratePanel(Node& panel);
+/// Around the panel of a dialog, behind its edge: stars, a heart and a sheep that jumps for joy, and houses below.
+void decorateSetup(Node& panel);
+/// Makes more room around that panel when it shows the player's own team: the sheep has the place of the houses, and
+/// there are more stars.
+void decorateTeam(Node& panel);
 
 } // namespace ludo
