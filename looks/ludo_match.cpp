@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/utils/common/Effects.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
@@ -164,6 +165,18 @@ LOOK(match_undo, "ludo/match/undo")
     open(makeMiddle(FourPlayers, Classic));
     startTurn(0);
     roll(0, {5}, {0, 1, 2});
+}
+/// A hint explains it in the second turn.
+LOOK(match_undo_hint, "ludo/match/undo-hint")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    GuideController::begin<LudoGuide>();
+    app->userData->refuseGuide();
+    for (int turn = 0; turn < 2; ++turn) {
+        startTurn(1);
+        startTurn(0);
+        roll(0, {5}, {0, 1, 2});
+    }
 }
 LOOK(match_auto, "ludo/match/auto")
 {

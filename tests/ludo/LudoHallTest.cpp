@@ -334,8 +334,10 @@ TEST_F(LudoHallTest, WhoseHostHasLeftStartsTheMatch)
         return text.find(LudoConfigHelp::getTip("LOSE_ENTRY_FEE")) != std::string::npos;
     };
     EXPECT_FALSE(saysWhatLeavingCosts());
+    const long long gold = account().gold;
     press("btn_start");
     ASSERT_TRUE(wait([] { return room().room_state == 1; }));
+    EXPECT_TRUE(wait([&] { return app->userData->getGold() == gold - 100; })) << "the stake is paid";
     EXPECT_TRUE(saysWhatLeavingCosts());
 }
 
@@ -627,12 +629,12 @@ TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilHeKnows)
     EXPECT_TRUE(running().find(kQuick)->find("mask")->visible());
     EXPECT_TRUE(wait([] { return GuideController::current()->currentStage == AnteHint; }));
     GuideController::current()->currentStage = GuideController::kNoStage;
-    EXPECT_EQ(choose(std::vector(14, kQuick)), AnteHint) << "who taps on and on gets on";
-}
     choose({"btn_help3"});
     advance(2);
     EXPECT_EQ(GuideController::current()->currentStage, ModesHint) << "who reads the rules has yet to choose";
     GuideController::current()->currentStage = GuideController::kNoStage;
+    EXPECT_EQ(choose(std::vector(14, kQuick)), AnteHint) << "who taps on and on gets on";
+}
 
 TEST_F(LudoHallTest, WhoTapsOnWhereHeHasTouchedTheCardRaisesNoStake)
 {
