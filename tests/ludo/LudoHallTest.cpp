@@ -146,6 +146,9 @@ TEST_F(LudoHallTest, ATypedNameTakesThePlaceOfTheGivenOne)
     tap(name);
     type("h");
     EXPECT_EQ(name->text().size(), 5u) << "his own one is kept";
+    tap(running().find("sign_2"));
+    type("Omar");
+    EXPECT_EQ(running().find<TextField>("editbox_ttf_2")->text(), "Omar") << "the pawn beside it leads there, too";
     LANGUAGE = "ar";
     EXPECT_EQ(running().add<LudoCreateOfflineLayer>()->find<TextField>("editbox_ttf_2")->text(), "اللاعب 2");
 }
