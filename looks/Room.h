@@ -2,9 +2,11 @@
 
 #include "app/Globals.h"
 #include "app/MyApp.h"
+#include "app/host/AndroidHost.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Places.h"
@@ -35,6 +37,13 @@ inline void sayInRoom(long long playerId, int type, const std::string& text, dou
     message.voiceTime = voiceTime;
     app->gameUser->chatList.push_back(message);
     GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", message}});
+}
+
+/// Begins a festival for whoever is logged in, as on a phone: the desktop knows none.
+inline void beginFestival()
+{
+    Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+    app->userData->setIsCorban(true);
 }
 
 /// Lets time pass, frame by frame.

@@ -2,7 +2,6 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/host/AndroidHost.h"
 #include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/hall/CodePad.h"
@@ -78,12 +77,11 @@ void openHall(const Popup& popup = nullptr)
     enterHall(popup);
 }
 
-/// Opens the hall during a festival, as a phone: the desktop knows none.
+/// Opens the hall during a festival.
 void openFestiveHall(const Popup& popup = nullptr)
 {
-    Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
     logIn();
-    app->userData->setIsCorban(true);
+    beginFestival();
     enterHall(popup);
 }
 

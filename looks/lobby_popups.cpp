@@ -181,6 +181,11 @@ const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
      }},
     {"lobby/league", openLeague},
     {"lobby/league/locked", [](Scene& scene) { scene.add<LeagueLocked>(); }},
+    {"lobby/league/locked-festival",
+     [](Scene& scene) {
+         beginFestival();
+         scene.add<LeagueLocked>();
+     }},
     {"lobby/league/pages", [](Scene& scene) { LeaguePages::open(scene); }},
     {"lobby/league/prize",
      [](Scene& scene) {

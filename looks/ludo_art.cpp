@@ -6,7 +6,6 @@
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Progress.h"
-#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -146,20 +145,6 @@ LOOK(ludo_middle, "ludo/art/middle")
             ->setPosition(-50 - 90 * place, 0);
 }
 
-LOOK(ludo_festive, "ludo/art/festive")
-{
-    Match match(scene);
-    Sheets::use(scene, "resources_sd/ludo_zsj");
-    auto* bg = match.view.find<Sprite>("bg");
-    const Size size = bg->size();
-    bg->removeChildren();
-    bg->setPicture("#ludo_zsj_game_bg.png");
-    bg->setSize(size);
-    auto* garland = bg->add<Sprite>("#ludo_zsj_game.png");
-    garland->setAnchor({0.5f, 1});
-    garland->setPosition(size.width / 2, size.height);
-}
-
 // ---- Panels
 
 LOOK(ludo_undo, "ludo/art/undo")
@@ -245,17 +230,19 @@ LOOK(ludo_effects, "ludo/art/effects")
 {
     Match match(scene);
     scene.add<ColorLayer>(Color::black(), 120);
-    float y = 1080;
-    for (const auto& [name, seconds] :
-         {std::pair("ludo_anim_kill_qizi", 0.75f), std::pair("ludo_anim_firework_12", 1.2f),
-          std::pair("ludo_anim_firework", 1.2f)}) {
+    constexpr std::tuple<const char*, int, float> kEffects[] = {{"ludo_anim_kill_qizi", 1, 0.75f},
+                                                                {"ludo_anim_kill_qizi", 2, 0.45f},
+                                                                {"ludo_anim_firework_12", 1, 1.2f},
+                                                                {"ludo_anim_firework", 1, 1.2f}};
+    float y = 1150;
+    for (const auto& [name, movement, seconds] : kEffects) {
         for (int i = 0; i < 6; ++i) {
             auto* puppet = scene.add<Puppet>(std::string("animate/ludo/") + name);
-            puppet->setPosition(125 + 235 * float(i % 3), y - 190 * float(i / 3));
-            puppet->setScale(0.7f);
-            puppet->play(1);
+            puppet->setPosition(125 + 235 * float(i % 3), y - 150 * float(i / 3));
+            puppet->setScale(0.55f);
+            puppet->play(movement);
             puppet->run(sequence(wait(seconds * float(i + 1) / 6.5f), call([=] { puppet->setSpeed(0); })));
         }
-        y -= 400;
+        y -= 310;
     }
 }

@@ -42,10 +42,9 @@ void logIn()
     user.refuseGuide();
 }
 
-/// Opens the hall, and in it what the player has opened.
-void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
+/// Enters the hall, and opens a popup in it if there is one.
+void enterHall(const std::function<std::unique_ptr<Node>()>& popup)
 {
-    logIn();
     GameEntryArgs args;
     args.isLogin = true;
     app->enterHall(args);
@@ -54,9 +53,28 @@ void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
         AppBase::getRunningScene()->add(popup(), 1);
 }
 
+/// With what the player has opened there.
+void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
+{
+    logIn();
+    enterHall(popup);
+}
+
+std::unique_ptr<Node> makeSetup(RoomKind kind)
+{
+    return std::make_unique<LudoCreateLayer>(app->userData->hall_data.at(size_t(kind - 1)));
+}
+
 void openSetup(RoomKind kind)
 {
-    openHall([kind] { return std::make_unique<LudoCreateLayer>(app->userData->hall_data.at(size_t(kind - 1))); });
+    openHall([kind] { return makeSetup(kind); });
+}
+
+void openFestiveHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
+{
+    logIn();
+    beginFestival();
+    enterHall(popup);
 }
 
 } // namespace
@@ -67,13 +85,19 @@ LOOK(ludo_hall, "ludo/hall")
 }
 LOOK(ludo_hall_festival, "ludo/hall/festival")
 {
-    openHall();
-    decorateHall(*AppBase::getRunningScene()->find("bg"));
+    openFestiveHall();
 }
 LOOK(ludo_setup_festival, "ludo/hall/festival-setup")
 {
-    openSetup(FourPlayers);
-    decoratePanel(*AppBase::getRunningScene()->find("btn_play")->parent());
+    openFestiveHall([] { return makeSetup(FourPlayers); });
+}
+LOOK(ludo_team_festival, "ludo/hall/festival-team")
+{
+    openFestiveHall([] { return makeSetup(TeamUp); });
+    ViewBase& hall = *AppBase::getRunningScene();
+    hall.find("main")->setVisible(false);
+    hall.find("img_in_team")->setVisible(true);
+    decorateTeam(*hall.find("img_in_team")->parent());
 }
 LOOK(ludo_create_two, "ludo/hall/two")
 {

@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/utils/common/Effects.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
@@ -13,10 +14,12 @@ using namespace ludo;
 namespace {
 
 /// Enters the match's scene in the place of the look's own, and waits until its prizes have been shown.
-void open(const RoomInfo& info)
+void open(const RoomInfo& info, bool isFestive = false)
 {
     constexpr float kUntilLoaded = 0.2f, kPrizesShow = 6;
     openRoom();
+    if (isFestive)
+        beginFestival();
     Preferences::setFlag("autoTip" + std::to_string(info.room_type) + std::to_string(kFaces[0].id), false);
     for (int seat = 1; seat <= 4; ++seat) // nobody waits for what loads in the background here
         Puppet::load(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
@@ -103,6 +106,10 @@ LOOK(match_start, "ludo/match/start")
     open(makeRoomInfo());
     startTurn(0);
 }
+LOOK(match_festival, "ludo/match/festival")
+{
+    open(makeMiddle(FourPlayers, Classic), true);
+}
 LOOK(match_cut, "ludo/match/cut")
 {
     open(makeMiddle(FourPlayers, Classic));
@@ -157,6 +164,18 @@ LOOK(match_undo, "ludo/match/undo")
     open(makeMiddle(FourPlayers, Classic));
     startTurn(0);
     roll(0, {5}, {0, 1, 2});
+}
+/// A hint explains it in the second turn.
+LOOK(match_undo_hint, "ludo/match/undo-hint")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    GuideController::begin<LudoGuide>();
+    app->userData->refuseGuide();
+    for (int turn = 0; turn < 2; ++turn) {
+        startTurn(1);
+        startTurn(0);
+        roll(0, {5}, {0, 1, 2});
+    }
 }
 LOOK(match_auto, "ludo/match/auto")
 {

@@ -146,6 +146,9 @@ TEST_F(LudoHallTest, ATypedNameTakesThePlaceOfTheGivenOne)
     tap(name);
     type("h");
     EXPECT_EQ(name->text().size(), 5u) << "the player's own name is kept";
+    tap(running().find("sign_2"));
+    type("Omar");
+    EXPECT_EQ(running().find<TextField>("editbox_ttf_2")->text(), "Omar") << "the pawn beside it leads there, too";
     LANGUAGE = "ar";
     EXPECT_EQ(running().add<LudoCreateOfflineLayer>()->find<TextField>("editbox_ttf_2")->text(), "اللاعب 2");
 }
@@ -334,8 +337,10 @@ TEST_F(LudoHallTest, WhenTheOwnerHasLeftTheNextPlayerStartsTheMatch)
         return text.find(LudoConfigHelp::getTip("LOSE_ENTRY_FEE")) != std::string::npos;
     };
     EXPECT_FALSE(saysWhatLeavingCosts());
+    const long long gold = account().gold;
     press("btn_start");
     ASSERT_TRUE(wait([] { return room().room_state == 1; }));
+    EXPECT_TRUE(wait([&] { return app->userData->getGold() == gold - 100; })) << "the stake is paid";
     EXPECT_TRUE(saysWhatLeavingCosts());
 }
 
@@ -626,6 +631,10 @@ TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilTheyKnowThem)
     EXPECT_EQ(choose({kMaster, kQuick, kClassic, kQuick}), ModesHint);
     EXPECT_TRUE(running().find(kQuick)->find("mask")->visible());
     EXPECT_TRUE(wait([] { return GuideController::current()->currentStage == AnteHint; }));
+    GuideController::current()->currentStage = GuideController::kNoStage;
+    choose({"btn_help3"});
+    advance(2);
+    EXPECT_EQ(GuideController::current()->currentStage, ModesHint) << "who reads the rules has yet to choose";
     GuideController::current()->currentStage = GuideController::kNoStage;
     EXPECT_EQ(choose(std::vector(14, kQuick)), AnteHint) << "who taps on and on gets on";
 }

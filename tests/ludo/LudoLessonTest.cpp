@@ -81,6 +81,14 @@ TEST_F(LudoLessonTest, ANewPlayerIsLedFromTheFirstQuestionToTheFirstMatch)
     ASSERT_NO_FATAL_FAILURE(followUntil([] { return isIn("TolvaneGameScene"); }));
 }
 
+TEST_F(LudoLessonTest, TheWarningAboutTheThirdSixGoesByItself)
+{
+    constexpr int kWarning = 25;
+    ASSERT_NO_FATAL_FAILURE(practise());
+    ASSERT_NO_FATAL_FAILURE(followUntil([] { return awaited().first == kWarning; }));
+    EXPECT_TRUE(wait([] { return awaited().first > kWarning; }));
+}
+
 class LudoFidgetTest : public LudoLessonTest, public testing::WithParamInterface<uint32_t> {};
 
 TEST_P(LudoFidgetTest, TheLessonEndsWithItsGold)

@@ -1,13 +1,18 @@
 #include "app/Game.h"
 #include "app/GameIds.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
+#include "app/product/ludo/views/panel/LudoGameWinRank.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/product/ludo/views/result/LudoResultLayer.h"
+#include "app/utils/views/match/TurnRing.h"
+#include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/ui/TextField.h"
 #include "packages/mvc/Views.h"
 #include "support/StandInHost.h"
 #include "support/StrangerTest.h"
@@ -236,10 +241,12 @@ TEST_F(LudoStrangerTest, ADoubleClickOnUndoTakesOneRollBackAndOpensNothing)
             advance(0.2f);
         }
         EXPECT_EQ(news(), Lines{"7 {}"});
-        EXPECT_FALSE(match().find("pop_up_refresh")->visible());
+        advance(1);
+        tap(match().find("refresh_cont")->find("btn_refresh"));
+        EXPECT_FALSE(match().find("pop_up_refresh")->visible()) << "however long the answer takes";
         hear(8, answer);
     }
-    advance(1);
+    roll("4,[0,1],1,7001,1,0,0");
     tap(match().find("refresh_cont")->find("btn_refresh"));
     EXPECT_TRUE(match().find("pop_up_refresh")->visible()) << "the player wants to read about it";
 }
@@ -390,6 +397,61 @@ TEST_F(LudoStrangerTest, TheTimeThatWasLeftBelongsToOneTurn)
     EXPECT_EQ(room->turnSeconds, 0) << "a whole one";
 }
 
+/// The server counts from when it has told the turn, not from when the dice before have been seen.
+TEST_F(LudoStrangerTest, TheRingOfATurnHasTheTimeThatIsLeft)
+{
+    const auto ringAfter = [this](int rolls) {
+        takeRoom();
+        open();
+        hearRoom();
+        for (int roll = 0; roll < rolls; ++roll)
+            hear(4, "[0,7003,3,[],1,7003,0,0,0]");
+        hear(11, "[7001,1]");
+        advance(6);
+        float shown = 0;
+        match().search([&](const Node& node) {
+            if (const auto* ring = dynamic_cast<const TurnRing*>(&node))
+                shown += ring->percent();
+            return false;
+        });
+        return shown;
+    };
+    const float atOnce = ringAfter(0);
+    EXPECT_TRUE(atOnce > 1 && atOnce < 99) << atOnce;
+    EXPECT_NEAR(ringAfter(5), atOnce, 3);
+}
+
+TEST_F(LudoStrangerTest, TheChatMakesRoomForTheOwnTurnUnlessThePlayerWrites)
+{
+    open();
+    hearRoom();
+    for (const bool writes : {false, true}) {
+        hear(11, "[7003,1]");
+        advance(1);
+        tap(match().find("btn_chat"));
+        ASSERT_TRUE(match().find<TextField>("edix_bg"));
+        if (writes)
+            match().find<TextField>("edix_bg")->beginEditing();
+        hear(11, "[7001,1]");
+        EXPECT_EQ(match().find("edix_bg") != nullptr, writes);
+    }
+}
+
+TEST_F(LudoStrangerTest, ATapOnWinClosesThePrizesThatHaveOpenedByThemselves)
+{
+    const auto prizes = [] {
+        return match().search([](const Node& node) { return dynamic_cast<const LudoGameWinRank*>(&node); }) != nullptr;
+    };
+    open();
+    hearRoom();
+    ASSERT_TRUE(wait(prizes));
+    for (const bool isOpen : {false, true}) {
+        advance(0.5f);
+        tap(match().find("btn_win"));
+        EXPECT_EQ(prizes(), isOpen);
+    }
+}
+
 TEST_F(LudoStrangerTest, WhoHasLostNoPieceIsNoVictim)
 {
     open();
@@ -450,15 +512,25 @@ TEST_F(LudoStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)
         advance(0.5f);
         return match().find("btn_sure") != nullptr;
     };
-    open(PrivateRoom);
-    hear(2, "[5,100,4,1,500,0,2,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42],"
-            "[7002,\"b\",2,1,\"\",[],[],[],0,[],1,0,0,0,43]]]");
+    const auto saysWhatItCosts = [] {
+        const std::string text = match().find<Label>("ttf_content")->text();
+        return text.find(LudoConfigHelp::getTip("LOSE_ENTRY_FEE")) != std::string::npos;
+    };
+    for (const RoomKind kind : {FourPlayers, PrivateRoom}) {
+        takeRoom();
+        open(kind);
+        hear(2, "[5,100," + std::to_string(kind) +
+                    ",1,500,0,2,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42],"
+                    "[7002,\"b\",2,1,\"\",[],[],[],0,[],1,0,0,0,43]]]");
+        match().onMenuItemClick("exit");
+        ASSERT_TRUE(isAsked());
+        EXPECT_FALSE(saysWhatItCosts()) << "nothing has been paid";
+        kind == PrivateRoom ? hear(20, "[0,2]") : hear(11, "[7002,1]");
+        EXPECT_FALSE(isAsked()) << "the match has begun, and the player stays";
+    }
     match().onMenuItemClick("exit");
-    EXPECT_TRUE(isAsked());
-    hear(20, "[0,2]");
-    EXPECT_FALSE(isAsked()) << "the match has begun, and the player stays";
-    match().onMenuItemClick("exit");
-    EXPECT_TRUE(isAsked()) << "whether the player gives up";
+    ASSERT_TRUE(isAsked()) << "whether the player gives up";
+    EXPECT_TRUE(saysWhatItCosts());
     hear(12, "[0,[[7002,\"b\",1,1000],[7001,\"me\",2,0]]]");
     EXPECT_FALSE(isAsked()) << "it is over";
 }

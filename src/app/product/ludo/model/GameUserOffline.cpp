@@ -15,8 +15,8 @@ namespace {
 
 constexpr int kAnte = 1000000;
 
-/// So that a roll is seen before the game goes on by itself.
-constexpr float kAfterRoll = 0.35f;
+/// Seconds for which a roll is seen before the only possible move follows, or the next turn where there is none.
+constexpr float kBeforeMove = 0.35f, kBeforePass = 0.9f;
 constexpr float kBeforeTurn = 0.2f;
 
 /// What the tutorial lets everybody roll, one after the other.
@@ -200,10 +200,10 @@ void GameUserOffline::roll()
         roll.pieces.clear();
     say(roll);
     if (onlyMove) {
-        play(Pause{kAfterRoll});
+        play(Pause{kBeforeMove});
         move(*onlyMove);
     } else if (!referee->mayRoll() && referee->getChoices().empty()) {
-        play(Pause{kAfterRoll});
+        play(Pause{kBeforePass});
         referee->pass();
         tellTurn();
     }

@@ -104,9 +104,10 @@ void TolvaneGameScene::decorate()
     const Size size = bg.size();
     bg.setPicture("#ludo_zsj_game_bg.png");
     bg.setSize(size);
-    auto* garland = bg.add<Sprite>("#ludo_zsj_game.png");
+    bg.setZ(-2);
+    auto* garland = layout_->add(std::make_unique<Sprite>("#ludo_zsj_game.png"), -1);
     garland->setAnchor({0.5f, 1});
-    garland->setPosition(size.width / 2, size.height);
+    garland->setPosition(layout_->size().width / 2, layout_->size().height);
 }
 
 void TolvaneGameScene::makeSeats()
@@ -161,11 +162,11 @@ bool TolvaneGameScene::isTeam() const
     return args_.hid == TeamUp || args_.teamId > 0 || room_->isTeam;
 }
 
-void TolvaneGameScene::openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int viewSeat,
+void TolvaneGameScene::openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int seat,
                                   std::function<void(int)> onChosen)
 {
     closePicker();
-    auto* view = add(std::make_unique<LudoSelectView>(place, values, viewSeat), kSelectZ);
+    auto* view = add(std::make_unique<LudoSelectView>(place, values, seat), kSelectZ);
     view->callback = [this, onChosen = std::move(onChosen)](int value) {
         closePicker();
         onChosen(value);

@@ -40,8 +40,8 @@ public:
     bool isOver() const { return room_->isOver(); }
     bool isTeam() const;
 
-    /// Asks by which value a piece is to move, above its place on the screen.
-    void openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int viewSeat,
+    /// Asks by which value a piece is to move, above its place on the screen and in the colour of a seat.
+    void openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int seat,
                     std::function<void(int value)> onChosen);
     void closePicker();
     /// Lights up what may move now.

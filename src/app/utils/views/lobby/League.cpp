@@ -332,7 +332,7 @@ void League::claim()
 
 void LeagueLocked::onEnter()
 {
-    LobbyPopup::open(LobbyStyle::layout("LeagueLocked"));
+    LobbyPopup::open(LobbyStyle::layout(app->userData->getIsCorban() ? "LeagueLockedFestive" : "LeagueLocked"));
     say("title_ttf", "LEAGUE_CT", kLabelWidth * 2);
     say("ttf_unlocks", "LEAGUE_UNLOCK");
     showText(part("btn_info_under4"), "ttf", LobbyStyle::text("INFO_S"));

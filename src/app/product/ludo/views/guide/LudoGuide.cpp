@@ -36,9 +36,8 @@ constexpr int kAwardPoint = 50, kLastPoint = 51;
 constexpr int kFirstShort = HeadHint, kLastTouchable = RulesHint;
 constexpr float kShort = 4;
 
-/// Who reads the warning about the third six goes on with a touch, a little later.
+/// Awaited while the warning about the third six shows.
 constexpr int kWarning = 25;
-constexpr float kAfterWarning = 3;
 
 /// For two on one device, quick, and with the dice that the tutorial needs.
 constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false})";
@@ -139,9 +138,27 @@ void LudoGuide::showControl(const GuideStep& row)
     const bool isHint = currentStage >= FirstCardHint;
     GuideOverlay& view = uncover(row, {true, isHint, currentStage >= kFirstShort ? kShort : 0}, kPointZ);
     view.onPress = [this, &view](bool inside) { return onPress(view, inside); };
-    view.onRelease = [this, &view](bool inside) { onRelease(view, inside); };
+    view.onRelease = [this](bool inside) {
+        if (!inside && currentStage >= FirstCardHint && currentStage <= kLastTouchable)
+            waveOff();
+    };
     if (currentStage == FirstCardHint)
         view.onLost = [this] { waveOff(); }; // he has turned to another card
+    if (currentStep == kWarning)
+        timeWarning(view);
+}
+
+/// The warning stays until the third six has fallen. Then it goes with a touch, or a little later by itself.
+void LudoGuide::timeWarning(GuideOverlay& view)
+{
+    constexpr double kUntilSix = 3, kToRead = 3;
+    const auto goOn = [this] { stepManage({kWarning}); };
+    view.onPress = [](bool) { return true; };
+    view.onRelease = [&view, goOn, six = Stage::get().time() + kUntilSix](bool) {
+        view.rest();
+        delayCallBack(&view, float(std::max(six - Stage::get().time(), 0.0)), goOn);
+    };
+    delayCallBack(&view, kUntilSix + kToRead, goOn);
 }
 
 /// The control gets its touches. Some points are over with a touch anywhere, which reaches nothing.
@@ -157,7 +174,6 @@ bool LudoGuide::onPress(GuideOverlay& overlay, bool isOnControl)
         overlay.rest();
         stepManage({point});
         return true;
-    case kWarning: return true;
     default: return !isOnControl;
     }
 }
@@ -169,16 +185,6 @@ void LudoGuide::wakeOpponent(int point)
     const char* sign = point == 13 ? "guide_state_13" : "guide_state_21";
     GameEvent::dispatchEvent(GameEvent::LUDO_GUIDE_STATE_13, {{sign, true}});
     current()->stepManage({point});
-}
-
-void LudoGuide::onRelease(GuideOverlay& overlay, bool inside)
-{
-    if (!inside && currentStage >= FirstCardHint && currentStage <= kLastTouchable)
-        return waveOff();
-    if (currentStep != kWarning)
-        return;
-    overlay.rest();
-    delayCallBack(&overlay, kAfterWarning, [this] { stepManage({kWarning}); });
 }
 
 // ---- Hints
@@ -229,7 +235,10 @@ void LudoGuide::showHint(const GuideStep& row)
             first = now;
         if (isOnControl && now - first < kLongest) {
             next.stop();
-            next = delayCallBack(&view, kToChoose, [this] { goOn(); });
+            next = delayCallBack(&view, kToChoose, [this, &view] {
+                if (view.visible()) // else the rules of a mode have been opened
+                    goOn();
+            });
         }
         return !isOnControl;
     };

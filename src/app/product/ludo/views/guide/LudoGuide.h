@@ -34,7 +34,7 @@ private:
 
     void showControl(const GuideStep& row);
     bool onPress(GuideOverlay& overlay, bool isOnControl);
-    void onRelease(GuideOverlay& overlay, bool inside);
+    void timeWarning(GuideOverlay& view);
 
     void showHint(const GuideStep& row);
     void goOn();

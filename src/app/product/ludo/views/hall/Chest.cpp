@@ -23,8 +23,15 @@ namespace {
 constexpr float kSmallWidth = 190, kTextWidth = 510, kTitleWidth = 530;
 constexpr float kTurn = 40;
 constexpr float kOpening = 1.5f;
+constexpr float kHurry = 3; // how much faster the chest rattles once it has been tapped
 
 } // namespace
+
+void Chest::onEnter()
+{
+    build();
+    GlobalPopViewAction(&panel());
+}
 
 void Chest::build()
 {
@@ -34,7 +41,6 @@ void Chest::build()
     rays_ = view->find("rays");
     rays_->run(forever(rotateBy(kTurn, 360)));
     layout_ = view->find("bg");
-    GlobalPopViewAction(layout_);
     addClickEventListener(
         &part("btn_back"), [this] { onCross(); }, Game::current().sounds.close);
     say("open_text", "OPEN_DAILY_MAGIC_CHEST_WIN_UPTO");
@@ -88,14 +94,25 @@ void Chest::claim()
     if (!getIsCanClick())
         return;
     setIsCanClick(false);
+    setBusy(true);
     Requests::openChest(whileAlive(this, [this](const json& reply) { playOpening(toText(reply, "add_gold")); }),
-                        whileAlive(this, [this] { setIsCanClick(true); }));
+                        whileAlive(this, [this] {
+                            setBusy(false);
+                            setIsCanClick(true);
+                        }));
+}
+
+/// Until the server has answered, the chest strains at its lid, and no words ask for a tap.
+void Chest::setBusy(bool busy)
+{
+    chest_->setSpeed(busy ? kHurry : 1);
+    for (const char* name : {"open_text", "coins_text", "top_text", "circlesmall_circle"})
+        part(name).setVisible(!busy);
 }
 
 void Chest::playOpening(const std::string& gold)
 {
-    for (const char* name : {"open_text", "coins_text", "top_text", "circlesmall_circle"})
-        part(name).setVisible(false);
+    chest_->setSpeed(1);
     chest_->isTouched = false;
     chest_->play(1);
     delayCallBack(this, kOpening, [this, gold] { showGold(gold); });

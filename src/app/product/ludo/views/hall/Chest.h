@@ -9,13 +9,14 @@ namespace ludo {
 /// The magic chest, which has gold for the player every few hours. Until then it tells how long he has to wait.
 class Chest : public LobbyPopup {
 protected:
-    void onEnter() override { build(); }
+    void onEnter() override;
 
 private:
     void build();
     void countDown();
     void land();
     void claim();
+    void setBusy(bool busy);
     void playOpening(const std::string& gold);
     void showGold(const std::string& amount);
 

@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/hall/Festival.h"
 
+#include "app/utils/common/Layout.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/CommonAnimation.h"
@@ -8,9 +9,29 @@
 
 namespace ludo {
 
+namespace {
+
+constexpr const char *kHouses = "festive_houses", *kHeart = "festive_heart", *kSheep = "festive_sheep";
+
+/// Along the lower edge.
+void addHouses(Node& ground, int z)
+{
+    Node* houses = ground.add(Layout::loadNode("layout/ludo/FestiveHouses.csb"), z);
+    houses->setName(kHouses);
+    houses->setPosition(ground.size().width / 2, 0);
+}
+
+Node* addSheep(Node& parent, int z)
+{
+    Node* sheep = parent.add(CommonAnimation::actionZSJYang(), z);
+    sheep->setName(kSheep);
+    return sheep;
+}
+
+} // namespace
+
 void decorateHall(Node& background)
 {
-    Sheets::use(background, "resources_sd/ludo_zsj");
     const Size size = background.size();
     auto* sky = background.add<Sprite>("resources_sd/ludo_bg/ludo_hall_zsj_bg.png");
     sky->setName("festival_sky");
@@ -19,26 +40,38 @@ void decorateHall(Node& background)
     const auto showSky = [sky] { sky->setVisible(UserData::isArLanguage()); };
     showSky();
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *sky, [showSky](const Event&) { showSky(); });
-    for (int place = -1; place <= 1; ++place) {
-        auto* houses = background.add<Sprite>("#ludo_zsj_building.png");
-        houses->setFlip(place != 0, false);
-        houses->setAnchor({0.5f, 0});
-        houses->setPosition(size.width / 2 + float(place) * houses->size().width, 0);
-    }
+    addHouses(background, 0);
 }
 
-void decoratePanel(Node& panel)
+void decorateSetup(Node& panel)
 {
+    addHouses(*panel.parent(), -1);
     Sheets::use(panel, "resources_sd/ludo_zsj");
     const Size size = panel.size();
     auto* left = panel.add(std::make_unique<Sprite>("#ludo_zsj_group_star2.png"), -1);
     left->setAnchor({0, 0});
     left->setPosition(0, size.height);
-    left->add(CommonAnimation::actionZSJYang())->setPosition(100, 20);
+    addSheep(*left, 0)->setPosition(100, 20);
     auto* right = panel.add(std::make_unique<Sprite>("#ludo_zsj_group_star1.png"), -1);
     right->setAnchor({1, 0});
     right->setPosition(size.width, size.height);
-    right->add<Sprite>("#ludo_zsj_heart.png")->setPosition(83, 0);
+    auto* heart = right->add<Sprite>("#ludo_zsj_heart.png");
+    heart->setName(kHeart);
+    heart->setPosition(83, 0);
+}
+
+void decorateTeam(Node& panel)
+{
+    Node& popup = *panel.parent();
+    for (const char* name : {kHouses, kHeart, kSheep})
+        popup.find(name)->remove();
+    constexpr float kSheepHeight = 90;
+    const Size size = popup.size();
+    addSheep(popup, -1)->setPosition(size.width / 2, kSheepHeight);
+    constexpr Vec2 kStars[] = {{0.08f, 0.9f}, {0.3f, 0.95f}, {0.7f, 0.93f}, {0.92f, 0.88f}, {0.5f, 0.98f}};
+    for (const Vec2 star : kStars)
+        popup.add(std::make_unique<Sprite>("#ludo_zsj_star1.png"), -1)
+            ->setPosition(size.width * star.x, size.height * star.y);
 }
 
 } // namespace ludo

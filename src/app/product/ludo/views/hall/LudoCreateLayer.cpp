@@ -7,6 +7,7 @@
 #include "app/product/ludo/model/Requests.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
+#include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/product/ludo/views/match/RoomTexts.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
@@ -186,6 +187,8 @@ void LudoCreateLayer::slideToTeam()
     team.setVisible(true);
     for (Node* page : {&part("main"), &team})
         page->run(moveBy(kSlide, way));
+    if (app->userData->getIsCorban())
+        decorateTeam(panel());
     const float size = part("head_2").size().width;
     part("head_2").add<LightSweep>(LightSweep::Shape::Round, Size{size, size});
 }

@@ -3,6 +3,7 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Ink.h"
 #include "app/utils/common/SoundType.h"
 #include "engine/io/Json.h"
@@ -48,8 +49,8 @@ void LudoCreateOfflineLayer::onEnter()
             if (name.text() == given)
                 name.selectAll();
         };
-        for (const char* sign : {"sign_", "pen_"})
-            click(sign + std::to_string(row), [&name] { name.beginEditing(); });
+        addClickEventListener( // the pawn and the pen invite a tap, too
+            &part("edit_ttf_bg_" + std::to_string(row)), [&name] { name.beginEditing(); }, "", 1);
     }
     choose(Classic);
     seat(persons_);

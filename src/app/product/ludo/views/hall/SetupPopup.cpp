@@ -25,7 +25,7 @@ void SetupPopup::open(const std::string& layout, std::function<void()> onOpened)
     sayPlay("PLAY");
     click("btn_play", [this] { play(); });
     if (app->userData->getIsCorban())
-        decoratePanel(panel());
+        decorateSetup(panel());
 }
 
 void SetupPopup::sayPlay(const std::string& key) const

@@ -20,8 +20,8 @@ constexpr float kButton = 74;
 
 } // namespace
 
-LudoSelectView::LudoSelectView(Place place, std::vector<int> values, int viewSeat)
-    : place_(std::move(place)), throw_list_(std::move(values)), seat_(std::to_string(viewSeat))
+LudoSelectView::LudoSelectView(Place place, std::vector<int> values, int seat)
+    : place_(std::move(place)), throw_list_(std::move(values)), seat_(std::to_string(seat))
 {
     std::sort(throw_list_.rbegin(), throw_list_.rend());
     throw_list_.erase(std::unique(throw_list_.begin(), throw_list_.end()), throw_list_.end());

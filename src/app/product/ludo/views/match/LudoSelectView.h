@@ -13,8 +13,8 @@ public:
     /// Tells where the piece is on the screen.
     using Place = std::function<Vec2()>;
 
-    /// The view seat gives the colour.
-    LudoSelectView(Place place, std::vector<int> values, int viewSeat);
+    /// `seat` is the player's own at the table, which gives the colour.
+    LudoSelectView(Place place, std::vector<int> values, int seat);
 
     std::function<void(int value)> callback;
 

@@ -27,7 +27,6 @@ namespace {
 constexpr float kTurnSeconds = 20;
 constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
-constexpr float kThirdSixSeconds = 0.35f; // that it lies there on one device, where nobody undoes a roll
 constexpr double kBetweenRolls = 0.2;
 
 /// What somebody says jumps out of his head: above the board from above, below it from below.
@@ -333,7 +332,7 @@ void PlayerNode::awaitUndo()
     if (undo_)
         undo_->open(isAutoPlay(), [this] { settleRoll(); });
     else
-        undoPause_ = delayCallBack(this, scene_.isOnline() ? kUndoSeconds : kThirdSixSeconds, [this] { settleRoll(); });
+        undoPause_ = delayCallBack(this, kUndoSeconds, [this] { settleRoll(); });
 }
 
 void PlayerNode::endUndo()
@@ -426,7 +425,7 @@ void PlayerNode::openPicker(int piece, const std::vector<int>& values)
     const auto place = [seat = Ref<PlayerNode>(this), piece, last = Vec2{}]() mutable {
         return last = seat ? seat->pieces.getScreenPosition(piece) : last;
     };
-    scene_.openPicker(place, values, seatId, [this, piece](int value) { movePiece(piece, value); });
+    scene_.openPicker(place, values, playerModel->seatId, [this, piece](int value) { movePiece(piece, value); });
     onMoment(Moment::PickerOpened);
 }
 

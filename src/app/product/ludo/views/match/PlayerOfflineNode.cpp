@@ -22,7 +22,8 @@ void PlayerOfflineNode::onHead()
         if (answer)
             scene_.room().ask(AskLeave{playerModel->playerId});
     };
-    PopUpLudoAlert::ask(scene_, question_, "REMOVE_PLAYER", onAnswer, playerModel->nickname);
+    const char* question = scene_.room().isTeam ? "REMOVE_TEAM_PLAYER" : "REMOVE_PLAYER"; // a team cannot play on
+    PopUpLudoAlert::ask(scene_, question_, question, onAnswer, playerModel->nickname);
 }
 
 void PlayerOfflineNode::showLeft()

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
@@ -92,6 +93,8 @@ void UndoOffer::close()
 void UndoOffer::touch()
 {
     GuideController::endStage(UndoHint);
+    if (room_.awaits<AskUndo>())
+        return; // paid for, and the panel would lie over the board
     if (!ring_->running())
         return togglePanel();
     if (!isWanted())

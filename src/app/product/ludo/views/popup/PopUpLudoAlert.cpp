@@ -51,6 +51,7 @@ const PopUpLudoAlert::Texts* PopUpLudoAlert::textsOf(const std::string& kind)
         {"KillEnter", {"KILL_TO_ENTER", "SYMBOL_NOENTRY", "OK", "", true}},
         {"LevelUp", {"HOW_LEVEL_UP", "LEVEL_UP_INSTRUCT", "THANKS", "", true}},
         {"REMOVE_PLAYER", {"REMOVE_PLAYER", "REMOVE_PLAYER_QUES"}},
+        {"REMOVE_TEAM_PLAYER", {"REMOVE_PLAYER", "REMOVE_TEAM_PLAYER_QUES"}},
         {"NOT_ENOUGH_POTIONS", {"NOT_ENOUGH_POTIONS", "UNDO_CONFIRM_MESSAGE"}},
         {"GUIDE_REQUEST", {"GUIDE", "LUDO_GUID_DIALOGUE0"}},
     };

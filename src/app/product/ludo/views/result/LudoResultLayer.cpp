@@ -34,6 +34,7 @@ constexpr int kRows = 4;
 constexpr float kNameWidth = 112, kNameAlone = 240, kCountWidth = 76;
 constexpr float kHeadSize = 80;
 constexpr float kOwnSize = 1.06f;
+constexpr float kToRead = 2.5f; // seconds before a hint covers it
 constexpr Color kOnGold{0x7a, 0x3d, 0x00};
 
 } // namespace
@@ -60,10 +61,9 @@ void LudoResultLayer::onEnter()
     for (const char* drawn : {"stage", "table"})
         fitToPhone(part(drawn));
     showPodium(part("stage"), room_, result_);
-    GlobalPopViewAction(&part("bg"), [this] {
-        if (!app->seats->isLeaving(room_)) // who has given up has nothing to show
-            GuideController::offerStage(ShareHint);
-    });
+    GlobalPopViewAction(&part("bg"));
+    if (!app->seats->isLeaving(room_)) // who has given up has nothing to show
+        hintComes_ = delayCallBack(this, kToRead, [] { GuideController::offerStage(ShareHint); });
 
     showTexts();
     part("time_nums").setVisible(false);
@@ -204,6 +204,7 @@ std::string LudoResultLayer::teamLetter(long long playerId) const
 
 void LudoResultLayer::share()
 {
+    hintComes_.stop();
     GuideController::endStage(ShareHint);
     std::unique_ptr<Node> card;
     if (result_.isTeam)

@@ -38,6 +38,7 @@ private:
     /// A match on one device counts nothing, except for the tutorial's.
     bool nothingCounted_;
     ResultShare share_{*this};
+    ActionRun hintComes_; // to share it
 };
 
 } // namespace ludo
