@@ -289,6 +289,17 @@ LOOK(tournamentRound, "baloot/match/tournament-round")
     play(1.4f);
 }
 
+LOOK(tournamentDeclared, "baloot/match/tournament-declared")
+{
+    openTournament();
+    hear(ContractMade{7003, HokomName, Spades});
+    hear(RoomState{Playing, 0});
+    hear(ProjectsShown{7001, {{311, 312, 313}}});
+    hear(CardPlayed{7001, 311});
+    hear(CardPlayed{7002, 308});
+    play(1);
+}
+
 LOOK(tournamentResult, "baloot/match/tournament-result")
 {
     openTournament();

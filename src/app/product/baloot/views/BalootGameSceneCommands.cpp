@@ -437,8 +437,9 @@ void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
 
 void BalootGameScene::showProjects(const ProjectsShown& shown)
 {
+    constexpr float kAboveBar = 40; // below the hand, which a tournament's bar has lifted
     if (Seat* seat = seatOf(shown.playerId))
-        seat->showProjects(shown.projects);
+        seat->showProjects(shown.projects, room_->isMatch ? kAboveBar : 0);
 }
 
 // ---- The tricks
