@@ -427,10 +427,11 @@ void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
     std::map<int, int> counts;
     for (int kind : declared.kinds)
         ++counts[kind];
+    const char* also = UserData::isArLanguage() ? " و" : " & ";
     std::string text;
     for (const auto& [kind, count] : counts)
-        text += (text.empty() ? "" : " & ") + BalootType::projectText(kind) +
-                (count > 1 ? "*" + std::to_string(count) : "");
+        text +=
+            (text.empty() ? "" : also) + BalootType::projectText(kind) + (count > 1 ? "*" + std::to_string(count) : "");
     if (Seat* seat = seatOf(declared.playerId))
         seat->say(text);
 }
