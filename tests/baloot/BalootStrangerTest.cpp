@@ -118,8 +118,9 @@ TEST_F(BalootStrangerTest, ACardOnItsWayStaysRaisedAndOneTapPlaysItAgain)
     play(312);
     advance(1);
     EXPECT_GT(place(312).y, before.y + 10) << "it looks refused";
-    advance(3);
-    ASSERT_EQ(lit(), (Cards{311, 312})) << "the server has not answered";
+    ask();
+    advance(4);
+    ASSERT_EQ(lit(), (Cards{311, 312})) << "the server has refused it";
     tap(place(312));
     EXPECT_EQ(asked, (Lines{"18 [312]", "18 [312]"}));
     hear(19, "[7001,312]");
@@ -686,7 +687,9 @@ TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
     GuideController::begin<BalootGuide>();
     tap(table().find("node_player_2")->find("sp_gift"));
     const Node* picker = menu<ChatGiftViewBase>();
-    ASSERT_TRUE(picker && GuideController::shown());
+    ASSERT_TRUE(picker && !GuideController::shown()) << "the player has not seen the gifts yet";
+    advance(2.6f);
+    ASSERT_TRUE(GuideController::shown());
     advance(3.1f);
     tap(picker->find("gift_nums_04"));
     const auto* count = picker->find("send_bg")->find<Label>("gift_nums");

@@ -190,7 +190,7 @@ TEST_F(GuessStrangerTest, WhoTypesOnAPhoneWhenTheRoundEndsBuysNothing)
     StandInHost phone(StandInHost::Ios);
     int gifts = 0;
     phone.serve = [&](const std::string& method, const json&) {
-        gifts += method == "sendPlayerGift";
+        gifts += method == "giveUserItem";
         return json();
     };
     stage.hasKeys = false;
