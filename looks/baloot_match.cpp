@@ -219,6 +219,14 @@ LOOK(round, "baloot/match/round")
     play(0.6f);
 }
 
+/// It has ended the game.
+LOOK(lastRound, "baloot/match/round/last")
+{
+    openGame();
+    hear(RoundResult{1, {98, 155, 10}, {54, 92, 0}});
+    play(0.6f);
+}
+
 LOOK(won, "baloot/match/won")
 {
     openGame();
@@ -264,10 +272,9 @@ LOOK(privateTable, "baloot/match/private")
     open(kPrivateHall, info);
 }
 
-void openTournament()
+void openTournament(int phase = ChoosingSuit, const Cards& hand = {113, 311, 313, 401, 411})
 {
-    open(kTournament, makeRoom(kTournament, ChoosingSuit, {113, 311, 313, 401, 411}),
-         "baloot/views/race/BalootRaceGameScene");
+    open(kTournament, makeRoom(kTournament, phase, hand), "baloot/views/race/BalootRaceGameScene");
     auto& room = dynamic_cast<GameUser&>(*app->gameUser);
     room.setMatchRanking(
         {{7002, "小明", 120}, {7001, "Noor", 96}, {7004, "Sir Reginald 🦄", 96}, {7003, "سلمان", 40}});
@@ -287,6 +294,16 @@ LOOK(tournamentRound, "baloot/match/tournament-round")
     hear(Turn{7003, 10});
     hear(TournamentRound{1}); // for later ones the scene asks the server
     play(1.4f);
+}
+
+LOOK(tournamentDeclared, "baloot/match/tournament-declared")
+{
+    openTournament(Playing, {107, 113, 207, 311, 312, 313, 401, 411});
+    hear(ContractMade{7003, HokomName, Spades});
+    hear(ProjectsShown{7001, {{311, 312, 313}}});
+    hear(CardPlayed{7001, 311});
+    hear(CardPlayed{7002, 308});
+    play(1);
 }
 
 LOOK(tournamentResult, "baloot/match/tournament-result")

@@ -151,6 +151,13 @@ LOOK(spy_waiting, "spy/match/waiting")
     hear(party::Begin{party::Begin::Soon, 10});
     play(0.5f);
 }
+LOOK(spy_gifts, "spy/match/gifts")
+{
+    open(SixWriters, false);
+    hear(party::Gift{{7002, 7001, 14, 1}});
+    play(0.5f);
+    hear(party::Gift{{7003, 7001, 15, 9}});
+}
 LOOK(spy_waiting_voice, "spy/match/waiting-voice")
 {
     open(SixVoices, false);

@@ -501,7 +501,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
         sendAll(ChatLine{player.id(), text});
         return sendAll(Answer{player.id(), 0, text, scores.round, scores.sum});
     }
-    withhold(player, text);
+    send(player, ChatLine{player.id(), text}); // the others still guess
     right_.push_back(player.id());
     const int place = int(right_.size());
     scores.round = std::max(1, guessers() + (place == 1 ? 2 : 2 - place));

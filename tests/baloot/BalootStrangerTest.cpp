@@ -103,6 +103,35 @@ TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
     EXPECT_EQ(asked, (Lines{"18 [312]", "18 [311]"}));
 }
 
+TEST_F(BalootStrangerTest, ACardOnItsWayStaysRaisedAndOneTapPlaysItAgain)
+{
+    const auto place = [](int number) {
+        const Node* hand = table().find("cards_cont1");
+        const Node* card = hand->search([=](const Node& node) {
+            const auto* card = dynamic_cast<const CardNode*>(&node);
+            return card && card->card() == number;
+        });
+        return card->toScreen({15, card->size().height / 2});
+    };
+    ask();
+    const Vec2 before = place(312);
+    play(312);
+    advance(1);
+    EXPECT_GT(place(312).y, before.y + 10) << "it looks refused";
+    ask();
+    advance(4);
+    ASSERT_EQ(lit(), (Cards{311, 312})) << "the server has refused it";
+    tap(place(312));
+    EXPECT_EQ(asked, (Lines{"18 [312]", "18 [312]"}));
+    hear(19, "[7001,312]");
+    advance(1);
+    ask("[7001,[3],[]]");
+    tap(place(311));
+    advance(0.5f);
+    tap(place(311));
+    EXPECT_EQ(asked.back(), "18 [311]");
+}
+
 TEST_F(BalootStrangerTest, ProjectsToldAgainBringNoSecondCard)
 {
     ask();
@@ -659,7 +688,9 @@ TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
     GuideController::begin<BalootGuide>();
     tap(table().find("node_player_2")->find("sp_gift"));
     const Node* picker = menu<ChatGiftViewBase>();
-    ASSERT_TRUE(picker && GuideController::shown());
+    ASSERT_TRUE(picker && !GuideController::shown()) << "the player has not seen the gifts yet";
+    advance(2.6f);
+    ASSERT_TRUE(GuideController::shown());
     advance(3.1f);
     tap(picker->find("gift_nums_04"));
     const auto* count = picker->find("send_bg")->find<Label>("gift_nums");

@@ -218,6 +218,10 @@ TEST_F(GuessSceneTest, EveryScreenHasTheSamePageAndRoomForItsTools)
         const int right = (line.x - line.fromX) * 580, up = (line.y - line.fromY) * 676;
         EXPECT_GT(right, 0);
         EXPECT_NEAR(right, up, 2 * 676) << "others see it as steep";
+        const Vec2 beside = part("draw_bg")->toScreen({-15, part("draw_bg")->size().height / 2});
+        const size_t strokes = room->picture.operations().size();
+        drag(beside, beside + Vec2{90, 0});
+        EXPECT_EQ(room->picture.operations().size(), strokes + 1) << "it begins where the finger comes in";
         for (const char* tool : {"btn_rewoke", "btn_revoke", "btn_pen_color1", "btn_pen_color4", "btn_eraser"})
             EXPECT_TRUE(middleOf(*part(tool)).x > 20 && middleOf(*part(tool)).x < width - 20) << tool;
     }

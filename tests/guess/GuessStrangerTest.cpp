@@ -1,7 +1,9 @@
 #include "app/GameIds.h"
 #include "app/product/guess/views/DrawGameScene.h"
+#include "app/product/guess/views/result/RoundPicture.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
+#include "engine/ui/TextField.h"
 #include "packages/mvc/Views.h"
 #include "support/StrangerTest.h"
 
@@ -180,6 +182,46 @@ TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverTheyAreSent)
     type("a rope");
     stage.textTarget()->submitText();
     EXPECT_EQ(news(), (Lines{R"(7 ["a worm"])", R"(7 ["a snake"])", R"(7 ["a rope"])"}));
+}
+
+/// The picture opens where the keyboard was, with a flower for 500 gold.
+TEST_F(GuessStrangerTest, WhoTypesOnAPhoneWhenTheRoundEndsBuysNothing)
+{
+    StandInHost phone(StandInHost::Ios);
+    int gifts = 0;
+    phone.serve = [&](const std::string& method, const json&) {
+        gifts += method == "giveUserItem";
+        return json();
+    };
+    stage.hasKeys = false;
+    open();
+    hearRoom(7002, Phase::Drawing);
+    tap(&part("input_bg"));
+    type("a worm");
+    const Vec2 send = middleOf(part("btn_send"));
+    stage.touchBegan(0, send);
+    advance(0.1f);
+    EXPECT_TRUE(stage.textTarget()) << "the keyboard drops and comes up again";
+    stage.touchEnded(0, send);
+    type("a sna");
+    hear(12, "[3,10]");
+    ASSERT_TRUE(wait([] { return shown<RoundPicture>(); }));
+    advance(0.2f);
+    EXPECT_FALSE(stage.textTarget()) << "the keyboard lies over the picture";
+    const Node* flower = shown<RoundPicture>()->find("btn_flower");
+    tap(flower);
+    EXPECT_EQ(gifts, 0);
+    advance(1);
+    tap(flower);
+    EXPECT_EQ(gifts, 1);
+
+    hear(11, "7003");
+    hear(12, "[1,10]");
+    hear(12, "[2,60]");
+    advance(1);
+    tap(&part("input_bg"));
+    type("h");
+    EXPECT_EQ(dynamic_cast<TextField*>(shown<TextField>())->text(), "h") << "that was about the last picture";
 }
 
 TEST_F(GuessStrangerTest, TheOwnCardSaysWhatThePlayerCanSpend)

@@ -874,6 +874,30 @@ TEST_F(SpyStrangerTest, AMessageToTheOthersIsNotTakenForAGuess)
     EXPECT_TRUE(hasAsked(R"(7 ["Dog",1])"));
 }
 
+TEST_F(SpyStrangerTest, ThePhonesTextBoxGoesWithATouchElsewhereAndWithTheTable)
+{
+    StandInHost phone(StandInHost::Ios);
+    std::string box;
+    phone.serve = [&](const std::string& method, const json&) {
+        if (method == "showInput" || method == "hideInput")
+            box = method;
+        return json();
+    };
+    begin();
+    tap(&part("btn_chat"));
+    ASSERT_EQ(box, "showInput");
+    advance(0.5f);
+    tap(&part("head_2"));
+    EXPECT_EQ(box, "hideInput") << "it covers the card that opens";
+
+    begin();
+    hear(44, "[30,[7001,7002]]");
+    advance(1.5f);
+    ASSERT_EQ(box, "showInput");
+    open();
+    EXPECT_EQ(box, "hideInput") << "it lies over the next scene";
+}
+
 TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatThePlayerHasToDo)
 {
     const struct {

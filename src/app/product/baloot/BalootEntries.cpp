@@ -6,13 +6,13 @@
 #include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
-#include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/RoomEntry.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
 
@@ -57,23 +57,6 @@ bool isSearching()
     return isWaiting() && room() && room()->isSearching();
 }
 
-/// Its window takes the touches a moment longer, and as long as he goes on tapping: the next one would fall on the room
-/// behind it.
-void hideAfterLastTouch(Node& window)
-{
-    constexpr float kBetweenTouches = 0.5f;
-    TouchListener touch;
-    touch.began = [&window,
-                   hiding = delayCallBack(&window, kBetweenTouches, RoomEntry::hideWaiting)](const Touch&) mutable {
-        hiding.stop();
-        hiding = delayCallBack(&window, kBetweenTouches, RoomEntry::hideWaiting);
-        return false;
-    };
-    touch.swallow = false;
-    auto* guard = window.add<Node>();
-    guard->listenTouch(std::move(touch));
-}
-
 void endSearch(GameUser& model)
 {
     model.endSearch();
@@ -83,7 +66,8 @@ void endSearch(GameUser& model)
         RoomEntry::hideWaiting();
         notify(next);
     } else if (isWaiting()) {
-        hideAfterLastTouch(*AppBase::getRunningScene()->network_loading);
+        RoomEntry::hideWaiting();
+        catchLateFinger(*AppBase::getRunningScene()); // a second tap on CANCEL would join the room behind it
     }
 }
 

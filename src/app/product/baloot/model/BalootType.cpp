@@ -2,6 +2,7 @@
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/Cards.h"
+#include "app/utils/models/UserData.h"
 
 namespace baloot {
 
@@ -56,7 +57,9 @@ std::string BalootType::timesText(int level)
 std::string BalootType::doubleText(int level, int mode)
 {
     const std::string called = textOf(doubleKey(level));
-    return mode == Close ? called + " & " + textOf("CLOSE") : mode == Open ? called + " & " + textOf("OPEN") : called;
+    if (mode != Close && mode != Open)
+        return called;
+    return called + (UserData::isArLanguage() ? " " : " & ") + textOf(mode == Close ? "CLOSE" : "OPEN");
 }
 
 std::string BalootType::projectText(int kind)

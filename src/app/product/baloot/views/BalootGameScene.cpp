@@ -29,6 +29,8 @@ namespace {
 
 enum { kProfileZ = 121, kQuestionZ = 125, kStoreZ = 300 };
 
+/// Before a hint covers what has opened, so that the player sees it first.
+constexpr float kToLook = 2.5f;
 /// What shows only later is read meanwhile.
 constexpr const char* kLaterSheets = "baloot_sd/baloot_popup baloot_sd/baloot_light common/com_chat common/gift "
                                      "common/gift_effects baloot_sd/baloot_face baloot_sd/baloot_result";
@@ -82,7 +84,7 @@ void BalootGameScene::initSeats()
         seat->onHead = [this, viewSeat] { onHead(*seatAt(viewSeat).player); };
         seat->onGift = [this, viewSeat] {
             buttons_->closePanels();
-            chooseGift(seatAt(viewSeat).player->playerId);
+            gifts_.choose(seatAt(viewSeat).player->playerId);
         };
     }
     seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
@@ -171,8 +173,9 @@ MatchGifts::Manner BalootGameScene::giftManner()
                                     seat->viewSeat == 3 ? -kRise : kRise};
         return std::nullopt;
     };
-    manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
+    manner.makePicker = [this](long long receiver, ChatGiftViewBase::Callback onChosen) {
         auto picker = std::make_unique<ChatGiftViewBase>(receiver, std::move(onChosen));
+        delayCallBack(picker.get(), kToLook, [this] { offerHint(SendGiftHint); });
         picker->whenLeft([] { GuideController::endStage(SendGiftHint); });
         return picker;
     };
@@ -196,16 +199,15 @@ void BalootGameScene::onHead(const PlayerInfo& player)
     if (player.isMine())
         return void(profile_ = Profile::open(*this, kProfileZ));
     Profile* profile = Profile::openOf(
-        *this, player.playerId, [this, id = player.playerId] { chooseGift(id); }, kProfileZ);
+        *this, player.playerId, [this, id = player.playerId] { gifts_.choose(id); }, kProfileZ);
     profile_ = profile;
-    profile->onOpened = [this] { offerHint(FriendHint); };
-    profile->onFriendAsked = [this] { endHint(FriendHint); };
-}
-
-void BalootGameScene::chooseGift(long long receiver)
-{
-    gifts_.choose(receiver);
-    offerHint(SendGiftHint);
+    profile->onOpened = [this, profile] {
+        friendHintComes_ = delayCallBack(profile, kToLook, [this] { offerHint(FriendHint); });
+    };
+    profile->onFriendAsked = [this] {
+        friendHintComes_.stop();
+        endHint(FriendHint);
+    };
 }
 
 REGISTER_VIEW("app.product.baloot.views.BalootGameScene", BalootGameScene);

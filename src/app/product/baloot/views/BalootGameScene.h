@@ -75,7 +75,6 @@ private:
     void showTable();
     void showNotice(const std::string& key);
     void onHead(const PlayerInfo& player);
-    void chooseGift(long long receiver);
     void askWhetherToLeave();
     MatchGifts::Manner giftManner();
     void offerHint(Hint hint);
@@ -148,6 +147,7 @@ private:
     Ref<Node> offline_;
     Ref<Node> leaving_;
     Ref<Node> profile_;
+    ActionRun friendHintComes_;
     long long shownDealer_ = 0;
     bool isAccountRead_ = false;
     bool isForTournament_ = false;

@@ -427,18 +427,20 @@ void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
     std::map<int, int> counts;
     for (int kind : declared.kinds)
         ++counts[kind];
+    const char* also = UserData::isArLanguage() ? " و" : " & ";
     std::string text;
     for (const auto& [kind, count] : counts)
-        text += (text.empty() ? "" : " & ") + BalootType::projectText(kind) +
-                (count > 1 ? "*" + std::to_string(count) : "");
+        text +=
+            (text.empty() ? "" : also) + BalootType::projectText(kind) + (count > 1 ? "*" + std::to_string(count) : "");
     if (Seat* seat = seatOf(declared.playerId))
         seat->say(text);
 }
 
 void BalootGameScene::showProjects(const ProjectsShown& shown)
 {
+    constexpr float kAboveBar = 40; // below the hand, which a tournament's bar has lifted
     if (Seat* seat = seatOf(shown.playerId))
-        seat->showProjects(shown.projects);
+        seat->showProjects(shown.projects, room_->isMatch ? kAboveBar : 0);
 }
 
 // ---- The tricks

@@ -102,6 +102,7 @@ void DrawGameScene::buildViews()
     lounge_ = add<Lounge>(*room_, *layout_,
                           Lounge::Actions{[this] { invitations_.invite(); }, [this] { Rules::open(*this); }});
     words_ = add<WordPanel>(*room_, *layout_);
+    add<WatcherButtons>(*room_, part("xuanci_show_bg"), watcherActions());
     talk_ = add<TalkBar>(*layout_, [this](const std::string& text) { room_->ask(Guess{text}); });
     JudgeChat::Style style;
     style.judgeName = kJudge;
@@ -522,13 +523,17 @@ void DrawGameScene::openPage()
     if (page_)
         page_->setUse(SketchPage::Use::Finished); // closes what the drawer has opened
     KW::remove(page_);
-    page_ = part("bg_center")
-                .add<SketchPage>(*room_, WatcherButtons::Actions{
-                                             [this] { presents_.giveFlower(); },
-                                             [this] { presents_.throwEgg(); },
-                                             [this] { keepPicture(false); },
-                                             [this] { keepPicture(true); },
-                                         });
+    page_ = part("bg_center").add<SketchPage>(*room_, watcherActions());
+}
+
+WatcherButtons::Actions DrawGameScene::watcherActions()
+{
+    return {
+        [this] { presents_.giveFlower(); },
+        [this] { presents_.throwEgg(); },
+        [this] { keepPicture(false); },
+        [this] { keepPicture(true); },
+    };
 }
 
 bool DrawGameScene::isAsked() const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/guess/model/GameUser.h"
+#include "app/product/guess/views/canvas/WatcherButtons.h"
 #include "app/product/guess/views/match/Presents.h"
 #include "app/utils/views/match/Invitations.h"
 #include "app/utils/views/match/MatchScene.h"
@@ -66,6 +67,7 @@ private:
     void showWords();
     void showHint();
     void openPage();
+    WatcherButtons::Actions watcherActions();
 
     // ---- The talk
     void hear(const JudgeLine& line);

@@ -476,7 +476,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
 {
     MatchGifts::Manner manner;
     manner.isPaidFirst = true;
-    manner.noticeHeight = 0.9f;
+    manner.noticeHeight = 0.8f; // the notice before fits above it
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const SeatView* seat = seatOf(playerId))
             return MatchGifts::Seat{seat->getHeadPosition(), seat->isOnTheRight()};

@@ -29,6 +29,8 @@ void LeaguePages::show(int page)
     const bool isFirst = childCount() == 0;
     removeChildren();
     LobbyPopup::open(LobbyStyle::layout(kLayouts[page]), "bg", "btn_back");
+    if (style_.closesBeside)
+        node_bg = &panel();
     if (!isFirst) {
         panel().stopActions();
         panel().setScale(1);

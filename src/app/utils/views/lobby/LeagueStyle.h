@@ -29,6 +29,8 @@ struct LeagueStyle {
     std::string prizesTitle = "PRIZES_WIN_GEMS", pointsTitle = "PRIZES_POINTS";
     const std::vector<GroupRank>& (*prizes)() = nullptr;
     const std::vector<GroupRank>& (*pointPrizes)() = nullptr;
+    /// A tap beside a page closes it, as its cross does.
+    bool closesBeside = false;
 
     // ---- Last week's prize, and the notice of a new league
     std::string claim = "CLAIM", back = "BACK";

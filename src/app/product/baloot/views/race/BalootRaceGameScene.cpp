@@ -124,6 +124,7 @@ void BalootRaceGameScene::listenToRoom()
         clearForResult();
         showMyPlace();
         openRanking([] { app->enterHall(); });
+        ranking_->announceEnd();
     });
     room().listen<TournamentLeft>(*this, [this](const TournamentLeft&) {
         app->userData->of<Account>().setMatchInfo(json::object());

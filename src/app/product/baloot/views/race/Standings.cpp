@@ -4,6 +4,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/PinnedRow.h"
@@ -14,6 +15,7 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ListView.h"
 
+#include <algorithm>
 #include <cstring>
 
 namespace baloot {
@@ -21,6 +23,7 @@ namespace baloot {
 namespace {
 
 constexpr int kMedals = 3;
+constexpr int kPrizePlaces = 10;
 
 } // namespace
 
@@ -37,6 +40,17 @@ void Standings::onEnter()
     click("btn_right", [this] { choose(true); });
     showPrizes();
     showRows();
+}
+
+void Standings::announceEnd() const
+{
+    const std::vector<RankingRow> rows = room_.match_ranking.value_or(std::vector<RankingRow>());
+    const bool hasWon = std::any_of(rows.begin(), rows.end(), [this](const RankingRow& row) {
+        return row.playerId == room_.playerId && row.no <= kPrizePlaces;
+    });
+    SoundType::BALOOT_EFFECT(hasWon ? BalootSound::GameWin : BalootSound::GameLoss);
+    if (hasWon)
+        say("title_ttf", "CONGRATS", 360);
 }
 
 void Standings::onCross()

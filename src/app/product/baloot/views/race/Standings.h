@@ -16,6 +16,8 @@ public:
     /// While the server is asked for the ranking.
     void await();
     void showRows();
+    /// The tournament is over: sounds like a game that is won or lost, and congratulates whoever has won a prize.
+    void announceEnd() const;
 
 protected:
     void onEnter() override;

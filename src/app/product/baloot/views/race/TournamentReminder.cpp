@@ -21,6 +21,7 @@ namespace {
 constexpr int kZ = 125;
 constexpr long long kMarks[] = {600, 180, 10}; // seconds before it begins
 constexpr long long kSoon = 180;
+constexpr long long kToRead = 4; // seconds; a reminder with less left would only flash up
 constexpr const char* kHall = "BalootHallScene";
 
 } // namespace
@@ -74,7 +75,7 @@ void TournamentReminder::remind()
     if (!isDue_ || (scene && scene->isAsked()))
         return;
     const bool isTable = scene && scene->name() == "BalootGameScene";
-    if (left() == 0 || !scene || (!isTable && scene->name() != kHall) || scene->child(TournamentSignUp::kTag))
+    if (left() < kToRead || !scene || (!isTable && scene->name() != kHall) || scene->child(TournamentSignUp::kTag))
         return;
     KW::remove(reminder_);
     auto* reminder = scene->add(std::make_unique<TableAlert>(isTable ? "MatchBeginAtTable" : "MatchBegin", left()), kZ);

@@ -2,6 +2,7 @@
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
+#include "app/product/baloot/model/Referee.h"
 #include "app/product/baloot/views/table/CardNode.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
@@ -108,10 +109,13 @@ void RoundResultView::showGains()
     showText(*panel_, "gain_them", "+" + std::to_string(them));
 }
 
+/// Says when the next deal begins, unless this one has ended the game.
 void RoundResultView::showCountDown(int left)
 {
+    const int us = result_.us.score, them = result_.them.score;
+    const bool isLast = !isMatch_ && us != them && std::max(us, them) >= Referee::kGoal;
     showText(*panel_, "ttf_desc",
-             fillMarkers(BalootConfigHelp::getTip("TIME_OUT_SEC"), {{"COUNT", std::to_string(left)}}));
+             isLast ? "" : fillMarkers(BalootConfigHelp::getTip("TIME_OUT_SEC"), {{"COUNT", std::to_string(left)}}));
 }
 
 } // namespace baloot

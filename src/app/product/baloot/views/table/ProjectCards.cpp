@@ -17,7 +17,10 @@ constexpr float kRow = 74, kCard = 52;
 
 } // namespace
 
-ProjectCards::ProjectCards(Projects projects, int viewSeat) : projects_(std::move(projects)), viewSeat_(viewSeat) {}
+ProjectCards::ProjectCards(Projects projects, int viewSeat, float lift)
+    : projects_(std::move(projects)), viewSeat_(viewSeat), lift_(lift)
+{
+}
 
 std::unique_ptr<Node> ProjectCards::makeCard(int card)
 {
@@ -56,7 +59,7 @@ void ProjectCards::place()
     // Before a hand, where no played card lies, or above the seats at the sides. There a row begins at the screen's
     // edge.
     const float side = kFromEdge + scale * kCard / 2, above = kAboveBubble + scale * kRow / 2;
-    const Vec2 places[] = {{width / 2, kMiddle - scale * kBelowTrick},
+    const Vec2 places[] = {{width / 2, kMiddle - scale * kBelowTrick + lift_},
                            {width - side, above},
                            {width / 2, kMiddle + scale * kAboveTrick},
                            {side, above}};

@@ -8,7 +8,8 @@ namespace baloot {
 /// Projects that a player shows to the others, beside his seat. They go by themselves.
 class ProjectCards : public Node {
 public:
-    ProjectCards(Projects projects, int viewSeat);
+    /// `lift`: by how much the player's own hand lies higher than usual, and the projects before it.
+    ProjectCards(Projects projects, int viewSeat, float lift = 0);
 
     /// A card as small as it can be read.
     static std::unique_ptr<Node> makeCard(int card);
@@ -21,6 +22,7 @@ private:
 
     Projects projects_;
     const int viewSeat_;
+    const float lift_;
 };
 
 } // namespace baloot

@@ -169,10 +169,10 @@ void Seat::hideBid()
         bubble_->hide();
 }
 
-void Seat::showProjects(const Projects& projects)
+void Seat::showProjects(const Projects& projects, float lift)
 {
     KW::remove(projects_);
-    projects_ = table_.add(std::make_unique<ProjectCards>(projects, viewSeat), 100);
+    projects_ = table_.add(std::make_unique<ProjectCards>(projects, viewSeat, lift), 100);
 }
 
 } // namespace baloot

@@ -43,8 +43,8 @@ public:
     void showMessage(const ChatMessage& message);
     /// What the player writes to the others stays.
     void hideBid();
-    /// Projects lie beside the seat for a while.
-    void showProjects(const Projects& projects);
+    /// Lays projects beside the seat for a while. `lift`: as for ProjectCards.
+    void showProjects(const Projects& projects, float lift);
 
     Vec2 getHeadPosition() const;
 
