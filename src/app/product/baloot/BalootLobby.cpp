@@ -205,6 +205,7 @@ void describeLobby(LobbyStyle& style)
     style.profile = profile();
     style.league.prizesTitle = "PRIZES";
     style.league.pointsTitle = "POINT";
+    style.league.logs.countsLocked = false;
     style.levelUp.sound = "sound/baloot/baloot_upgrade.mp3";
     style.levelUp.reached = "CONGRATULATIONS_LEVEL";
     style.levelUp.ok = "DETERMING";
