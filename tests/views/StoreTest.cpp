@@ -95,6 +95,23 @@ TEST_F(StoreTest, TwoQuickTapsAreOnePayment)
     EXPECT_NE(phone.lastCall, "") << "he changed his mind";
 }
 
+TEST_F(StoreTest, WhoHasPaidReadsSoAlsoAfterLeavingTheStore)
+{
+    StandInHost phone(StandInHost::Ios);
+    const std::string text = LudoConfigHelp::getTip("PURCHASE_SUCCESS");
+    const auto isTold = [&] {
+        return hall().search([&](const Node& node) {
+            const auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->text() == text;
+        });
+    };
+    press(*Store::open(hall()), "btn_price");
+    press(*shown<Store>(), "btn_back");
+    ASSERT_FALSE(shown<Store>());
+    phone.answer({{"result", 1}}, "callback");
+    EXPECT_TRUE(isTold());
+}
+
 TEST_F(StoreTest, WhoTapsOnBuysOnce)
 {
     const DesktopExchange exchange;
