@@ -11,8 +11,11 @@
 /// last picture of the one before; who waits for long sees a sign.
 class Opening {
 public:
-    /// Makes what shows that the player has to wait. Nothing in programs that have no such sign.
-    static inline std::unique_ptr<Node> (*makeSign)() = nullptr;
+    /// Makes what shows that the player has to wait, once that has taken long. Before, it is asked in each frame, and
+    /// gives nothing but a sign that they have seen up to now. Null in programs that have no such sign.
+    static inline std::unique_ptr<Node> (*makeSign)(bool isLong) = nullptr;
+    /// The sign of another wait. The last scene's picture is without it, since `makeSign` shows it again.
+    Ref<Node> ownSign;
 
     /// Brings a node on stage.
     void enter(Node& node);
@@ -34,7 +37,7 @@ public:
 private:
     void hide(Node& node);
     void show(Node& node);
-    void showSign();
+    void showSign(bool isLong);
     void setCover(std::unique_ptr<Scene> cover);
 
     std::vector<Ref<Node>> hidden_;
