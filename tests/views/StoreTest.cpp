@@ -98,18 +98,11 @@ TEST_F(StoreTest, TwoQuickTapsAreOnePayment)
 TEST_F(StoreTest, WhoHasPaidReadsSoAlsoAfterLeavingTheStore)
 {
     StandInHost phone(StandInHost::Ios);
-    const std::string text = LudoConfigHelp::getTip("PURCHASE_SUCCESS");
-    const auto isTold = [&] {
-        return hall().search([&](const Node& node) {
-            const auto* label = dynamic_cast<const Label*>(&node);
-            return label && label->text() == text;
-        });
-    };
     press(*Store::open(hall()), "btn_price");
     press(*shown<Store>(), "btn_back");
     ASSERT_FALSE(shown<Store>());
     phone.answer({{"result", 1}}, "callback");
-    EXPECT_TRUE(isTold());
+    EXPECT_EQ(messages(), std::vector<std::string>{LudoConfigHelp::getTip("PURCHASE_SUCCESS")});
 }
 
 TEST_F(StoreTest, WhoTapsOnBuysOnce)

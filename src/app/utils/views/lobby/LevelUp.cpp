@@ -73,7 +73,7 @@ void LevelUp::showReward()
     place->setPosition(sum.position());
     style_.showPet(*place, pet_);
     if (diamonds > 0) {
-        constexpr float kBeside = 140, kSmaller = 0.85f;
+        constexpr float kBeside = 130, kSmaller = 0.8f;
         place->setPosition(place->position() - Vec2{kBeside, 0});
         sum.setPosition(sum.position() + Vec2{kBeside, 0});
         sum.setScale(kSmaller);
