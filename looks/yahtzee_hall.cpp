@@ -275,11 +275,12 @@ LOOK(dice_offer, "yahtzee/offer")
     openHall();
     Offer::openFirstPurchase(*AppBase::getRunningScene());
 }
+/// Three levels at once, with a pet among what they bring.
 LOOK(dice_level, "yahtzee/level")
 {
     logIn();
     openHall();
-    LevelUp::open(*AppBase::getRunningScene());
+    LevelUp::open(*AppBase::getRunningScene(), app->userData->getLevel() - 3);
 }
 LOOK(dice_stages, "yahtzee/stages")
 {

@@ -35,7 +35,7 @@ MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}}), sea
     NetworkNotice::listen();
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;
-    Opening::makeSign = [] { return std::unique_ptr<Node>(std::make_unique<WaitingSign>(true)); };
+    Opening::makeSign = goOnWaiting;
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
 }
 

@@ -19,9 +19,10 @@ protected:
     {
         screen();
         SheetLoader::pace = SheetLoader::Pace::Told;
-        Opening::makeSign = [] {
-            std::unique_ptr<Node> sign = std::make_unique<ColorLayer>(kBlue, 255, Size{10, 10});
-            sign->setAnchor({0.5f, 0.5f});
+        Opening::makeSign = [](bool isLong) {
+            std::unique_ptr<Node> sign = isLong ? std::make_unique<ColorLayer>(kBlue, 255, Size{10, 10}) : nullptr;
+            if (sign)
+                sign->setPosition(45, 45);
             return sign;
         };
         constexpr int kLarge = 300;
@@ -158,6 +159,27 @@ TEST_F(OpeningTest, WhoWaitsForLongSeesSo)
     advance(0.7f);
     EXPECT_EQ(shown(50, 50), kBlue);
     EXPECT_EQ(shown(10, 10), kRed) << "the last scene";
+    arrive();
+    EXPECT_EQ(shown(20, 20), kGreen);
+}
+
+TEST_F(OpeningTest, WhoHasWaitedSeesSoUntilTheNextSceneIsThere)
+{
+    Opening::makeSign = [](bool) {
+        std::unique_ptr<Node> sign = std::make_unique<ColorLayer>(kBlue, 255, Size{10, 10});
+        sign->setPosition(45, 45);
+        return sign;
+    };
+    stage.opening().ownSign = scene->add<ColorLayer>(kBlue, 255, Size{100, 100});
+    EXPECT_EQ(shown(20, 20), kBlue);
+    stage.opening().ownSign->setOpacity(200);
+    auto next = std::make_unique<Scene>("next");
+    addLarge(*next);
+    scene = stage.show(std::move(next));
+    EXPECT_FALSE(stage.needsDrawing()) << "the last picture stays until the next scene has its turn";
+    stage.advance(0);
+    EXPECT_EQ(shown(50, 50), kBlue);
+    EXPECT_EQ(shown(20, 20), kRed) << "the sign shows once";
     arrive();
     EXPECT_EQ(shown(20, 20), kGreen);
 }

@@ -3,7 +3,6 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GuideController.h"
-#include "engine/layout/Puppet.h"
 #include "tests/support/HallTest.h"
 
 #include <functional>
@@ -26,7 +25,7 @@ protected:
             return middleOf(*hint);
         if (overlay->hole().empty())
             return std::nullopt; // it waits for the control to point at
-        const Node* finger = hint->search([](const Node& node) { return dynamic_cast<const Puppet*>(&node); });
+        const Node* finger = hint->find("finger");
         const Rect& hole = overlay->hole();
         return finger ? finger->position() : Vec2{hole.x + hole.width / 2, hole.y + hole.height / 2};
     }

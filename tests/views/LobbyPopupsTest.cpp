@@ -306,6 +306,10 @@ TEST_F(LeagueTest, TheOwnRowStaysInSight)
     list.scrollToBottom();
     EXPECT_TRUE(own()->visible());
     EXPECT_GT(own()->position().y, low) << "at the upper edge";
+    advance(1);
+    tap(own());
+    EXPECT_FALSE(lobby->search([](const Node& node) { return dynamic_cast<const Profile*>(&node); }))
+        << "a stranger's row lies below it";
 
     League& stranger = openLeague(page(0));
     EXPECT_EQ(text(*stranger.find("own"), "ttf_place"), "100+");
@@ -336,6 +340,19 @@ TEST_F(LeagueTest, APageThatWasRefusedIsAskedForAgain)
     EXPECT_EQ(rows(), 30u);
     choose(1);
     EXPECT_TRUE(wait([&] { return rows() == 30; }));
+}
+
+TEST_F(LeagueTest, WhoHasNoPlaceOnPointsSeesTheOwnGoldThere)
+{
+    json points = page(0);
+    points.erase("myInfo");
+    answer({points});
+    const League& league = openLeague(page(0));
+    advance(1);
+    tap(league.find("tabs")->children()[0]->children()[1]);
+    ASSERT_TRUE(wait([&] { return league.find("list")->childCount() == 30; }));
+    EXPECT_TRUE(league.find("own")->visible());
+    EXPECT_EQ(text(*league.find("own"), "ttf_value"), "7");
 }
 
 TEST_F(LeagueTest, AListWithGapsKeepsItsOrder)

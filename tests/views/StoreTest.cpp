@@ -95,6 +95,16 @@ TEST_F(StoreTest, TwoQuickTapsAreOnePayment)
     EXPECT_NE(phone.lastCall, "") << "after a cancelled payment, the player can buy again";
 }
 
+TEST_F(StoreTest, WhoHasPaidReadsSoAlsoAfterLeavingTheStore)
+{
+    StandInHost phone(StandInHost::Ios);
+    press(*Store::open(hall()), "btn_price");
+    press(*shown<Store>(), "btn_back");
+    ASSERT_FALSE(shown<Store>());
+    phone.answer({{"result", 1}}, "callback");
+    EXPECT_EQ(messages(), std::vector<std::string>{LudoConfigHelp::getTip("PURCHASE_SUCCESS")});
+}
+
 TEST_F(StoreTest, WhoTapsOnBuysOnce)
 {
     const DesktopExchange exchange;

@@ -59,8 +59,8 @@ void Opening::advance()
         sign_->isHeldBack_ = false;
     if (hidden_.empty())
         end();
-    else if (!sign_ && Stage::get().time() - since_ > kPatience)
-        showSign();
+    else if (!sign_)
+        showSign(Stage::get().time() - since_ > kPatience);
 }
 
 bool Opening::holds(const Node& node) const
@@ -78,6 +78,8 @@ void Opening::keepPictureOf(Scene& scene)
     Renderer* renderer = Renderer::current();
     if (!renderer || isSceneHidden_) // if it is hidden, the picture of the scene before it still shows
         return;
+    if (ownSign)
+        ownSign->isHeldBack_ = true;
     const Stage& stage = Stage::get();
     auto frame = std::make_shared<Frame>();
     frame->size = stage.size();
@@ -92,15 +94,13 @@ void Opening::keepPictureOf(Scene& scene)
     setCover(std::move(cover));
 }
 
-void Opening::showSign()
+void Opening::showSign(bool isLong)
 {
-    if (!makeSign)
+    std::unique_ptr<Node> sign = makeSign ? makeSign(isLong) : nullptr;
+    if (!sign)
         return;
     if (!cover_)
         setCover(std::make_unique<Scene>("a wait"));
-    std::unique_ptr<Node> sign = makeSign();
-    const Size screen = Stage::get().size();
-    sign->setPosition(screen.width / 2, screen.height / 2);
     ++depth_; // so that enter() does not hide the sign, too
     sign_ = cover_->add(std::move(sign));
     --depth_;

@@ -11,8 +11,12 @@
 /// long, a sign asks the player to wait.
 class Opening {
 public:
-    /// Makes the sign that asks the player to wait. Null in programs without one.
-    static inline std::unique_ptr<Node> (*makeSign)() = nullptr;
+    /// Makes the sign that asks the player to wait, once the opening takes long (`isLong`). Before, it is asked in each
+    /// frame, and returns only a sign that the player has seen up to now, or null. Null in programs without such a
+    /// sign.
+    static inline std::unique_ptr<Node> (*makeSign)(bool isLong) = nullptr;
+    /// The sign of another wait. The picture of the last scene is taken without it, since `makeSign` shows it again.
+    Ref<Node> ownSign;
 
     /// Brings a node on stage.
     void enter(Node& node);
@@ -34,7 +38,7 @@ public:
 private:
     void hide(Node& node);
     void show(Node& node);
-    void showSign();
+    void showSign(bool isLong);
     void setCover(std::unique_ptr<Scene> cover);
 
     std::vector<Ref<Node>> hidden_;

@@ -69,8 +69,8 @@ public:
 
     // ---- Picture
 
-    /// False when the last picture is still right.
-    bool needsDrawing() const { return needsDrawing_ && !opening_.keepsPicture(); }
+    /// False when the last picture is still right, or the next scene takes its place with the next frame.
+    bool needsDrawing() const { return needsDrawing_ && !next_ && !opening_.keepsPicture(); }
     void requestDrawing() { needsDrawing_ = true; }
     void draw(Renderer& renderer);
     /// Runs once, when the next picture is complete but not yet on the screen.

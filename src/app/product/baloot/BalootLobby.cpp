@@ -206,6 +206,7 @@ void describeLobby(LobbyStyle& style)
     style.league.prizesTitle = "PRIZES";
     style.league.pointsTitle = "POINT";
     style.league.closesBeside = true;
+    style.league.logs.countsLocked = false;
     style.levelUp.sound = "sound/baloot/baloot_upgrade.mp3";
     style.levelUp.reached = "CONGRATULATIONS_LEVEL";
     style.levelUp.ok = "DETERMING";

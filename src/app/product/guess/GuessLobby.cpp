@@ -72,6 +72,7 @@ StoreStyle store()
     style.sell("GUESS_SHOP", GuessConfigHelp::getShopGoldList, "GUESS_SHOP", GuessConfigHelp::getShopDiamondList,
                &GuessShopPack::guess_icon);
     style.closesWhenPaid = false;
+    style.log = 0;
     return style;
 }
 

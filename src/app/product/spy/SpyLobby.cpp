@@ -73,6 +73,7 @@ StoreStyle store()
                &SpyShopPack::spy_icon);
     style.currency = "";
     style.closesWhenPaid = false;
+    style.log = 0;
     return style;
 }
 

@@ -55,6 +55,12 @@ std::string NumberFormatRounding(double number, int digits)
     return number < 0 ? "-" + text : text;
 }
 
+std::string timesText(long long count, const std::string& gap)
+{
+    const std::string number = std::to_string(count);
+    return LANGUAGE == "ar" ? number + " x" : "x" + gap + number;
+}
+
 std::string serverFormatNumber(long long seconds)
 {
     seconds = std::max(seconds, 0LL);

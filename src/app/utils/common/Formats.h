@@ -13,6 +13,9 @@ std::string NumberFormatInternational(double amount);
 /// Rounded to exactly so many decimals; whole numbers have none.
 std::string NumberFormatRounding(double number, int digits = 2);
 
+/// "x5" beside the picture of what is counted. In Arabic that is to the right, so it is "5 x". `gap` follows the x.
+std::string timesText(long long count, const std::string& gap = "");
+
 /// "02:05": minutes and seconds.
 std::string serverFormatNumber(long long seconds);
 /// "01:02:05": hours, minutes and seconds.

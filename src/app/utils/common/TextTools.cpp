@@ -19,12 +19,6 @@ size_t lengthForCounting(unsigned char first)
     return first >= 252 ? 6 : first >= 248 ? 5 : lengthByFirstByte(first);
 }
 
-/// Where the character that begins at `start` ends.
-size_t endOfCharacter(const std::string& text, size_t start)
-{
-    return std::min(start + lengthByFirstByte(text[start]), text.size());
-}
-
 /// Where the first character begins that does not begin before byte `n`, counted from 1.
 size_t cutAt(const std::string& text, int n)
 {
@@ -35,6 +29,11 @@ size_t cutAt(const std::string& text, int n)
 }
 
 } // namespace
+
+size_t endOfCharacter(const std::string& text, size_t start)
+{
+    return std::min(start + lengthByFirstByte(text[start]), text.size());
+}
 
 std::string tab_cutText(const std::string& text, int n, const std::string& suffix)
 {

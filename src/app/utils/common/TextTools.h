@@ -9,6 +9,8 @@
 // Cutting and counting of UTF-8 texts. Any bytes are taken: a character is as long as its first byte says, or what is
 // left of the text, and is never split.
 
+/// Where the character that begins at byte `start` ends.
+size_t endOfCharacter(const std::string& text, size_t start);
 /// Keeps the characters that begin before byte `n` (the first is byte 1). The suffix tells that something was cut.
 std::string tab_cutText(const std::string& text, int n = 8, const std::string& suffix = "...");
 /// All of the text if it fits, or as many characters as do with dots behind them.

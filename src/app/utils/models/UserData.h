@@ -89,7 +89,7 @@ public:
     void setLevel(int level); // ludo_player_level
     /// The level has risen and no view has shown it yet.
     bool isLevelUp = false;
-    /// From which it has.
+    /// The level before the first rise that no view has shown yet.
     int levelBefore = 0;
     long long getExp() const { return exp_; }
     void setExp(long long exp); // ludo_player_exp

@@ -166,7 +166,8 @@ void HttpRpcCode::rpcTakeGuideAwards(Answered whenOver, bool showRefusal, int ga
 
 void HttpRpcCode::addPlayerLog(int optId)
 {
-    Http::tell(ACT_GET_PLAYER_LOGS_CODE, {{"optId", optId}});
+    if (optId)
+        Http::tell(ACT_GET_PLAYER_LOGS_CODE, {{"optId", optId}});
 }
 
 // ---- Rewards and purchases

@@ -82,7 +82,7 @@ public:
     static void rpcReadPlayer(int gameId, Result callback, Answered whenOver);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
-    /// Notes that the player has done something.
+    /// Notes that the player has done something. 0 is not noted.
     static void addPlayerLog(int optId);
 
     // ---- Rewards and purchases

@@ -25,6 +25,7 @@ RoomEntry makeEntry()
     entry.refusalBack = {entry.refusal.texts, "GUESS_ALERT_LOGINFAILURE"};
     entry.refusal.goOn = entry.refusalBack.goOn = findRoom;
     entry.noServer = "GUESS_SESSION_ERROR";
+    entry.noServerAlert = AlertView::Message;
     entry.goBack = leaveGame;
     return entry;
 }

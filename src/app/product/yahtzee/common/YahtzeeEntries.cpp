@@ -13,6 +13,7 @@ RoomEntry makeEntry()
 {
     RoomEntry entry{"yahtzee/views/YahtzeeGameScene"};
     entry.noServer = "YA_SESSION_ERROR";
+    entry.noServerAlert = AlertView::Message;
     entry.refusal.title = "YA_ERROR_LOGIN";
     entry.refusal.texts = {
         {1, "YA_GET_INFO_ERROR"}, {2, "YA_BUYSHOP_LACKOFGOLD"}, {3, "YA_ROOM_BEGIN"},

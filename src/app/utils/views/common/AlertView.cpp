@@ -93,8 +93,10 @@ void AlertView::showTexts(Node& panel)
     showText(panel, "title_text", leaves ? Game::current().text("EXIT_QUES") : args_.title, kAlertTitleWidth);
     showText(panel, "ttf_content", leaves ? Game::current().text("GAME_END_WARN_NORMAL") : args_.content);
     if (type_ == CustomQuestion) {
-        showText(panel, "btn_sure", args_.callback_ttf);
-        showText(panel, "btn_cancel", args_.cancelCallback_ttf);
+        for (const auto& [button, caption] :
+             {std::pair{"btn_sure", args_.callback_ttf}, {"btn_cancel", args_.cancelCallback_ttf}})
+            if (!caption.empty())
+                showText(panel, button, caption);
     }
     title->parent()->setVisible(!title->text().empty());
     if (args_.fontSize > 0)

@@ -8,6 +8,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/lobby/GuideDialog.h"
+#include "app/utils/views/lobby/GuideText.h"
 #include "packages/mvc/ViewBase.h"
 
 namespace {
@@ -37,6 +38,8 @@ GuideController::~GuideController()
 void GuideController::take(std::unique_ptr<GuideController> guide)
 {
     app->guide = std::move(guide);
+    if (isLearning())
+        readGuideAhead();
 }
 
 bool GuideController::knowsPlayer() const

@@ -6,7 +6,9 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/TextTools.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
@@ -22,11 +24,9 @@ constexpr float kAir = 120; // beside the words
 constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
 constexpr float kOfferWidth = 230;
 
-/// The last sign of a wait that the player has seen, as it went. Where the next wait begins in that frame, it goes on.
-struct {
-    double time = -1; // of the stage
-    float opacity = 0;
-} lastSign;
+/// How bright the last sign was as it went. The player sees it until the next picture is drawn: up to then the next
+/// sign goes on from there.
+float stillSeen = 0;
 
 } // namespace
 
@@ -34,18 +34,30 @@ void addWaiting(Node& view)
 {
     const Game::Waiting& style = Game::current().waiting;
     Node* layout = view.add(Layout::loadLayer(style.layout));
-    const bool goesOn = lastSign.time == Stage::get().time();
     layout->setCascadesOpacity(true);
-    layout->setOpacity(goesOn ? lastSign.opacity : 0);
-    layout->run(sequence(wait(goesOn ? 0 : kPatience), fadeIn(kFade)));
+    layout->setOpacity(stillSeen);
+    layout->run(sequence(wait(stillSeen > 0 ? 0 : kPatience), fadeIn(kFade)));
     layout->whenLeft([layout] {
-        if (layout->opacity() > 0)
-            lastSign = {Stage::get().time(), layout->opacity()};
+        stillSeen = layout->opacity();
+        Stage::get().whenDrawn([](Renderer&) { stillSeen = 0; });
     });
+    Stage::get().opening().ownSign = layout;
     auto* toy = layout->find("hero")->add<Puppet>(style.toy);
     toy->setName("toy");
     toy->play("1", Puppet::Loop::Forever);
     layout->find<Label>("ttf_content")->setOutline(style.edge, kOutline);
+}
+
+std::unique_ptr<Node> goOnWaiting(bool isLong)
+{
+    if (stillSeen > 0)
+        return std::make_unique<Loading>();
+    if (!isLong)
+        return nullptr;
+    const Size screen = Stage::get().size();
+    auto sign = std::make_unique<WaitingSign>(true);
+    sign->setPosition(screen.width / 2, screen.height / 2);
+    return sign;
 }
 
 Loading* Loading::show(const std::string& text, int zOrder)
@@ -65,10 +77,10 @@ void Loading::onEnter()
     });
     if (!text_.empty())
         setString(text_);
-    else if (LANGUAGE == "en")
-        addJumpingLetters();
+    else if (UserData::isArLanguage())
+        setString(clientTexts.get("LOADING")); // its letters hold together
     else
-        setString(clientTexts.get("LOADING")); // Arabic letters hold together
+        addJumpingLetters();
     if (callsOut_)
         callOut();
 }
@@ -111,14 +123,15 @@ void Loading::addJumpingLetters()
 {
     auto& word = *find<Label>("ttf_content");
     const std::string text = clientTexts.get("LOADING");
-    word.setText(text);
+    showText(*this, "ttf_content", text, size().width - kAir);
     letters_ = word.parent()->add<Node>();
     letters_->setPosition(word.position() - Vec2{word.size().width / 2, 0});
     std::vector<Node*> row;
-    for (size_t i = 0; i < text.size(); ++i) {
-        auto* letter = letters_->add<Label>(text.substr(i, 1), word.textSize(), word.font());
+    for (size_t start = 0, end = 0; start < text.size(); start = end) {
+        end = endOfCharacter(text, start);
+        auto* letter = letters_->add<Label>(text.substr(start, end - start), word.textSize(), word.font());
         letter->setOutline(Game::current().waiting.edge, kOutline);
-        letter->setPosition((word.caret(i).x + word.caret(i + 1).x) / 2, 0);
+        letter->setPosition((word.caret(start).x + word.caret(end).x) / 2, 0);
         row.push_back(letter);
     }
     word.setText("");

@@ -64,5 +64,9 @@ private:
     const bool isLate_;
 };
 
+/// What shows that the player has to wait for pictures, as Opening::makeSign: the sign that they have seen up to now,
+/// or else, once it has taken long, a small one.
+std::unique_ptr<Node> goOnWaiting(bool isLong);
+
 /// Adds the game's toy on its stage, "ttf_content" for words below it, and a hidden "btn_give_up".
 void addWaiting(Node& view);

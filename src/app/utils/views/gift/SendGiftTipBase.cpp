@@ -2,6 +2,7 @@
 
 #include "app/Globals.h"
 #include "app/MyApp.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
@@ -46,9 +47,8 @@ void SendGiftTipBase::onEnter()
     showText(*panel, "text_send", style.noticeText(), kTipCaptionWidth);
     if (const GiftItem* gift = style.find(giftId_))
         panel->find<Sprite>("sp_gift")->setPicture(style.picture(*gift));
-    const std::string count = std::to_string(giftNum_);
     auto* number = panel->find<Label>("text_gift");
-    number->setText(LANGUAGE == "ar" ? count + " x" : "x" + count);
+    number->setText(timesText(giftNum_));
     number->fit(kNumberWidth);
     if (LANGUAGE == "ar")
         GlobalViewFlipping(panel);

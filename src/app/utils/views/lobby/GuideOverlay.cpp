@@ -267,6 +267,7 @@ Rect GuideOverlay::addFinger()
         share = {isFromLeft ? 1 - share.x : share.x, isFromAbove ? 1 - share.y : share.y};
     const Vec2 tip = tipAt(share), side{isFromLeft ? -1.0f : 1.0f, isFromAbove ? -1.0f : 1.0f};
     auto* finger = sight_->add<Puppet>(kGuideFinger);
+    finger->setName("finger");
     finger->setPosition(tip);
     finger->setScale(side.x, side.y);
     const float lean = isFromLeft ? 1 : std::min((aside - kUpright) / (kGuideHand - kUpright), 1.0f);

@@ -4,6 +4,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
@@ -13,19 +14,44 @@
 
 #include <algorithm>
 
+namespace {
+
+constexpr const char* kGuideText = "layout/lobby/GuideText.csb";
+constexpr const char* kGuideFox = "yahtzee_sd/animate/pet/vexo/vexo.skel";
+
+/// The mascot breathes, blinks and looks around. `place` has its size.
+void addFox(Node& place)
+{
+    constexpr float kScale = 1.14f, kFeet = 11;
+    auto* fox = place.add<Puppet>(kGuideFox);
+    fox->setAnchor({0.5f, 0});
+    fox->setPosition(place.size().width / 2, kFeet);
+    fox->setScale(kScale);
+    fox->play("Standby", Puppet::Loop::Forever);
+}
+
+} // namespace
+
+void readGuideAhead()
+{
+    LayoutFile::readAhead(kGuideText);
+    Puppet::load(kGuideFox);
+}
+
 Node* addGuideText(Node& parent, const std::string& text)
 {
     constexpr float kAroundText = 66, kFox = 144;
-    Node* box = parent.add(Layout::loadNode("layout/lobby/GuideText.csb"));
+    Node* box = parent.add(Layout::loadNode(kGuideText));
     box->setSize({std::min(box->size().width, Stage::get().size().width - kFox), box->size().height});
     LayoutFile::fit(*box);
     auto* label = box->find<Label>("ttf");
     GlobalLoadLanguageHandle(label, text, true, true);
     box->setSize({box->size().width, std::max(box->size().height, label->size().height + kAroundText)});
     LayoutFile::fit(*box);
+    addFox(*box->find("fox"));
     if (UserData::isArLanguage()) {
         GlobalViewFlipping(box);
-        box->find<Sprite>("fox")->setFlip(true, false);
+        box->find("fox")->setScale(-1, 1);
         box->setAnchor({1 - box->anchor().x, box->anchor().y});
     }
     return box;

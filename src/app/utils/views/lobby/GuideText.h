@@ -8,6 +8,8 @@
 class Node;
 class NineSlice;
 
+/// Reads the pictures of the next function ahead.
+void readGuideAhead();
 /// Puts in what the tutorial's mascot says, in a box that grows with it.
 Node* addGuideText(Node& parent, const std::string& text);
 /// Puts the box above or below what it is about, where there is more room.

@@ -39,10 +39,9 @@ constexpr float kGoldWidth = 100, kPointsWidth = 160;
 constexpr float kLabelWidth = 150;
 constexpr float kBannerWidth = 340;
 
-void note(int log)
+int ownLeague()
 {
-    if (log)
-        HttpRpcCode::addPlayerLog(log);
+    return std::clamp(app->userData->gold_ranking_index, 0, kLastLeague);
 }
 
 std::string twoDigits(long long number)
@@ -56,18 +55,20 @@ std::string twoDigits(long long number)
 
 void League::open(Node& over, int z)
 {
-    if (app->userData->getLevel() < LeagueLocked::kFirstLevel) {
+    const LeagueStyle::Logs& logs = LobbyStyle::current().league.logs;
+    const bool isLocked = app->userData->getLevel() < LeagueLocked::kFirstLevel;
+    if (!isLocked || logs.countsLocked)
+        HttpRpcCode::addPlayerLog(logs.opened);
+    if (isLocked)
         over.add(std::make_unique<LeagueLocked>(), z);
-        return;
-    }
-    note(LobbyStyle::current().league.logs.opened);
-    over.add(std::make_unique<League>(), z, kTag);
+    else
+        over.add(std::make_unique<League>(), z, kTag);
 }
 
 void League::onEnter()
 {
     LobbyPopup::open(LobbyStyle::layout("League"), "bg", "btn_close");
-    league_ = std::clamp(app->userData->gold_ranking_index, 0, kLastLeague);
+    league_ = ownLeague();
     for (const char* unknown : {"own", "time_bg", "btn_gift", "gift_light", "btn_no_gift"})
         part(unknown).setVisible(false);
     showText(panel(), "ttf_rank", LobbyStyle::text("RANK"), kLabelWidth);
@@ -84,15 +85,15 @@ void League::connectButtons()
     click("btn_rankingIndex_left", [this] { showLeague(-1); });
     click("btn_rankingIndex_right", [this] { showLeague(1); });
     click("btn_info", [this] {
-        note(style_.logs.info);
+        HttpRpcCode::addPlayerLog(style_.logs.info);
         LeaguePages::open(*this);
     });
     click("ad_bg", [this] {
-        note(style_.logs.banner);
+        HttpRpcCode::addPlayerLog(style_.logs.banner);
         Platform::openBrowser("", config.ADVERTISEMENT_URL);
     });
     click("btn_gift", [this] {
-        note(style_.logs.gift);
+        HttpRpcCode::addPlayerLog(style_.logs.gift);
         claim();
     });
     if (style_.wake)
@@ -100,7 +101,7 @@ void League::connectButtons()
     if (style_.sleep)
         style_.sleep(part("btn_no_gift"));
     click("btn_no_gift", [this] {
-        note(style_.logs.gift);
+        HttpRpcCode::addPlayerLog(style_.logs.gift);
         AlertView::show({"", LobbyStyle::text("NO_REWARD")}, AlertView::Toast);
     });
 }
@@ -110,7 +111,7 @@ void League::connectButtons()
 void League::show(Board board)
 {
     if (board == Points && board_ != Points)
-        note(style_.logs.points);
+        HttpRpcCode::addPlayerLog(style_.logs.points);
     board_ = board;
     showText(panel(), "ttf_earning", LobbyStyle::text(board == Points ? style_.points : "WEEK_EARNING"), kLabelWidth);
     for (const char* sign : {"grade", "btn_rankingIndex_left", "btn_rankingIndex_right"})
@@ -166,6 +167,8 @@ void League::keep(Board board, const json& page)
 {
     const bool isRefused = hasField(page, "code") && toInteger(page, "code") != kGranted && !hasField(page, "ranking");
     pages_[board] = isRefused ? nullptr : page;
+    if (const json& me = fieldOf(pages_[board], "myInfo"); board == Earnings && !me.is_null())
+        ownEarnings_ = me;
 }
 
 // ---- What stands on it
@@ -229,19 +232,21 @@ void League::addRows(const std::vector<json>& ranking)
     int place = 0;
     Node* ownRow = nullptr;
     for (const json& player : ranking) {
-        Node* row = list().add(Layout::loadNode("layout/lobby/LeagueRow.csb"));
+        const bool isOwn = toInteger(player, "playerId") == own && !ownRow;
+        Node* row = list().add(Layout::loadNode(isOwn ? "layout/lobby/LeagueMine.csb" : "layout/lobby/LeagueRow.csb"));
         fillRow(*row, ++place, player);
-        const long long playerId = toInteger(player, "playerId");
         addClickEventListener(row, [this, player] { openProfile(player); });
-        if (playerId != own || ownRow)
+        if (!isOwn)
             continue;
         ownRow = row;
         pinOwnRow(row, place, player);
     }
     list().scrollToTop();
-    const bool isElsewhere = board_ == Earnings && league_ != app->userData->gold_ranking_index;
+    const bool isElsewhere = board_ == Earnings && league_ != ownLeague();
     json me = fieldOf(pages_[board_], "myInfo");
-    if (ownRow || isElsewhere || !hasField(me, board_ == Points ? "sum_integral" : "sum_gold"))
+    if (board_ == Points && !hasField(me, "sum_integral"))
+        me = ownEarnings_; // some servers tell no points of a player who is not listed
+    if (ownRow || isElsewhere || !(hasField(me, "sum_gold") || hasField(me, "sum_integral")))
         return;
     if (!hasField(me, "lv"))
         me["lv"] = app->userData->getLevel();
@@ -283,7 +288,7 @@ void League::pinOwnRow(Node* row, int place, const json& player)
     own->setPosition(old.position());
     old.remove();
     fillRow(*own, place, player);
-    // A tap means no row below it, and the list still scrolls.
+    // Keeps a tap from the stranger's row below, and lets the list scroll.
     addClickEventListener(own, nullptr, "", 1)->swallow = false;
     if (row)
         pinRow(list(), *row, *own);
@@ -337,7 +342,7 @@ void LeagueLocked::onEnter()
     say("ttf_unlocks", "LEAGUE_UNLOCK");
     showText(part("btn_info_under4"), "ttf", LobbyStyle::text("INFO_S"));
     click("btn_info_under4", [this] {
-        note(LobbyStyle::current().league.logs.info);
+        HttpRpcCode::addPlayerLog(LobbyStyle::current().league.logs.info);
         LeaguePages::open(*this);
     });
     shine(0);

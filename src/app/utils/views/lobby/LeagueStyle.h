@@ -23,6 +23,8 @@ struct LeagueStyle {
     /// Numbers under which the server notes what the player does there. 0 is not noted.
     struct Logs {
         int opened = 18, gift = 17, info = 19, points = 0, banner = 20;
+        /// `opened` also notes who is still too low a level for the leagues.
+        bool countsLocked = true;
     } logs;
 
     // ---- The pages about the leagues, and the prizes on them

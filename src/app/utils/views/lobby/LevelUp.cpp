@@ -2,6 +2,7 @@
 
 #include "app/Game.h"
 #include "app/MyApp.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
@@ -52,7 +53,7 @@ void LevelUp::onExit()
     LobbyPopup::onExit();
 }
 
-/// The diamonds of all levels that are new. A pet is shown in their place.
+/// The diamonds of all levels that are new, and a pet. Where there are both, they stand side by side.
 void LevelUp::showReward()
 {
     const int now = app->userData->getLevel();
@@ -63,14 +64,20 @@ void LevelUp::showReward()
             diamonds += each.diamonds;
             pet_ = each.pet ? each.pet : pet_;
         }
-    const bool showsPet = pet_ && style_.showPet;
-    part("pay_sign").setVisible(diamonds > 0 && !showsPet);
-    showText(panel(), "ttf_const", "x" + std::to_string(diamonds));
-    if (!showsPet)
+    Node& sum = part("pay_sign");
+    sum.setVisible(diamonds > 0);
+    showText(panel(), "ttf_const", timesText(diamonds));
+    if (!pet_ || !style_.showPet)
         return;
-    Node* place = part("pay_sign").parent()->add<Node>();
-    place->setPosition(part("pay_sign").position());
+    Node* place = sum.parent()->add<Node>();
+    place->setPosition(sum.position());
     style_.showPet(*place, pet_);
+    if (diamonds > 0) {
+        constexpr float kBeside = 130, kSmaller = 0.8f;
+        place->setPosition(place->position() - Vec2{kBeside, 0});
+        sum.setPosition(sum.position() + Vec2{kBeside, 0});
+        sum.setScale(kSmaller);
+    }
 }
 
 void LevelUp::onCross()

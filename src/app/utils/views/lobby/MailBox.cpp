@@ -4,6 +4,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/Ink.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
@@ -60,7 +61,7 @@ struct PrizeRoom {
 };
 
 /// What a letter brings takes the places that the layout has for it, from the first on.
-std::vector<Node*> showPrizes(const Node& view, const MailItem& mail, const std::string& times, PrizeRoom room)
+std::vector<Node*> showPrizes(const Node& view, const MailItem& mail, const std::string& gap, PrizeRoom room)
 {
     std::vector<Vec2> places;
     std::vector<Node*> shown;
@@ -72,7 +73,7 @@ std::vector<Node*> showPrizes(const Node& view, const MailItem& mail, const std:
         prize->setVisible(count > 0);
         if (count <= 0)
             return nullptr;
-        showText(*prize, "ttf", times + std::to_string(count), room.number);
+        showText(*prize, "ttf", timesText(count, gap), room.number);
         prize->setPosition(places[shown.size()]);
         shown.push_back(prize);
         return prize;
@@ -196,7 +197,7 @@ void MailBox::addRow(MailItem mail)
     reward->setVisible(mail.hasReward());
     if (!mail.hasReward())
         title->setPosition(title->position().x, row->size().height / 2);
-    showPrizes(*reward, mail, "x", {36, 76});
+    showPrizes(*reward, mail, "", {36, 76});
     row->find("chosen")->setVisible(false);
     showRead(*row, mail);
     addClickEventListener(row, [this, row, mail]() mutable { read(*row, mail); });
@@ -256,7 +257,7 @@ void Letter::onEnter()
     LobbyPopup::open(LobbyStyle::layout("Letter"));
     const bool isNamed = !mail_.hasReward() || style_.letter.empty();
     showText(panel(), "title", isNamed ? mail_.title : LobbyStyle::text(style_.letter), kLetterTitle);
-    arrange(showContent(), showPrizes(panel(), mail_, "x ", {92, 150}));
+    arrange(showContent(), showPrizes(panel(), mail_, " ", {92, 150}));
     offer();
     click("btn_sure", [this] { claim(); });
     click("btn_remove", [this] { throwAway(); });

@@ -28,7 +28,7 @@ struct StoreStyle {
     /// Behind a price.
     std::string currency = " $";
     bool closesWhenPaid = true;
-    /// What the server notes when it opens.
+    /// What the server notes when it opens. Nothing with 0.
     int log = 16;
 
     /// A page of gold and one of diamonds. The rows of their tables have the picture of the game's store in a field of

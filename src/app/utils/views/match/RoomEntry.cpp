@@ -118,7 +118,7 @@ void RoomEntry::enter(GameEntryArgs args) const
     if (!app->gameUser || args.url.empty() || args.port <= 0) {
         const auto leave = goBack ? goBack : [] { app->enterHall(); };
         AlertView::show({Game::current().text(refusal.title), Game::current().text(noServer), leave},
-                        AppBase::getRunningScene() ? AlertView::Question : AlertView::Message);
+                        AppBase::getRunningScene() ? noServerAlert : AlertView::Message);
         return stay(args);
     }
     Game::current().readMatchAhead(); // who comes back has asked for no room

@@ -65,6 +65,7 @@ struct RoomEntry {
     // ---- When there is no address to go to
 
     std::string noServer = "SESSION_ERROR";
+    AlertView::Type noServerAlert = AlertView::Question;
     /// Where he goes then; else to the hall.
     std::function<void()> goBack;
 

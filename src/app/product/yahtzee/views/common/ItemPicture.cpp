@@ -33,7 +33,7 @@ void standItem(Node& place, const ItemId& item, float scale, bool isAlive)
 
 std::string countOf(const ItemId& item, int count)
 {
-    return YahtzeeConfigHelp::itemType(item) ? "x" + std::to_string(count) : NumberFormatInternational(count);
+    return YahtzeeConfigHelp::itemType(item) ? timesText(count) : NumberFormatInternational(count);
 }
 
 std::string nameOf(const ItemId& item)
