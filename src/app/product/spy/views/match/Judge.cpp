@@ -130,7 +130,7 @@ void Judge::tellEnd(const std::string& key)
 {
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
-        if (room_.getPlayerInfo(id)->isOut) // of the next game, and he has just read it
+        if (room_.getPlayerInfo(id)->isOut) // in the next game, as the player has just read
             toldOut_.insert(id);
     say(key);
 }
