@@ -33,14 +33,14 @@ struct Game {
     int id = 0;
     /// The name of the game's folders.
     std::string name;
-    /// The game's own sheets, by the sheets of shared layouts whose place they take.
+    /// The game's own picture sheets, each by the name of the shared sheet that it replaces.
     std::map<std::string, std::string> sheets;
 
     // ---- Where it is played. Without a hall or a match, the player reads that the game has not been built yet.
 
     /// The view name of the game's hall.
     std::string hall;
-    /// The layouts of hall and match. Their pictures are read while the player is on the way there.
+    /// The layouts of hall and match. Their pictures are read ahead, while the player is on the way there.
     std::string hallLayout;
     std::string (*matchLayout)() = nullptr;
     void readHallAhead() const;
@@ -68,7 +68,7 @@ struct Game {
 
     struct Login {
         /// How a login leads back into a match under way: through the game's hall, where a player stays who is not let
-        /// in, or straight.
+        /// in, or directly.
         enum Way { ThroughHall, Straight, ThroughHallOnPhones };
         Way back = ThroughHall;
         /// Whether the game has no hall: the login finds a room, or the player cannot come in.
@@ -112,7 +112,7 @@ struct Game {
     // ---- Looks and sounds of the shared views
 
     struct Sounds {
-        /// Plays an effect while the game's switch is on: a name ("click") or a file.
+        /// Plays an effect, unless the game's sounds are switched off. `sound` is a name ("click") or a file.
         void (*play)(const std::string& sound) = playLudoEffect;
         std::string click = "sound/ludo/click.mp3";
         const char* isOn = SoundSwitch::Ludo;
@@ -147,7 +147,7 @@ struct Game {
     struct Search {
         /// Empty if the layout is that of `waiting`.
         std::string layout;
-        std::string text = "LOADING"; // the text's key
+        std::string text = "LOADING"; // like `giveUp`, the key of a text
         std::string giveUp = "BACK";
         /// Seconds until the player may give up.
         int locked = 0;
@@ -162,8 +162,8 @@ struct Game {
     // ---- The chat
 
     struct Chat {
-        /// What the preference that mutes somebody is called, before their id. Empty if nobody can be muted; then
-        /// messages from outside the room show, too.
+        /// The name of the preference that mutes somebody, without the player id at its end. Empty if nobody can be
+        /// muted; then messages from outside the room show, too.
         std::string muted;
         /// The preference that shows messages of others at all. Empty if they always show.
         std::string isOn;

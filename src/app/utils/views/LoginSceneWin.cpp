@@ -43,7 +43,7 @@ void setIfEmpty(const char* key, const char* text)
         Preferences::setText(key, text);
 }
 
-/// "7001 Layla Group 3(leader)  [ID:3]"
+/// Describes a test account, like "7001 Layla Group 3(leader)  [ID:3]".
 std::string describe(const json& row)
 {
     std::string text = toText(row, 3) + " " + toText(row, 2) + " " + toText(row, 4);
@@ -167,7 +167,7 @@ void LoginSceneWin::arrange()
         house.setPosition(house.position().x, kFoot + panelSize().height - 4);
     });
     arrange("garden", [](Node& garden) {
-        constexpr float kHill = 526; // on its picture
+        constexpr float kHill = 526; // the height of the hill on the garden's picture
         garden.setPosition(garden.position().x, kFoot + panelSize().height - kHill);
     });
 }

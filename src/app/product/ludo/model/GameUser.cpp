@@ -54,7 +54,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             const bool fits = takeMoves(result);
             if (!fits)
                 resync("a move does not fit the board");
-            return fits || !isReconnection; // without a server, resync() has done nothing
+            return fits || !isReconnection; // a match without a server goes on
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
@@ -501,7 +501,7 @@ void GameUser::takeAutoPlay(const AutoPlay& state)
     const bool wasAutoPlay = std::exchange(player->isAutoPlay, state.status.value_or(player->isAutoPlay));
     if (!isTurnOf(state.playerId) || player->isAutoPlay || !wasAutoPlay)
         return;
-    forgetQuestions(); // the server has played on
+    forgetQuestions(); // the server has played for the player meanwhile
     findMovablePieces();
 }
 

@@ -58,7 +58,7 @@ void TolvaneGameScene::listenToRoom()
     listenToClient();
 }
 
-/// Listens to all that is no message of the match.
+/// Listens to events that are no messages of the match.
 void TolvaneGameScene::listenToClient()
 {
     room_->addEventListener(GameUser::MATCH_BEGINS, *this, [](const Event&) { HttpRpcCode::updatePlayerInfo(); });
@@ -189,7 +189,7 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 
 void TolvaneGameScene::showTurn(const Turn& turn)
 {
-    KW::remove(ludoPopUpGameView_); // it is still there if somebody has left before all were here
+    KW::remove(ludoPopUpGameView_); // this cover is still there if somebody has left before all were here
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isOwnTurn();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");

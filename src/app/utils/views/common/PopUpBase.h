@@ -59,7 +59,7 @@ private:
 /// A popup that dims what lies below it.
 class PopUpBaseMask : public PopUpBase {
 public:
-    /// How dark it usually is below, and how dark in great moments.
+    /// How dark it is below the popup: usually, and in great moments.
     static constexpr float kDim = 0.5f, kDark = 0.8f;
 
     explicit PopUpBaseMask(float dim = kDim) : PopUpBase(dim) {}

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float kHeight = 0.54f; // of the cards, in the view
+constexpr float kHeight = 0.54f; // where the middle of the cards is, as a share of the view's height
 constexpr float kShrinks = 0.001f, kSmallest = 0.1f;
 constexpr float kSettled = 1;
 

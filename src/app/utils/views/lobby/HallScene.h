@@ -45,8 +45,7 @@ protected:
 
     /// Leads to a friend's table. Calls onNotEnoughCoinsHandle if the player cannot afford it.
     virtual void joinRoom(long long roomId);
-    /// Opens the view where the player opens a table for a battle and invites friends. `Call::endBattle` ends that
-    /// wish.
+    /// Lets the player open a table for a battle, and invite friends to it.
     virtual void openBattle() {}
     /// What the links of the host app open, by their numbers.
     virtual std::map<int, std::function<void()>> links() { return {}; }

@@ -83,8 +83,8 @@ nlohmann::json ownRecord()
 
 // ---- Ways in
 
-/// At a friend's table of another game, the account is still that of the last hall's game. So the profile comes from
-/// the web server there.
+/// Takes the profile from the account. At a friend's table of another game, that is still the account of the last
+/// hall's game: there, the profile comes from the web server.
 Profile* Profile::open(Node& over, int z)
 {
     if (&app->home() != &Game::current())
@@ -229,7 +229,7 @@ std::vector<ProfileStyle::Figure> Profile::figures() const
     return all;
 }
 
-/// Puts the games won at the height of the ring's middle, since there is nothing below them.
+/// Centres the number of games won beside the ring, since there is nothing below it.
 void Profile::centreGames() const
 {
     part("line").setVisible(false);
@@ -262,8 +262,7 @@ void Profile::showSections() const
         part(section.name).setVisible(section.needed > 0);
 }
 
-/// Closes the gaps of sections that the game does not have, and of the buttons, which the player's own profile does not
-/// need.
+/// Leaves out the room of sections that the game does not have, and in the player's own profile that of the buttons.
 void Profile::closeGaps() const
 {
     float gap = 0;

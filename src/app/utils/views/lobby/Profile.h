@@ -55,7 +55,8 @@ private:
     void showMute() const;
     void toggleMute() const;
     void befriend();
-    /// Lets the button for friendship only say why it refuses, by the key of a text. "" lets it work again.
+    /// `reason` is the key of the text that the friend button shows instead of asking for friendship. "" lets it ask
+    /// again.
     void refuseFriendship(const std::string& reason);
     bool isFriend() const;
     bool isMine() const;

@@ -25,7 +25,7 @@ namespace {
 constexpr size_t kLongest = 50; // characters
 /// The room for the counter at the end of the field.
 constexpr float kCounter = 56;
-constexpr float kAroundWords = 120; // with the room for the pointing finger
+constexpr float kAroundWords = 120; // how much wider the pointer is than its words, for the finger
 /// How far the pointer is above the chat, so that it hides neither the chat nor the page.
 constexpr float kAboveTalk = 14;
 /// The caret, which blinks in the empty field until the player writes.

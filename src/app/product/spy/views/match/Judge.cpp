@@ -20,7 +20,7 @@ std::string nameOf(const BasePlayer* player)
     return player ? ownWay(player->nickname) : "";
 }
 
-/// "4 (Noura)", in one line.
+/// Returns a text like "4 (Noura)", in which no line ends after the number. Returns "" for null.
 std::string titleOf(const BasePlayer* player)
 {
     return player ? std::to_string(player->seatId) + "\u00A0(" + nameOf(player) + ")" : "";

@@ -258,7 +258,7 @@ void PetStage::speak()
 
 void PetStage::takeAlong()
 {
-    const bool isLesson = YahtzeeGuide::isLearning(); // then Vexo has the last word
+    const bool isLesson = YahtzeeGuide::isLearning(); // then the mascot speaks, instead of a message
     YahtzeeGuide::reach({YahtzeeGuide::Farewell});
     Requests::choosePet(shown_, whileAlive(this, [this, isLesson] {
                             mark();
