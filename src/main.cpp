@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Where the client may write: XDG's place for a program's own data.
+/// Returns the folder in which the client may write: XDG's place for a program's own data.
 std::string writableFolder()
 {
     if (const char* data = getenv("XDG_DATA_HOME"); data && *data)
@@ -28,15 +28,16 @@ std::string writableFolder()
     return std::string(home ? home : ".") + "/.local/share/vexo-games";
 }
 
-/// Where the desktop has no message bus, opening a window would start a program to get one. Beside other threads, that
-/// can hang for ever.
+/// Keeps the client from starting a message bus if the desktop has none. Opening a window would do so, and beside other
+/// threads, that can hang for ever.
 void startNoBus()
 {
     constexpr int kKeepKnown = 0;
     setenv("DBUS_SESSION_BUS_ADDRESS", "unix:runtime=yes", kKeepKnown);
 }
 
-/// The benchmark takes the time at which this line comes: when the second frame begins, the first one is on the screen.
+/// Writes a line to the log when the first frame is on the screen, which is when the second one begins. The benchmark
+/// measures the time until then.
 void reportFirstPicture(Stage& stage)
 {
     stage.whenDrawn([&stage](Renderer&) { stage.later([] { logLine("the first picture shows"); }); });
@@ -69,7 +70,7 @@ int main(int count, char** words)
         window.run(stage);
         if (app)
             app->end();
-        qelGlobalfunctionOnPause(); // as on a phone that leaves the client: a match on this device is put away
+        qelGlobalfunctionOnPause(); // as on a phone that leaves the client: saves a match on this device
         app.reset();
         return 0;
     } catch (const std::exception& error) {

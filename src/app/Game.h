@@ -31,16 +31,16 @@ class GameAccount;
 ///     REGISTER_GAME(baloot);
 struct Game {
     int id = 0;
-    /// As folders are named after it.
+    /// The name of the game's folders.
     std::string name;
-    /// Its own sheets in the place of some that shared layouts name.
+    /// The game's own picture sheets, each by the name of the shared sheet that it replaces.
     std::map<std::string, std::string> sheets;
 
-    // ---- Where it is played. What is missing has not been built yet, and the player is told.
+    // ---- Where it is played. Without a hall or a match, the player reads that the game has not been built yet.
 
-    /// The view name of its hall.
+    /// The view name of the game's hall.
     std::string hall;
-    /// What hall and match are built from, so that their pictures are read while the player is on his way there.
+    /// The layouts of hall and match. Their pictures are read ahead, while the player is on the way there.
     std::string hallLayout;
     std::string (*matchLayout)() = nullptr;
     void readHallAhead() const;
@@ -50,76 +50,77 @@ struct Game {
     /// Logs in to the game server for the room model that the caller has made, and opens the match scene once the
     /// server lets the player in.
     std::function<void(const GameEntryArgs& args)> match;
-    /// Whether it is part of this client.
+    /// Whether this client contains the game.
     bool isHere() const { return !hall.empty() || login.findsRoom; }
-    /// What it keeps of the player's account: `Game::makeAccount<Account>`.
+    /// Makes what the game keeps of the player's account, mostly `Game::makeAccount<Account>`.
     std::function<std::unique_ptr<GameAccount>()> account;
 
     struct Line {
         float heartbeat = 15; // seconds
-        /// A notice covers the scene while the connection comes back.
+        /// Whether a notice covers the scene while the line is lost.
         bool notice = true;
-        /// Logs in again as soon as the host says that there is a network. Without this the heartbeats tell whether the
-        /// match has lost its line.
+        /// Whether a match logs in again as soon as the host app says that the network is back. If not, it first checks
+        /// whether the line is lost at all.
         bool heedsHost = false;
     } line;
 
-    // ---- How a login leads to it
+    // ---- How a login leads to the game
 
     struct Login {
-        /// Back into a match that is under way: by its hall, where a player stays who is not let in, or at once.
+        /// How a login leads back into a match under way: through the game's hall, where a player stays who is not let
+        /// in, or directly.
         enum Way { ThroughHall, Straight, ThroughHallOnPhones };
         Way back = ThroughHall;
-        /// There is no hall: the server finds a room at login, or the player cannot come in.
+        /// Whether the game has no hall: the login finds a room, or the player cannot come in.
         bool findsRoom = false;
-        /// What the hall is told when the client was opened for a private room, and the number of their hall.
+        /// The `etype` and the `hid` with which the hall is entered when the client was opened for a private room.
         std::string privateRoom;
         int privateHall = 0;
-        /// The text for who has too little gold to be let in.
+        /// The key of the text for a player with too little gold to be let in. Empty: the server's message shows.
         std::string tooPoor;
     } login;
 
-    /// Into the rooms of a hall game leads only what the player has asked for: HttpRpcCode::rpcJoinRoom and
-    /// rpcJoinPrivateRoom. Into those of an open one leads any reply that names a room: gotoGameScene.
+    /// A hall game's rooms are entered only at the player's request: HttpRpcCode::rpcJoinRoom and rpcJoinPrivateRoom.
+    /// An open game's rooms are entered after any reply that names one: gotoGameScene.
     enum Kind { HallGame, OpenGame };
     Kind kind() const { return login.back == Login::ThroughHall ? HallGame : OpenGame; }
 
-    /// On the desktop's login.
+    /// The game's button on the desktop's login.
     struct Button {
-        int place = 0; // from 1; without one there is none
+        int place = 0; // from 1; 0 for no button
         std::string picture;
         std::string caption;
-        bool isTextKey = false; // of the game's texts, or the client's
+        bool isTextKey = false; // `caption` is a key of the game's texts, or of the client's
     } button;
 
     // ---- Words
 
     struct Texts {
-        /// The text of a key, "" when there is none. Without this the game speaks with the words of the whole client.
+        /// Returns the text of a key, or "". Null if the game has only the texts of the whole client.
         const std::string& (*get)(const std::string& key) = nullptr;
-        /// From now on in the language of the next text.
+        /// Drops the texts, so that the next one is read in the present language.
         void (*clear)() = nullptr;
-        /// A quick phrase of the chat, by the number that messages carry: "" where there is none. Without this the game
-        /// has Ludo's.
+        /// Returns a quick phrase of the chat by the number that messages carry, or "". Null if the game has Ludo's
+        /// phrases.
         const std::string& (*phrase)(const RowId& number) = nullptr;
     } texts;
-    /// The game's own text, or that of the whole client.
+    /// Returns the game's own text of a key, or else that of the whole client.
     const std::string& text(const std::string& key) const;
-    /// All games, and the client, speak LANGUAGE from the next text on.
+    /// Makes all games, and the client, speak LANGUAGE from the next text on.
     static void changeLanguage();
 
     // ---- Looks and sounds of the shared views
 
     struct Sounds {
-        /// Plays an effect while the game's switch is on: a name ("click") or a file.
+        /// Plays an effect, unless the game's sounds are switched off. `sound` is a name ("click") or a file.
         void (*play)(const std::string& sound) = playLudoEffect;
         std::string click = "sound/ludo/click.mp3";
         const char* isOn = SoundSwitch::Ludo;
-        /// When eggs are thrown.
+        /// The sound of thrown eggs: the name of a file in sound/guess, or "" for none.
         std::string eggs;
-        /// Of a popup's cross, where it is not the click.
+        /// The sound of a popup's cross, if it is not the click.
         std::optional<std::string> close;
-        /// When a lesson goes on, where it is not the click.
+        /// The sound with which the tutorial goes on, if it is not the click.
         std::optional<std::string> lesson;
     } sounds;
 
@@ -129,28 +130,28 @@ struct Game {
         std::string leaving = "layout/ludo/Layer_Ludo_Alert_Exit.csb";
         std::string leave = "YES";
         std::string stay = "NO";
-        /// The question whether to give up a match, and the stake with it: the texts that it is made of.
+        /// The keys of the texts that ask whether to give up a match, and the stake with it.
         std::vector<std::string> abandon = {"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"};
         std::vector<std::string> abandonTournament = {};
     } alerts;
 
-    /// While the player waits, the scene lies in a dusk of the game's colour, and a toy plays on its stage.
+    /// What shows while the player waits: the scene lies in a dusk of the game's colour, and a toy plays on its stage.
     struct Waiting {
         std::string layout = "layout/ludo/Waiting.csb";
         std::string toy = "animate/ludo/Waiting.ExportJson";
-        /// Around the words.
+        /// The colour around the words. The dusk is a darker shade of it.
         Color edge{43, 22, 128};
     } waiting;
 
-    /// While others are being found for a match: see PartnerSearch.
+    /// What shows while others are being found for a match: see PartnerSearch.
     struct Search {
-        /// Without one, that of waiting.
+        /// Empty if the layout is that of `waiting`.
         std::string layout;
-        std::string text = "LOADING"; // by its key
+        std::string text = "LOADING"; // like `giveUp`, the key of a text
         std::string giveUp = "BACK";
-        /// Seconds until he may give up.
+        /// Seconds until the player may give up.
         int locked = 0;
-        /// What moves in its hero.
+        /// The puppet in the layout's node `hero`.
         std::string puppet;
     } search;
 
@@ -158,33 +159,34 @@ struct Game {
     LobbyStyle lobby;
     SplashStyle splash;
 
-    // ---- The chat. Players choose in the game's views whom they hear.
+    // ---- The chat
 
     struct Chat {
-        /// The preference that mutes a player, his id behind it. Without one everybody is heard, also who is not here.
+        /// The name of the preference that mutes somebody, without the player id at its end. Empty if nobody can be
+        /// muted; then messages from outside the room show, too.
         std::string muted;
-        /// The preference that lets others be heard at all.
+        /// The preference that shows messages of others at all. Empty if they always show.
         std::string isOn;
-        /// What the pictures of its faces begin with.
+        /// What the names of the faces' pictures begin with.
         std::string faces = "com_chat_emotion";
-        /// Who gossips on the edge of the panel.
+        /// The puppet of the figures that gossip on the panel's edge.
         std::string gossips = "animate/ludo/Gossips.ExportJson";
-        /// The sound of a face or a phrase that is sent. Without one, the click.
+        /// The sound when the player sends a face or a phrase, if it is not the click.
         std::optional<std::string> sent = {};
-        /// The text where he writes.
+        /// The key of the hint in the empty field.
         std::string hint = "START_TYPING";
-        /// Two play against each other: the own side is blue and the other one red, whatever their seats.
+        /// Two play against each other: the player is blue and the opponent red, whatever their seats.
         bool isDuel = false;
-        /// A face lies beside the name of who has sent it, where there is little room for lines.
+        /// There is little room for lines, so a face lies beside its sender's name.
         bool isLow = false;
     } chat;
 
-    /// The steps of the tutorial. Without an end there is none.
+    /// The steps of the tutorial. A game without an `end` has no tutorial.
     struct Tutorial {
         int end = 0;
-        /// From here on a step counts as the end.
+        /// Steps from this one on count as the end.
         int lastSteps = 0;
-        /// The client knows better than the server how far the player is.
+        /// The client counts the steps itself, and takes only the tutorial's end from the server.
         bool ownSteps = false;
     } tutorial;
 
@@ -192,14 +194,15 @@ struct Game {
 
     /// The game that runs: that of `Platform::gameId`. Before any has been chosen, Ludo.
     static const Game& current();
-    /// What asks him whether he gives up a match.
+    /// Returns the question whether the player gives up a match.
     std::string questionToAbandon(bool isTournament) const;
-    /// Nothing when no game has this id.
+    /// Returns null if no game has this id.
     static const Game* find(int id);
     static const std::map<int, Game>& all();
-    /// Throws when its number is taken, or its place on the login: players would never see one of the two.
+    /// Registers a game. Throws if another one has its id or its place on the login: players would see only one of the
+    /// two.
     static bool add(Game game);
-    /// For tests, which change what they need of it.
+    /// Puts a game in the place of the one with its id. Tests use this to change a game.
     static void replace(Game game);
 
     template <class Model>

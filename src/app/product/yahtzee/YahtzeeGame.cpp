@@ -9,7 +9,7 @@ namespace yahtzee {
 
 namespace {
 
-/// What the hall's layout calls its parts.
+/// Returns the names that the hall's layout has for its parts.
 LobbyStyle::Header hallHeader()
 {
     LobbyStyle::Header header;

@@ -4,11 +4,12 @@
 
 #include <string>
 
-/// The event bus of the client. A view listens with itself as the node, and the listener ends with it.
+/// The events that parts of the client send each other. A view passes itself as the `node`, and stops listening when it
+/// goes.
 class GameEvent {
 public:
     static EventSource::Listener addEventListener(const std::string& name, Node& node, EventCallback callback);
-    /// Everybody has heard it when this returns.
+    /// Raises an event. All listeners have been called when this returns.
     static void dispatchEvent(const std::string& name, Event::Fields fields = {});
 
     /// The event of a message with command `id` from the game server.
@@ -19,7 +20,7 @@ public:
     static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";
     static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";
 
-    // ---- Account; listeners read the new value from the account record. Those of one game stand in its Account.
+    // ---- The account. Listeners read the new value from UserData. Events of a single game are in that game's Account.
     static constexpr const char* EVENT_UPDATE_GOLD = "event_update_gold";
     static constexpr const char* EVENT_UPDATE_DIAMONDS = "event_update_diamonds";
     static constexpr const char* EVENT_UPDATE_BUFFTIME = "event_update_bufftime";

@@ -11,8 +11,8 @@
 #include <tuple>
 #include <vector>
 
-/// Messages are lists, whose entries mean something by their place. A record names its fields in that order, and is
-/// read and written by it:
+/// Reads and writes messages. A message is a list, in which the place of an entry says what it means. Its record names
+/// the fields in the same order:
 ///
 ///     struct Turn {
 ///         long long playerId = 0;
@@ -23,11 +23,11 @@
 ///     send(11, Entries::write(Turn{7001, true}));
 ///
 /// Fields may be numbers, texts, flags, optionals, records, and lists, arrays or maps of them; std::ignore skips an
-/// entry. What is missing keeps its value, and nothing here throws. A message that is no such list brings its own
-/// read() and write().
+/// entry. A field whose entry is missing keeps its value, and nothing here throws. A record whose message has another
+/// form brings its own read() and write().
 class Entries {
 public:
-    /// A number that means nothing outside its bounds: there, the nearest one counts.
+    /// A number that is kept within bounds: one outside becomes the nearest bound.
     template <int Least, int Most> class Within {
     public:
         Within(int value = Least) : value_(std::clamp(value, Least, Most)) {}
@@ -104,14 +104,14 @@ private:
         for (const json& each : toList(from))
             readInto(values.emplace_back(), each);
     }
-    /// A list of fixed length. What is missing keeps its value.
+    /// Reads a list of fixed length. Values without an entry stay as they are.
     template <class Value, size_t Length> static void readInto(std::array<Value, Length>& values, const json& from)
     {
         const std::vector<json> list = toList(from);
         for (size_t i = 0; i < std::min(Length, list.size()); ++i)
             readInto(values[i], list[i]);
     }
-    /// Some servers write the object as a text.
+    /// Reads an object whose keys are numbers. Some servers write the whole object as a text.
     template <class Value> static void readInto(std::map<long long, Value>& values, const json& from)
     {
         values.clear();
@@ -123,7 +123,7 @@ private:
 
     // ---- Writing
 
-    /// An empty one travels as an object.
+    /// Returns the entries as a list. If there are none, returns an empty object, as messages have it.
     static json listOf(std::vector<json> entries)
     {
         return entries.empty() ? json::object() : json(std::move(entries));

@@ -3,11 +3,11 @@
 #include "app/utils/views/LoginReply.h"
 #include "engine/scene/Node.h"
 
-/// The login on phones. It has no view of its own: the host has said who the player is and what to open.
+/// The login on phones. It has no view of its own, since the host app has said who the player is and what to open.
 class LoginScene {
 public:
-    /// Trades the host's session for an account and goes where the server's answer leads. While the server is busy it
-    /// asks again every three seconds.
+    /// Logs in with the session of the host app, and goes where the web server's answer leads. While that server is
+    /// busy, asks again every three seconds.
     static void logIn();
 
 private:
@@ -18,8 +18,8 @@ private:
     static void showNetworkError(const Call& call);
 
     static inline Ref<Node> splash_;
-    static inline Ref<Node> leaving_; // the question whether he does
+    static inline Ref<Node> leaving_; // asks whether to leave the client
     static inline Ref<Node> errorAlert_;
     static inline std::weak_ptr<bool> underWay_;
-    static inline int triedAgain_ = 0; // after the player has read that the login has failed
+    static inline int triedAgain_ = 0; // logins that were repeated after the player had read of a failure
 };

@@ -43,7 +43,7 @@ void setIfEmpty(const char* key, const char* text)
         Preferences::setText(key, text);
 }
 
-/// "7001 Layla Group 3(leader)  [ID:3]"
+/// Describes a test account, like "7001 Layla Group 3(leader)  [ID:3]".
 std::string describe(const json& row)
 {
     std::string text = toText(row, 3) + " " + toText(row, 2) + " " + toText(row, 4);
@@ -59,7 +59,8 @@ json fieldsOf(const Call& call, const std::string& accName, const std::string& p
     return fields;
 }
 
-/// He may have touched another game meanwhile.
+/// Goes where the reply to the login leads: to the game of `call`, even if the player has touched another one
+/// meanwhile.
 void takeReply(const json& reply, const Call& call, const std::string& accName,
                const std::function<void()>& onRefused = nullptr)
 {
@@ -69,7 +70,7 @@ void takeReply(const json& reply, const Call& call, const std::string& accName,
     login.handle(onRefused);
 }
 
-/// Nobody gets him there.
+/// Drops the call, since the login for it was refused, and returns to the hall.
 void stay()
 {
     Call::current = {};
@@ -92,7 +93,7 @@ Size panelSize()
     return isWide() ? Size{696, 374} : Size{Stage::get().size().width - kMargin, 494};
 }
 
-/// Column 0 takes the whole line; -1 and 1 are its halves, as they are read.
+/// Places a field on the panel. Column 0 takes the whole line, -1 its first half and 1 its second, in reading order.
 void placeField(Node& field, int column, int line)
 {
     constexpr float kAround = 88, kGap = 12, kTop = 89, kLine = 104;
@@ -125,7 +126,7 @@ void LoginSceneWin::onEnter()
     accountBox_->onReturn = [this] { passwordBox_->beginEditing(); };
     passwordBox_->onReturn = [this] { start(); };
     house_ = view_->find("house")->add<LoginHouse>([this](int gameId) {
-        if (!isClick_) // the answer is for the game that he has asked for
+        if (!isClick_) // during a login, the game cannot be changed
             chooseGame(gameId);
     });
     addTexts();
@@ -150,7 +151,8 @@ void LoginSceneWin::addTexts() const
     LayoutFile::fit(hint);
 }
 
-/// On phones one field lies below the other. Where there is room they lie side by side, below a larger house.
+/// Arranges the view. In a narrow window, one field is below the other. In a wide one, they are side by side, below a
+/// larger house.
 void LoginSceneWin::arrange()
 {
     arrange("panel", [](Node& panel) {
@@ -165,19 +167,19 @@ void LoginSceneWin::arrange()
         house.setPosition(house.position().x, kFoot + panelSize().height - 4);
     });
     arrange("garden", [](Node& garden) {
-        constexpr float kHill = 526; // on its picture
+        constexpr float kHill = 526; // the height of the hill on the garden's picture
         garden.setPosition(garden.position().x, kFoot + panelSize().height - kHill);
     });
 }
 
-/// Now, and whenever the window becomes another.
+/// Places a part of the view now, and again whenever the window changes its size.
 void LoginSceneWin::arrange(const char* name, std::function<void(Node&)> place) const
 {
     Node* node = view_->find(name);
     node->fitToScreen([node, place = std::move(place)] { place(*node); });
 }
 
-/// With what was typed last time.
+/// Fills the fields with what was typed last time, and chooses the last game.
 void LoginSceneWin::fillIn()
 {
     accountBox_->setText(DesktopPlayer::suggest(app->userData ? app->userData->defaultName : ""));
@@ -199,7 +201,7 @@ void LoginSceneWin::chooseGame(int gameId)
     awaitTyping();
 }
 
-/// Nobody with a keyboard needs to click into a field.
+/// Begins typing in the field that is needed next, so that nobody with a keyboard has to click into it.
 void LoginSceneWin::awaitTyping()
 {
     TextField& field = accountBox_->text().empty() ? *accountBox_ : *passwordBox_;
@@ -244,7 +246,7 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
                whileAlive(this, [this, login](long long) { isClick_ = AppBase::getRunningScene() != this; }));
 }
 
-/// A server that has refused says why by itself.
+/// Asks whether to try again or to play without a server, if there was no answer. A refusal has a message of its own.
 void LoginSceneWin::onFailure(bool noAnswer)
 {
     if (!noAnswer)
@@ -257,7 +259,8 @@ void LoginSceneWin::onFailure(bool noAnswer)
     AlertView::show(question, AlertView::CustomQuestion);
 }
 
-/// Into a hall, which nobody explains then. Who has chosen a game without one can play Ludo on this device.
+/// Opens the hall without a server, and without the tutorial. If the chosen game has no hall, opens Ludo's, where
+/// matches on this device are possible.
 void LoginSceneWin::enterOffline()
 {
     if (Game::current().hall.empty())
@@ -271,7 +274,7 @@ void LoginSceneWin::enterOffline()
 
 void LoginSceneWin::logInAgain(const Call& call)
 {
-    // Who is refused without a word is not called back.
+    // After a refusal without a message, only `over` is called.
     const auto isHeard = std::make_shared<bool>(false);
     const auto answered = [call, isHeard, accName = app->userData->defaultName](const json& reply) {
         *isHeard = true;

@@ -26,7 +26,7 @@ void PlayerInfo::update(const PlayerRow& row)
     setGold(row.gold);
     if (!isMine())
         hand_cards.assign(size_t(std::clamp(row.card_count, 0, kFullHand)), 0);
-    else if (!row.card_list.empty()) // he knows what he has played
+    else if (!row.card_list.empty()) // an empty list changes nothing: the client knows which cards are left
         hand_cards = row.card_list;
 }
 

@@ -12,7 +12,7 @@ namespace {
 constexpr float kEdge = 10;
 /// The lowest part of the page, which the tools cover.
 constexpr float kTools = 100;
-/// How much a point may lie beside a line and still belong to it.
+/// How far a point may lie beside a line and still belong to it.
 constexpr float kStraight = 0.5f;
 
 float distanceToLine(Vec2 point, Vec2 from, Vec2 to)
@@ -47,7 +47,7 @@ bool Pencil::mayDraw(Vec2 point) const
     return page.contains(point);
 }
 
-/// Shorter moves of the finger do not count.
+/// Returns how far the finger has to move before the pencil follows.
 float Pencil::interval() const
 {
     const PenConfig* tool =
@@ -103,7 +103,8 @@ void Pencil::drawTo(Vec2 point)
     isAway_ = false;
 }
 
-/// Long strokes of a patient drawer would not fit into one message: points on a straight line add nothing.
+/// Whether the newest line only has to be longer to reach this point. That saves records: long strokes would not fit
+/// into one message.
 bool Pencil::goesStraightOn(Vec2 point) const
 {
     if (line_.empty() || (point - line_[0]).length() < (last_ - line_[0]).length())

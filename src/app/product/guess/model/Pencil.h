@@ -5,41 +5,41 @@
 
 namespace guess {
 
-/// The drawer's hand. It makes operations of the picture out of what his finger does, and the records by which the
-/// others hear of them.
+/// The drawer's pencil. It turns the moves of the finger into operations of the picture, and into the records that the
+/// others get.
 class Pencil {
 public:
     explicit Pencil(Picture& picture) : picture_(picture) {}
 
-    // ---- What he holds, by the tables of the game
+    // ---- What the player draws with, as numbers of the game's tables
 
     int pen() const { return pen_; }
     int color() const { return color_; }
     int eraser() const { return eraser_; }
     bool isErasing() const { return isErasing_; }
     void takePen(int pen);
-    /// A pen of this colour.
+    /// Takes a pen of this colour.
     void takeColor(int color);
     void takeEraser(int eraser);
 
-    // ---- What he does
+    // ---- What the player does
 
-    /// Of the page, in points.
+    /// Sets the size of the page, in points.
     void setArea(Size area) { area_ = area; }
-    /// His finger lies here. Nobody draws near the edges, or where the tools are.
+    /// Draws to the place where the finger is. Near the edges, and under the tools, nothing is drawn.
     void moveTo(Vec2 point);
     void lift();
     void changePage(int page);
-    /// Not twice in a row.
+    /// Begins an empty page, unless the player has just done so.
     void clear();
-    /// Starts with other tools and an empty sheet.
+    /// Starts anew, with the first tools and an empty page.
     void reset();
 
-    // ---- What the others need to hear
+    // ---- The records that have not been sent yet
 
     bool hasNews() const { return !news_.empty(); }
     json takeNews();
-    /// After a lost connection: see Picture::catchUp.
+    /// Compares the picture with the server's after a lost connection: see Picture::catchUp.
     void catchUp(const Picture& told);
 
 private:
@@ -57,7 +57,7 @@ private:
     bool isDrawing_ = false;
     bool isAway_ = false; // the finger has left the page
     Vec2 last_;
-    /// Where the newest line began, and what lies on it; empty once others know how it ends.
+    /// The points of the newest line, as long as it can be stretched: until it is sent, or the stroke ends.
     std::vector<Vec2> line_;
 };
 

@@ -18,7 +18,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     registerDataCallback(TcpFrame::Login, [this](const json& data) {
         login_state = int(toInteger(data, 0));
         if (login_state == 0 && std::exchange(teamId, 0))
-            isTeam = true; // its match begins
+            isTeam = true; // the team's match begins
     });
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     inTurn<GameStart>([this](const GameStart& start) { takeStart(start); });
@@ -30,7 +30,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             if (PlayerInfo* player = getPlayerInfo(row.playerId))
                 player->ranking = row.ranking;
     });
-    registerDataCallback(AskAutoPlay::command, [this](const json&) { // some servers say no more than that
+    registerDataCallback(AskAutoPlay::command, [this](const json&) { // some servers answer with this command alone
         play<AutoPlay>({this->playerId, false}, [this](const AutoPlay& state) { takeAutoPlay(state); });
     });
     atOnce<Gift>();
@@ -54,11 +54,11 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             const bool fits = takeMoves(result);
             if (!fits)
                 resync("a move does not fit the board");
-            return fits || !isReconnection; // there may be no server to get back in step with
+            return fits || !isReconnection; // a match without a server goes on
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
-        if (!isOver()) // the result stays
+        if (!isOver()) // nobody who leaves later changes the result
             play<PlayerLeft>(departure, [this](const PlayerLeft& departure) { takeDeparture(departure); });
     });
     receive<Result>([this](const Result& result) {
@@ -69,7 +69,8 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
 }
 
-/// How things stand waits for the room. What has happened is already part of it.
+/// Keeps messages with the state of the turn until the server has sent the room. Rolls and moves that come before the
+/// room are dropped, since it already contains them.
 void GameUser::dataDispatch(int command, const json& data)
 {
     const auto isAmong = [command](std::initializer_list<int> commands) {
@@ -110,7 +111,7 @@ std::vector<long long> GameUser::getPrizes() const
     return ludo::getPrizes(RoomKind(room_type), isTeam, playerCount, room_ante);
 }
 
-/// The message may be empty, or name only some: whoever isn't named is still there.
+/// Takes in the room. The message may be empty, or name only some of the players: the others are still there.
 void GameUser::takeRoom(const RoomInfo& info)
 {
     if (info.room_id)
@@ -121,7 +122,8 @@ void GameUser::takeRoom(const RoomInfo& info)
             BaseUser::dataDispatch(message.command, message.data);
 }
 
-/// It may be older than what has been played meanwhile. So it takes away no turn, no dice, and not the match itself.
+/// Takes in what the message says of the room. That may be older than what has been played meanwhile, so it ends
+/// neither a turn nor the match, and takes no dice away.
 void GameUser::takeRoomInfo(const RoomInfo& info)
 {
     entry_id = info.entry_id;
@@ -160,7 +162,8 @@ void GameUser::takePlayer(const PlayerRow& row)
         player.hand.clear();
 }
 
-/// Whoever has left before the start while the line was lost has gone unheard: the match can't begin with him.
+/// Removes players who have left before the start while the line was lost, so that no message has said so. The match
+/// can't begin with them.
 void GameUser::forgetAbsent(const std::vector<PlayerRow>& present)
 {
     std::set<long long> absent;
@@ -180,7 +183,8 @@ void GameUser::removePlayer(long long id)
     roomPlayers.erase(id);
 }
 
-/// The scene gets back in step with its server when it hears of such an error.
+/// Reports an error for each pair of pieces that the rules don't allow. On such an error, the scene gets back in step
+/// with the server.
 void GameUser::reportFaults() const
 {
     const Board board = getBoard();
@@ -190,7 +194,7 @@ void GameUser::reportFaults() const
                 reportError(std::make_exception_ptr(std::logic_error(fault)));
 }
 
-/// Whoever sat there has gone unheard.
+/// Removes whoever sat in the newcomer's seat before: they have left, but no message has said so.
 void GameUser::freeSeat(int seat, long long newcomer)
 {
     for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {
@@ -207,7 +211,7 @@ void GameUser::takeStart(const GameStart& start)
     }
 }
 
-/// Who plays has begun, whether the server has said so or not.
+/// Begins the match when somebody plays, even if the server has not announced it.
 void GameUser::beginMatch()
 {
     if (room_state != 0)
@@ -222,18 +226,18 @@ void GameUser::takeDeparture(const PlayerLeft& departure)
     const bool isMe = departure.playerId == playerId;
     if (player && !isMe && isPrivateRoom() && room_state == 0) {
         removePlayer(departure.playerId);
-        forgetQuestions(); // without him the server may have ignored the start
+        forgetQuestions(); // the server may have ignored a request to start, since somebody was missing
     } else if (player) {
         player->isOffLine = true;
         player->offlineTime = departure.isLeft;
         if (isMe && !isOffline())
-            return; // he is on his way out
+            return; // the player is on the way out
         player->returnToBase();
         player->hand.clear();
     }
 }
 
-/// Nobody may act until the server has told how things stand.
+/// Lets nobody act after a reconnection until the server has sent the state of the match.
 void GameUser::setReconnection(bool reconnection)
 {
     BaseUser::setReconnection(reconnection);
@@ -250,7 +254,7 @@ void GameUser::setReconnection(bool reconnection)
         getPlayerInfo(id)->isAutoPlay = false; // unless the server says so again
 }
 
-/// What has been said since he came back is part of it.
+/// Replaces the chat by the host app's, which also contains what was said since the player came back.
 void GameUser::takeHistory(const std::vector<json>& messages)
 {
     if (!messages.empty())
@@ -296,7 +300,7 @@ std::optional<TcpFrame> GameUser::getFarewell() const
     return teamId ? frameOf(AskToLeaveTeam{}) : frameOf(AskLeave{});
 }
 
-/// A team sees its room only when the match begins.
+/// Whether a match runs. A team gets its room only when the match begins.
 bool GameUser::isPlaying() const
 {
     return !teamId && (room_state > 0 || (isTeam && !isPrivateRoom()));
@@ -347,21 +351,21 @@ bool GameUser::isDone(const PlayerInfo& player) const
     return player.ranking > 0 && !isTurnOf(player.playerId) && (!partner || partner->ranking > 0);
 }
 
-/// False when nothing is new: the server may tell the same turn twice. But after a six that has moved nothing, without
-/// a further roll, it is the next one.
+/// Takes in a turn. Returns false if it has already begun, since the server may announce a turn twice. If the player's
+/// last six could move nothing and no further roll is due, it is a new turn.
 bool GameUser::takeTurn(const Turn& turn)
 {
     beginMatch();
     PlayerInfo* player = getPlayerInfo(turn.playerId);
     const bool goesOn = isTurnOf(turn.playerId);
-    const bool canRoll = turn.isCanRoll || !(goesOn || hasComeBack_); // only then he can be past his roll
+    const bool canRoll = turn.isCanRoll || !(goesOn || hasComeBack_); // a new turn begins with a roll
     const bool isSpent = mayRoll && !isRollDue() && movable.pieces.empty();
     turnSeconds = player ? std::exchange(player->progress_time, 0) : 0;
     if (goesOn && canRoll == mayRoll && !isSpent)
         return false;
     if (player && goesOn && !hasBonus_)
-        player->hand.clear();                     // nobody else plays any more, and it has come around to him
-    if (isTurnTold_ || turn.playerId != playerId) // else he has asked it in this turn
+        player->hand.clear();                     // a new turn, since nobody else plays any more
+    if (isTurnTold_ || turn.playerId != playerId) // else the player has asked in this very turn
         forgetQuestions();
     operatorId = turn.playerId;
     isTurnTold_ = true;
@@ -378,7 +382,7 @@ bool GameUser::takeTurn(const Turn& turn)
     return true;
 }
 
-/// By the rules, where the server has not said it.
+/// Finds by the rules which pieces may move. The server's own list may follow.
 void GameUser::findMovablePieces()
 {
     movable = {};
@@ -387,7 +391,7 @@ void GameUser::findMovablePieces()
         movable = {mover->playerId, getBoard().getOffer(mover->seatId, getThrower()->hand).pieces()};
 }
 
-/// What somebody else does while the player has the turn belongs to one that has ended.
+/// Whether a roll or move belongs to a turn that has ended: somebody else has made it, but it is the player's turn.
 bool GameUser::isLate(long long playing) const
 {
     const PlayerInfo* mover = getMover();
@@ -419,11 +423,11 @@ void GameUser::takeRoll(const Roll& roll)
     }
 }
 
-/// False when the client has another idea of where the pieces stand.
+/// Takes in moves. Returns false if they don't fit the board that the client has.
 bool GameUser::takeMoves(const MoveResult& result)
 {
     const PlayerInfo* holder = getThrower();
-    const bool hadDice = holder && !holder->hand.empty(); // else the next turn has been told before this move
+    const bool hadDice = holder && !holder->hand.empty(); // if not, the next turn was announced before this move
     const bool hadBonus = std::exchange(hasBonus_, false);
     bool fits = true, isOld = false;
     for (const MoveRow& move : result.moves) {
@@ -478,7 +482,7 @@ bool GameUser::takeMove(const MoveRow& move)
            move.step == around;
 }
 
-/// What the server lists counts. But a single piece that several values can move is a choice, too.
+/// The pieces that the server lists count. But a single piece that several dice can move is a choice, too.
 bool GameUser::isStuck() const
 {
     const PlayerInfo* mover = getMover();
@@ -497,13 +501,13 @@ void GameUser::takeAutoPlay(const AutoPlay& state)
     const bool wasAutoPlay = std::exchange(player->isAutoPlay, state.status.value_or(player->isAutoPlay));
     if (!isTurnOf(state.playerId) || player->isAutoPlay || !wasAutoPlay)
         return;
-    forgetQuestions(); // the server has played on
+    forgetQuestions(); // the server has played for the player meanwhile
     findMovablePieces();
 }
 
 // ---- Undos
 
-/// After one that has been paid for, the new roll follows.
+/// Counts an undo, once it has been paid for. The new roll comes in a message of its own.
 void GameUser::takeUndo(const UndoResult& result)
 {
     PlayerInfo* me = getMyInfo();

@@ -60,7 +60,7 @@ constexpr float kPitch = 410;
 constexpr Color kAside{112, 92, 178}; // cards beside the one in the middle
 constexpr float kTitleHeight = 0.2f;  // on the card
 constexpr int kLastCardTag = 6002;
-/// The screen has been seen by then.
+/// Seconds after which the player has seen the hall.
 constexpr float kBeforeGuide = 0.3f;
 constexpr float kDotsHeight = 0.22f, kDotPitch = 37;
 
@@ -126,7 +126,7 @@ void LudoHallScene::connectButtons()
         .add<LightSweep>(LightSweep::Shape::Button, Size{league.width - kShadow, league.height - kShadow}, true);
 }
 
-/// The stars in the sky shine one after the other.
+/// Lets the stars in the sky shine one after the other.
 void LudoHallScene::twinkle(int star)
 {
     constexpr float kFade = 0.5f, kPause = 1.5f;
@@ -144,7 +144,7 @@ void LudoHallScene::changeLanguage()
     showLeague();
 }
 
-/// The sign of the league shows from the level on at which one takes part.
+/// Shows the button of the league. From the level on at which players take part, it has the sign of their league.
 void LudoHallScene::showLeague()
 {
     Node& button = part("btn_ranking");
@@ -170,7 +170,7 @@ void LudoHallScene::showNewMail()
     dot->setPosition(mail.size().width - 18, mail.size().height - 18);
 }
 
-/// A gift figure that jumps, in the place that the layout has for it. Without an offer the magic chest stands there.
+/// Shows a jumping gift that opens the present offer. Without an offer, shows the magic chest instead.
 void LudoHallScene::showOffer()
 {
     constexpr const char* kFigure = "offer";
@@ -195,7 +195,7 @@ void LudoHallScene::showOffer()
     });
 }
 
-/// A second touch on the sign closes what the first one has opened.
+/// Opens the tip about the booster, or closes it if it is open.
 void LudoHallScene::toggleSpeedTip()
 {
     if (speedTip_)
@@ -211,7 +211,8 @@ ScrollView& LudoHallScene::carousel() const
     return dynamic_cast<ScrollView&>(part("scrollview"));
 }
 
-/// A server that offers nothing cannot forbid what needs none.
+/// Returns the halls that the server offers. If it offers none, there is still the match on one device, which needs no
+/// server.
 std::vector<UserData::HallRow> LudoHallScene::halls()
 {
     std::vector<UserData::HallRow> rows;
@@ -244,7 +245,7 @@ void LudoHallScene::addCards()
         carousel(), kPitch, [this](size_t middle) { showDot(middle); }, kAside);
 }
 
-/// One for each card, which leads to it.
+/// Adds a dot for each card. A tap on a dot brings its card to the front.
 void LudoHallScene::addDots(size_t count)
 {
     constexpr Size kTouched{kDotPitch, 2 * kDotPitch};
@@ -280,7 +281,7 @@ void LudoHallScene::showDot(size_t middle) const
             ->setPicture(i++ == middle ? "#ludo_hall_scoll_item1.png" : "#ludo_hall_scoll_item2.png");
 }
 
-/// The card that was played last lies in front. After the login the others pass by before it.
+/// Brings the card that was played last to the front. After a login, the other cards pass by first.
 void LudoHallScene::showLastCard()
 {
     constexpr int kSlowest = 7;
@@ -312,7 +313,7 @@ void LudoHallScene::openHall(RoomKind kind)
             add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
 }
 
-/// The match on this device that was put away comes first.
+/// Opens the choice of a new match on this device. If an earlier one was saved, first asks whether to go on with that.
 void LudoHallScene::offerSavedGame()
 {
     const long long playerId = app->userData->playerId;
@@ -344,7 +345,7 @@ void LudoHallScene::welcome()
     const Bound bound = sendOn();
     if (bound == Bound::Match)
         return;
-    if (!knowsHall()) // who is not let in at a table stays here
+    if (!knowsHall()) // also on the way to a table, where the player may not be let in
         delayCallBack(this, kBeforeGuide, [this] { guide(); });
     else if (bound == Bound::Hall)
         showLastCard();
@@ -371,7 +372,7 @@ HallScene::Bound LudoHallScene::sendOn()
     return Bound::Table;
 }
 
-/// His team with it.
+/// Also closes the view in which the player's team waits.
 void LudoHallScene::onConnectionGivenUp()
 {
     for (Node* child : children())
@@ -390,7 +391,7 @@ bool LudoHallScene::knowsHall()
     return !GuideController::isLearning() && LudoGuide::knowsHall();
 }
 
-/// For the smallest stake of the first card.
+/// Whether the player has enough gold for the smallest stake of the first card.
 bool LudoHallScene::canPay()
 {
     const UserData& user = *app->userData;
@@ -398,28 +399,27 @@ bool LudoHallScene::canPay()
     return antes.empty() || antes.front() <= user.getGold();
 }
 
-/// Who is new is asked whether he would like to practise, and after that led to the first card. That waits until he can
-/// pay and nothing is open, makes room for what opens by itself, and comes again afterwards, when the card is back in
-/// front.
+/// Asks new players whether they would like to practise, and then points at the first card. This waits until they can
+/// pay and nothing is open. It makes room for what opens by itself, and comes back afterwards.
 void LudoHallScene::guide()
 {
     constexpr int kFirstPoint = 0;
     if (knowsHall())
-        return GuideController::endStage(FirstCardHint); // the account may have told so only now
-    // For a friend's table of another game, or for a match whose scene has just been made.
+        return GuideController::endStage(FirstCardHint); // the account may have said so only now
+    // The player may be on the way to a friend's table of another game, or to a match whose scene has just been made.
     const bool isLeaving = !GuideController::current() || AppBase::getRunningScene() != this;
     if (isLeaving || Cover::isAnyOpen() || !(GuideController::isLearning() || canPay()))
         GuideController::postponeStage(FirstCardHint);
     else if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});
     else if (GuideController::current()->currentStage != FirstCardHint) {
-        turnCarousel(carousel(), 0, 0); // what it points at must be there
+        turnCarousel(carousel(), 0, 0); // the hint points at the first card
         GuideController::offerStage(FirstCardHint);
     }
     delayCallBack(this, kBeforeGuide, [this] { guide(); });
 }
 
-/// The host reminds the player of the league: when it ends, and ten hours after its start.
+/// Lets the host app remind the player of the league: when it ends, and ten hours after its start.
 void LudoHallScene::remindOfLeague() const
 {
     constexpr long long kReminder = 36000;

@@ -42,7 +42,7 @@ void TolvaneGameScene::listenToRoom()
                 seat->showPlace(row.ranking);
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
-                seat->refresh(); // his partner may have rolled for him until now
+                seat->refresh(); // who still rolls depends on the partner's rank, too
     });
     room_->listen<AutoPlay>(*this, [this](const AutoPlay& state) {
         if (PlayerNode* seat = seatOf(state.playerId))
@@ -58,7 +58,7 @@ void TolvaneGameScene::listenToRoom()
     listenToClient();
 }
 
-/// What does not belong to the match's course.
+/// Listens to events that are no messages of the match.
 void TolvaneGameScene::listenToClient()
 {
     room_->addEventListener(GameUser::MATCH_BEGINS, *this, [](const Event&) { HttpRpcCode::updatePlayerInfo(); });
@@ -117,7 +117,7 @@ void TolvaneGameScene::showRoom()
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
         if (PlayerNode* seat = seatAt(viewSeat); seat && !players.count(viewSeat))
-            seat->playerModel = nullptr; // he has gone, or sits elsewhere now
+            seat->playerModel = nullptr; // the player has gone, or sits elsewhere now
     if (const PlayerInfo* me = room_->getMyInfo())
         for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
             if (PlayerNode* seat = seatAt(viewSeat))
@@ -134,7 +134,7 @@ void TolvaneGameScene::showRoom()
     changeLanguage();
 }
 
-/// Once it is clear who plays, everybody sees what there is to win.
+/// Shows the button of the prizes once it is clear who plays. The first time, also opens the prizes.
 void TolvaneGameScene::offerPrizes()
 {
     constexpr float kPause = 0.2f;
@@ -144,7 +144,7 @@ void TolvaneGameScene::offerPrizes()
         delayCallBack(this, kPause, [this] { panels_->announcePrizes(); });
 }
 
-/// Free seats can be offered to friends until the match begins, and are gone then.
+/// Offers the free seats of a private room to friends, and removes them when the match begins.
 void TolvaneGameScene::refreshPrivateRoom()
 {
     if (!room_->isPrivateRoom())
@@ -163,7 +163,7 @@ void TolvaneGameScene::refreshPrivateRoom()
     privateRoomTip_->show(waitingRoom(*room_));
 }
 
-/// Who has finished may watch the others, until he wants to leave.
+/// Whether the player has finished and watches the others.
 bool TolvaneGameScene::isWatching() const
 {
     return !isLeaving() && room_->getMyInfo() && room_->getMyInfo()->ranking > 0;
@@ -189,7 +189,7 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 
 void TolvaneGameScene::showTurn(const Turn& turn)
 {
-    KW::remove(ludoPopUpGameView_); // somebody may have left before all were here
+    KW::remove(ludoPopUpGameView_); // this cover is still there if somebody has left before all were here
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isOwnTurn();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");

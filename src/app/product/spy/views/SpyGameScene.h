@@ -19,17 +19,17 @@
 
 namespace spy {
 
-/// A room of the spy game, with one game after the other. The room's model knows all that there is to see; after each
-/// message the scene looks at it anew, and announces what is new. See MatchScene for how a match gets back in step.
+/// The scene of a spy room, in which one game follows the other. After each message, the scene shows the room's model
+/// anew, and announces what has changed. See MatchScene for how a match gets back in step.
 class SpyGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
 
     explicit SpyGameScene(const GameEntryArgs& args, std::string name = "SpyGameScene");
 
-    /// Nothing for somebody who has no seat.
+    /// Returns null for somebody without a seat.
     SeatView* seatOf(long long playerId) const;
-    /// Shows who looks on, or no longer. No button does that yet.
+    /// Shows who looks on, or hides the list again. No button calls this yet.
     void toggleAudience();
 
     // ---- News from outside
@@ -58,7 +58,7 @@ private:
     void changeLanguage();
     void showTexts();
 
-    /// Everything, as the model has it.
+    /// Shows everything as the model has it.
     void refresh();
     void refreshButtons();
     void refreshPanels();
@@ -72,7 +72,7 @@ private:
     void showWord(const Word& word, Done done);
     void showWordPanel(Done done);
     void showRound(const Round& round, Done done);
-    /// In a voice room, of the one whom all listen to.
+    /// Shows in a voice room how much time is left to the player to whom all listen.
     void showFloorTime(long long playerId) const;
     void showSpeaker(const Speaking& turn, bool isAnnounced);
     void showVoting(const Voting& vote);
@@ -83,21 +83,22 @@ private:
     void showGuess(const Guess& guess, Done done);
     void showResult(const Result& result);
     void tellEnd(const char* key);
-    /// For a further game.
+    /// Whether the player has too little gold for another game.
     bool isTooPoor() const;
 
-    /// What the server tells now has happened before: nothing moves and nothing sounds.
+    /// Whether the messages tell what has happened while the player was away. Then nothing moves and nothing sounds.
     bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
-    /// The stage before is over: nobody writes or speaks any more, and the clock has the time that is left of this one.
-    /// Whoever has something to do in it sees the table.
+    /// Ends what the player was writing or saying in the last stage, and starts the clock of the new one. If the player
+    /// has something to do in it, closes what covers the table.
     void beginStage(int seconds = 0);
     /// Closes what the player has opened beside the game.
     void clearView();
-    /// Whoever has come back hears which one it is after all the rest.
+    /// Shows the room without a running clock, and goes on. To a player who has come back, the server names the present
+    /// stage last.
     void awaitStage(const Done& done);
-    /// The box is open for the very thing that the server has told once more.
+    /// Whether the writing box is already open for what this stage asks. The server may have named the stage once more.
     bool isStillAsked() const;
-    /// If it is the player's turn.
+    /// Opens the writing box if the player has to write now.
     void callToWrite();
     void vibrate() const;
     void glint(Done done);
@@ -123,14 +124,14 @@ private:
     Invitations invitations_{*this, *room_, [this] { return invitation(); }};
     Ref<WordPanel> wordPanel_;
     Ref<GuessPanel> guessPanel_;
-    Ref<Node> opening_; // the player sees his word for the first time
-    Ref<Node> tie_;     // and who is tied
+    Ref<Node> opening_; // shows the player's word for the first time
+    Ref<Node> tie_;     // shows who is tied
     Ref<Node> banner_;  // any other announcement
     Ref<SpyGameResult> result_;
-    long long unbooked_ = 0; // gold of the last game, while the web server has not told the account of it
+    long long unbooked_ = 0; // gold that the last game has brought, until the account includes it
     Ref<Node> profile_;
     long long profileOf_ = 0;
-    Ref<Node> leaving_; // asks whether he means it
+    Ref<Node> leaving_; // asks whether to give up the game
     Ref<Node> audience_;
     Ref<Puppet> talking_;
     const SeatView* glassBeside_ = nullptr;

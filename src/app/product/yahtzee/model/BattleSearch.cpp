@@ -57,8 +57,8 @@ bool BattleSearch::stop()
     return std::exchange(isRunning_, false);
 }
 
-/// The match may begin at any moment, and nothing else is said until then: a line that has died without a word would
-/// be noticed too late. And he may have left by another way than CANCEL.
+/// Checks the line while the player waits. The server sends nothing until the match begins, so a dead line would be
+/// noticed too late. Ends the search if the player has left the room without touching CANCEL.
 void BattleSearch::lookAfterLine()
 {
     constexpr int kLooksBetweenQuestions = 20;
@@ -77,7 +77,7 @@ void BattleSearch::begin(long long ante)
     if (current() || app->seats->holdBack([ante] { begin(ante); }))
         return;
     if (const auto last = current_.lock(); last && last->isAsking_ && last->ante_ == ante) {
-        last->run(); // the server still owes its answer to what he had given up
+        last->run(); // the request of the search that was given up is still open
         last->room_ = app->gameUser;
     } else {
         const std::shared_ptr<BattleSearch> search = start();
@@ -90,7 +90,8 @@ void BattleSearch::begin(long long ante)
 
 // ---- A room
 
-/// It is known by now whether a match has begun where he waited before.
+/// Asks for a room, once it is known that no match has begun where the player waited before. Ends the search if one
+/// has, or if the player has gone elsewhere.
 void BattleSearch::setOut()
 {
     if (!isRunning_)
@@ -120,7 +121,7 @@ void BattleSearch::join()
             if (!self->isAsking_)
                 return;
             self->giveUp();
-            app->seats->findMatch(); // the server may have given him a seat
+            app->seats->findMatch(); // the server may have given the player a seat
         });
 }
 
@@ -134,10 +135,10 @@ void BattleSearch::take(const json& reply)
     else if (isRunning_)
         tryAgain(toText(reply, "msg"));
     else if (isSeated && !current())
-        app->seats->leave(Seats::placeOf(reply, app->userData->playerId)); // he no longer wants it
+        app->seats->leave(Seats::placeOf(reply, app->userData->playerId)); // the player no longer wants it
 }
 
-/// In a moment. After the last attempt he reads why it has failed.
+/// Asks for a room again in a moment. After the last attempt, the player reads why it has failed.
 void BattleSearch::tryAgain(const std::string& reason)
 {
     if (const auto room = seat_.lock(); room && app->seats->isLeaving(*room))
@@ -150,7 +151,7 @@ void BattleSearch::tryAgain(const std::string& reason)
     pause_ = Stage::get().scheduler().once([self = shared_from_this()] { self->setOut(); }, kPause);
 }
 
-/// Or on his way there: a friend has called him.
+/// Whether the player is in another room, or on the way there because a friend has called them.
 bool BattleSearch::isElsewhere() const
 {
     return room_.lock() != app->gameUser;
@@ -209,7 +210,7 @@ void BattleSearch::await()
     if (std::exchange(isInHall_, true))
         return;
     if (Call::current.leadsAwayFrom(Game::current()))
-        end(); // he has opened the client for something else
+        end(); // the player has opened the client for something else
     app->userData->of<Account>().lastHall = RankedHall;
     app->enterHall();
 }

@@ -16,12 +16,12 @@
 
 namespace {
 
-/// How often a face is asked for in a run of the client while something else arrives than can be shown or kept.
+/// How often a face is requested, in one run of the client, if what arrives cannot be shown or kept.
 constexpr int kAttempts = 3;
-/// Pixels of the longer side. The web server may have larger ones, but nobody sees more of them.
+/// The longer side of a face, in pixels. The web server may have larger ones, but on the screen they look no better.
 constexpr int kLargestFace = 256;
 
-/// How often that was so, by addresses.
+/// How often what arrived could not be used, by address.
 std::map<std::string, int> inVain_;
 
 using Callback = HeadUrl0::Callback;
@@ -31,7 +31,7 @@ bool isGifOrWebP(const std::string& bytes)
     return bytes.compare(0, 4, "GIF8") == 0 || (bytes.compare(0, 4, "RIFF") == 0 && bytes.find("WEBP") == 8);
 }
 
-/// A large picture is kept small.
+/// Writes a face to its file, and makes a large one smaller. Returns false if it is no picture, or cannot be written.
 bool keepFace(const std::string& path, const std::string& bytes)
 {
     const Image image = Image::decode(bytes);
@@ -40,7 +40,7 @@ bool keepFace(const std::string& path, const std::string& bytes)
     return image && Files::write(path, bytes);
 }
 
-/// Who waits for a face that is on its way. The request keeps it.
+/// The callbacks that wait for a face. They live as long as its request.
 struct Waiting {
     std::vector<Callback> done;
     std::vector<Callback> failed;
@@ -67,7 +67,7 @@ void request(const std::string& url, const std::string& path, const std::shared_
     });
 }
 
-/// Several places may show the same face at once: it comes once.
+/// Requests a face, or waits for the request that is already under way, since several places may show the same face.
 void downloadHeadIcon(const std::string& url, const std::string& path, Callback done, Callback failed)
 {
     std::shared_ptr<Waiting> waiting = waiting_[url + path].lock();

@@ -6,13 +6,14 @@
 
 class NineSlice;
 
-/// Draws the eye to a button: a light runs over it, the button gives a little jump, and after a while it begins again.
-/// Lies on the button, in its middle, as long as it is wanted.
+/// Draws the eye to a button: a light runs over it, the button gives a little jump, and after a while both happen
+/// again. Add this to the button, and remove it when it is no longer wanted.
 class LightSweep : public Clip {
 public:
-    /// Of the button, without its shadow.
+    /// The shape of the button.
     enum class Shape { Button, Large, Round };
-    /// On a calm one the light is slower and comes less often, and the button keeps still.
+    /// `size` is that of the button, without its shadow. If `isCalm`, the light is slower and comes less often, and the
+    /// button keeps still.
     LightSweep(Shape shape, Size size, bool isCalm = false);
 
 protected:

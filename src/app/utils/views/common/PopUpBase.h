@@ -6,7 +6,8 @@
 #include <functional>
 #include <optional>
 
-/// Base of dialogs and panels: as large as the screen, over whatever opened it, and kept from it every touch.
+/// Base of dialogs and panels. It is as large as the screen, lies over the view that has opened it, and keeps all
+/// touches from that view.
 ///
 /// A subclass loads its layout in onEnter and makes the panel in it `node_bg`. A tap that begins and ends beside that
 /// panel closes the popup. Without a panel it stays.
@@ -14,10 +15,11 @@
 ///     class SpeedTip : public PopUpBase { ... node_bg = panel->find("bg"); ... };
 class PopUpBase : public ColorLayer, public Cover {
 public:
-    /// How dark it makes what lies below, from 0 to 1.
+    /// `dim`: how dark the popup makes what lies below, from 0 to 1.
     explicit PopUpBase(float dim = 0);
 
-    /// Gets the answer of the popup's buttons. What the number means is each popup's own matter.
+    /// Sets what is called with the answer when a button of the popup is touched. Each popup says what its numbers
+    /// mean.
     PopUpBase& setClickHandle(std::function<void(int)> callback);
     void onClickHandle(int answer);
 
@@ -25,11 +27,11 @@ public:
     void setIsCanClick(bool canClick);
     bool getIsCanClick() const { return isCanClick_; }
 
-    /// The same as a tap beside the panel. A popup with a cross or a NO says so itself.
+    /// Closes the popup on the back key, as a tap beside the panel does. Popups with a cross or a NO override this.
     void onBack() override;
 
-    /// For what comes by itself: a touch beside the panel closes it, and still does what it was meant for.
-    /// On `butFor`, which would open it again, it only closes it.
+    /// For popups that open by themselves: a touch beside the panel closes the popup, and still does what it was meant
+    /// for. A touch on `butFor`, which would open the popup again, only closes it.
     void letTouchesThrough(Ref<Node> butFor = {})
     {
         letsThrough_ = true;
@@ -37,9 +39,9 @@ public:
     }
 
 protected:
-    /// A touch has begun, inside the panel or not.
+    /// Called when a touch begins, inside the panel or not.
     virtual void onTouchBeganHandle(bool inside) { beganInside_ = inside; }
-    /// The point is in the panel's own coordinates; there is none without a panel.
+    /// Called when a touch ends. `point` is in the panel's coordinates, and nothing if the popup has no panel.
     virtual void onTouchEndedHandle(bool inside, std::optional<Vec2> point);
     virtual void onClose() { remove(); }
 
@@ -57,7 +59,7 @@ private:
 /// A popup that dims what lies below it.
 class PopUpBaseMask : public PopUpBase {
 public:
-    /// For great moments it is darker.
+    /// How dark it is below the popup: usually, and in great moments.
     static constexpr float kDim = 0.5f, kDark = 0.8f;
 
     explicit PopUpBaseMask(float dim = kDim) : PopUpBase(dim) {}

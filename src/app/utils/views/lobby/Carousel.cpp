@@ -11,11 +11,12 @@
 
 namespace {
 
-constexpr float kHeight = 0.54f; // of the cards, in the view
+constexpr float kHeight = 0.54f; // where the middle of the cards is, as a share of the view's height
 constexpr float kShrinks = 0.001f, kSmallest = 0.1f;
 constexpr float kSettled = 1;
 
-/// The card in the middle of a window of this width. It stays there in another one.
+/// The card in the middle, and the width of the window for which the cards were placed. When the window changes, the
+/// same card stays in the middle.
 struct Front {
     size_t card = 0;
     float width = 0;
@@ -44,7 +45,7 @@ size_t nearestCard(const ScrollView& view)
     return size_t(std::min_element(cards.begin(), cards.end(), isNearer) - cards.begin());
 }
 
-/// Returns the card in the middle.
+/// Makes the cards smaller towards the sides, and tints all but the one in the middle. Returns the number of that one.
 size_t showDepth(const ScrollView& view, Color aside)
 {
     const std::vector<Node*> cards = view.children();
@@ -59,7 +60,7 @@ size_t showDepth(const ScrollView& view, Color aside)
     return nearest;
 }
 
-/// A finger may leave the cards anywhere.
+/// Brings the nearest card to the middle, since a finger may leave the cards anywhere.
 void settle(ScrollView& view)
 {
     if (!view.childCount())

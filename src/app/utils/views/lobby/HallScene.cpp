@@ -32,18 +32,20 @@ constexpr float kBetweenNews = 0.3f;
 
 } // namespace
 
-/// The guide of another game has nothing to say here.
+/// Drops the tutorial of another game. Leaves the seat where the player was waiting, unless this hall shows it or leads
+/// back there.
 HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
     : ViewBase(std::move(name)), args_(std::move(args)), gameId_(Platform::gameId)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
-    const bool leadsOn = !args_.url.empty(); // to where he was before
+    const bool leadsOn = !args_.url.empty(); // to where the player was before
     if (!showsWait && !leadsOn)
-        app->seats->goElsewhere(); // the view in which he waited has gone
+        app->seats->goElsewhere(); // the view in which the player waited has gone
 }
 
-/// A friend doesn't wait for the end of a tutorial: that comes later.
+/// Leads the player on if they have not come for the hall, and returns where to. This also happens during a tutorial,
+/// since friends do not wait for its end.
 HallScene::Bound HallScene::sendOn()
 {
     const Game& game = Game::current();
@@ -81,7 +83,7 @@ void HallScene::joinRoom(long long roomId)
     HttpRpcCode::rpcJoinPrivateRoom(roomId, whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
 }
 
-/// Who was invited goes to the table of whoever did so.
+/// Leads the player to the battle: to the table of the friend who has invited them, or to a new table of their own.
 void HallScene::followBattle()
 {
     if (!Call::isBattleDue())
@@ -111,7 +113,7 @@ void HallScene::qelGlobalfunctionOnPause()
     app->seats->pause(keepsLine());
 }
 
-/// Who was waiting for others goes on waiting.
+/// Connects again, and brings the hall up to date unless the player is waiting here for others.
 void HallScene::qelGlobalfunctionOnResume()
 {
     if (!keepsLine()) {
@@ -143,7 +145,8 @@ void HallScene::onNotEnoughCoinsHandle()
     Shortage::open(*this);
 }
 
-/// He stays here, also when the match would have been one of another game, unless somebody waits for him.
+/// Keeps the player in this hall, even if the match would have been one of another game. If friends wait for the
+/// player, leads on to them.
 void HallScene::onConnectionGivenUp()
 {
     Platform::gameId = gameId_;
@@ -179,7 +182,8 @@ void HallScene::refreshAccount()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// One thing after the other, each when nothing else is open and he is not about to set out: so he misses none.
+/// Tells the player one piece of news, if nothing else is open and the player is not about to leave the hall. So none
+/// is missed.
 void HallScene::tellNews()
 {
     if (Cover::isAnyOpen() || settingOut_.running())

@@ -8,11 +8,11 @@
 #include <functional>
 #include <map>
 
-/// Base of the halls. A player chooses there what he plays; but not everybody has come for that. This class knows the
-/// other ways in: the match that he has not finished, the table that his launch names, a battle to which friends have
-/// invited him, and what a link of the host opens.
+/// Base of the halls, where players choose what to play. Not everybody has come for that: this class leads on to an
+/// unfinished match, to the table for which the client was opened, to a battle with friends, and to what a link of the
+/// host app opens.
 ///
-/// A hall fills in what it does for them, builds its screen in onEnter, and then asks where the player is bound:
+/// A game's hall says what it has of these, builds its screen in onEnter, and then asks where the player is going:
 ///
 ///     if (sendOn() == Bound::Match) return;
 ///
@@ -30,44 +30,46 @@ public:
     void onConnectionGivenUp() override;
 
 protected:
-    /// `showsWait`: the room in which he waits for others has its view here. Else he has left it.
+    /// `showsWait`: this hall shows the room in which the player waits for others. If it does not, the player leaves
+    /// that room.
     HallScene(std::string name, GameEntryArgs args, bool showsWait = false);
 
     enum class Bound {
         Hall,
-        Table, // of a friend, if he is let in
+        Table, // of a friend, if the player is let in
         Match, // at once: this scene is about to go
     };
     virtual Bound sendOn();
 
-    // ---- What a game fills in
+    // ---- For subclasses to define
 
-    /// To a friend's table. Who cannot afford it hears so from onNotEnoughCoinsHandle.
+    /// Leads to a friend's table. Calls onNotEnoughCoinsHandle if the player cannot afford it.
     virtual void joinRoom(long long roomId);
-    /// The player wants to invite friends to a battle. The launch record says so until he has.
+    /// Lets the player open a table for a battle, and invite friends to it.
     virtual void openBattle() {}
-    /// What the host's links open, by their numbers.
+    /// What the links of the host app open, by their numbers.
     virtual std::map<int, std::function<void()>> links() { return {}; }
-    /// Links wait until the player knows his way about.
+    /// Whether a link may open something now. Most games wait until the tutorial is over.
     virtual bool mayFollowLinks() const { return !GuideController::isLearning(); }
 
-    /// The room in which he waits for others stays connected while he is away, and nothing is asked when he is back.
+    /// Whether the room in which the player waits stays connected in the background. Then the account is not read on
+    /// return.
     virtual bool keepsLine() const { return false; }
-    /// A notice covers the hall while there is no network.
+    /// Whether a notice covers the hall while there is no network.
     virtual bool needsNetwork() const { return false; }
 
-    // ---- What it has for that
+    // ---- For subclasses to call
 
-    /// Reads the account anew, unless the login has just brought it, and tells the player what there is to tell.
+    /// Reads the account anew, unless the login has just brought it, and begins to tell the player the news.
     void refreshAccount();
     /// Shows something now, and anew after each of these events.
     void follow(std::initializer_list<const char*> events, const std::function<void()>& show);
-    /// Waits until the scene has been seen.
+    /// Calls `join` in a moment, when the player has seen the hall.
     void joinSoon(std::function<void()> join);
-    /// A bar of the layout that is as wide as the screen keeps its shape on a narrow one.
+    /// Makes a bar of the layout as wide as the screen. On a narrow screen, the whole bar gets smaller.
     static void fitBar(Node& bar);
 
-    /// Once for each new level. False when there is none.
+    /// Celebrates a new level, once. Returns false if there is none.
     bool celebrateLevel();
 
     const GameEntryArgs args_;
@@ -78,6 +80,6 @@ private:
     bool followLink();
 
     const int gameId_;
-    /// To a friend's table, once the hall has been seen.
+    /// Runs until the player is led on to a friend's table or a battle.
     ActionRun settingOut_;
 };

@@ -8,7 +8,7 @@
 class Letter;
 class ListView;
 
-/// A letter of the host's mail box.
+/// A letter of the host app's mail box.
 struct MailItem {
     long long id = 0;
     bool isRead = false;
@@ -16,12 +16,12 @@ struct MailItem {
     int flag = 0;
     std::string title, text;
     long long gold = 0, diamonds = 0;
-    /// What else it brings, and how many.
+    /// The other prizes, and how many there are of each.
     std::vector<std::pair<std::string, long long>> things{};
     bool hasReward() const { return gold > 0 || diamonds > 0 || !things.empty(); }
 };
 
-/// The mail that the host keeps for the player. The game server gives what is in it.
+/// The player's mail, which the host app keeps. The rewards in it come from the web server.
 class MailBox : public LobbyPopup {
 public:
     using json = nlohmann::json;
@@ -48,7 +48,7 @@ private:
 
     const MailStyle& style_ = LobbyStyle::current().mail;
     bool showsMail_ = true;
-    /// The host may not know yet.
+    /// Letters whose reward the player has got. The host app may not know it yet.
     std::set<long long> claimed_;
     Ref<Node> waiting_;
     Ref<Letter> letter_;
@@ -57,12 +57,13 @@ private:
 /// One letter, and what it brings.
 class Letter : public LobbyPopup {
 public:
-    /// `answered` hears whether he has got what is in it. Who has not may have got it before: the host knows.
+    /// `answered` is called after the player has claimed the reward. If `isClaimed` is false, they may have got it
+    /// before, which the host app knows. `removed` is called when the player deletes the letter.
     Letter(MailItem mail, std::function<void(bool isClaimed)> answered, std::function<void()> removed)
         : mail_(std::move(mail)), answered_(std::move(answered)), removed_(std::move(removed))
     {
     }
-    /// As the host has it now.
+    /// Shows whether the reward can still be claimed, as the host app has it now. Ignores other letters.
     void update(const MailItem& mail);
 
 protected:

@@ -6,15 +6,16 @@
 class ListView;
 class Sprite;
 
-/// How a game speaks of the player's mail.
+/// How a game shows the player's mail. Texts are named by their keys.
 struct MailStyle {
     std::string title = "MAIL", none = "YOU_HAVE_GOT_ANY_MAIL";
-    /// `letter` stands above a letter that holds something; without it, that is the letter's own title.
+    /// `letter` is the title over a letter with a reward. If it is empty, the letter's own title shows.
     std::string letter = "RECEIVE_SUCCESS", claim = "GOT_IT", claimed = "RECEIVE_SUCCESS";
     std::string deleteAll = "DELETE_MAIL", remove = "DELETE";
-    /// For a single letter that holds nothing more: the button, and what is said then. Elsewhere it stays.
+    /// The button that deletes a single letter, once its reward is claimed, and the message after that. Empty in games
+    /// where only all letters can be deleted.
     std::string removeOne, removedOne;
-    /// Other things than coins and diamonds, by their numbers. Elsewhere none come by mail.
+    /// Shows another prize than gold and diamonds, by its number. Null in games where no other prizes come by mail.
     std::function<void(Sprite& sign, const std::string& thing, float room)> showThing;
 
     /// Something else that the box keeps, under a tab of its own.

@@ -30,7 +30,7 @@ constexpr float kProfileCaptionWidth = 170, kProfileButtonWidth = 150, kGiftWidt
 constexpr float kFoot = 140; // with the buttons
 constexpr float kProfilePale = 120;
 
-/// Where the layout has room for what a game tells.
+/// A place in the layout for something that a game tells of a player.
 struct Slot {
     const char* name;
     float width;
@@ -64,7 +64,7 @@ void fill(const Node& panel, const Slot (&slots)[N], const std::vector<ProfileSt
     }
 }
 
-/// What the host answers to a request for friendship.
+/// The host app's answers to a request for friendship.
 enum { kAsked = 1000, kFailed = 1002, kAreFriends = 1121 };
 constexpr const char *kIsAsked = "YOU_MADE_IT", *kIsFriend = "HYSQ_YJSHY";
 
@@ -83,7 +83,8 @@ nlohmann::json ownRecord()
 
 // ---- Ways in
 
-/// At a friend's table of another game his account still tells of the hall that he comes from.
+/// Takes the profile from the account. At a friend's table of another game, that is still the account of the last
+/// hall's game: there, the profile comes from the web server.
 Profile* Profile::open(Node& over, int z)
 {
     if (&app->home() != &Game::current())
@@ -120,7 +121,7 @@ void Profile::take(const json& reply)
     player_ = player;
     if (id() == 0)
         player_["playerId"] = playerId;
-    if (isMine()) // what he has is his business, and the server may not tell it
+    if (isMine()) // the server may not say how much gold a player has
         player_["gold"] = ownRecord()["gold"];
     isKnown_ = true;
     KW::remove(wait_);
@@ -181,7 +182,7 @@ void Profile::showPlayer() const
     part<Sprite>("league_sign").setPicture("#lhi_level_" + std::to_string(league + 1) + ".png");
 }
 
-/// Beside the flag. Only a short one has room in the middle.
+/// Shows the name beside the flag. A short one is in the middle; a long one moves away from the flag.
 void Profile::showName() const
 {
     constexpr float kRoom = 320, kInTheMiddle = 264;
@@ -209,7 +210,7 @@ void Profile::showGames() const
         centreGames();
 }
 
-/// Two in a row; the last one may have it to itself.
+/// Shows the figures, two in a row. The last one may have a row to itself.
 void Profile::showFigures() const
 {
     const std::vector<ProfileStyle::Figure> all = figures();
@@ -228,7 +229,7 @@ std::vector<ProfileStyle::Figure> Profile::figures() const
     return all;
 }
 
-/// There is nothing below them.
+/// Centres the number of games won beside the ring, since there is nothing below it.
 void Profile::centreGames() const
 {
     part("line").setVisible(false);
@@ -261,7 +262,7 @@ void Profile::showSections() const
         part(section.name).setVisible(section.needed > 0);
 }
 
-/// What a game does not tell takes no room, and neither do buttons that nobody needs.
+/// Leaves out the room of sections that the game does not have, and in the player's own profile that of the buttons.
 void Profile::closeGaps() const
 {
     float gap = 0;
@@ -281,7 +282,7 @@ void Profile::closeGaps() const
     }
 }
 
-// ---- What there is to do about him
+// ---- What the player can do
 
 long long Profile::id() const
 {
@@ -320,7 +321,7 @@ void Profile::connectButtons()
     });
 }
 
-/// Those that there are, in their order.
+/// Centres the buttons that show, in reading order.
 void Profile::centreButtons() const
 {
     constexpr float kOverlap = 12; // their pictures have margins
@@ -340,7 +341,7 @@ void Profile::centreButtons() const
     }
 }
 
-/// In some games everybody is heard.
+/// Whether the player can mute the person of this profile. Some games have no muting.
 bool Profile::canMute() const
 {
     return !Game::current().chat.muted.empty() && (give_ || style_.mutesAnywhere);

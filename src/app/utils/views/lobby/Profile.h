@@ -5,15 +5,16 @@
 #include <nlohmann/json.hpp>
 #include <vector>
 
-/// A player: how far he has come, what he has won, and what there is to do about him.
+/// The profile of a player: how far they have come, and what they have won. With buttons to befriend or mute others, or
+/// to give them something.
 class Profile : public LobbyPopup {
 public:
     using json = nlohmann::json;
 
-    /// The player's own.
+    /// Opens the player's own profile.
     static Profile* open(Node& over, int z = kZ);
-    /// Somebody else's, which waits for the server to tell about them. At a table, where `give` lets the player choose
-    /// a gift for them, they can be muted. Name, face and country show at once where `known` has them.
+    /// Opens somebody's profile, which the web server sends. At a table, `give` lets the player choose a gift for them,
+    /// and they can be muted. Name, face and country show at once if `known` has them.
     static Profile* openOf(Node& over, long long playerId, std::function<void()> give = nullptr, int z = kZ,
                            json known = json::object());
 
@@ -22,9 +23,9 @@ public:
     {
     }
 
-    /// The card offers friendship.
+    /// Called when the profile can be seen and offers friendship.
     std::function<void()> onOpened;
-    /// The player has asked for the friendship.
+    /// Called when the player asks for the friendship.
     std::function<void()> onFriendAsked;
 
 protected:
@@ -54,7 +55,8 @@ private:
     void showMute() const;
     void toggleMute() const;
     void befriend();
-    /// For the reason that a text names; without one he can be asked.
+    /// `reason` is the key of the text that the friend button shows instead of asking for friendship. "" lets it ask
+    /// again.
     void refuseFriendship(const std::string& reason);
     bool isFriend() const;
     bool isMine() const;
@@ -64,10 +66,10 @@ private:
     const ProfileStyle& style_ = LobbyStyle::current().profile;
     json player_;
     const std::function<void()> give_;
-    /// The server has told about him.
+    /// The web server has sent the profile.
     bool isKnown_;
     bool hasPoppedIn_ = false;
     Ref<Node> wait_;
-    Vec2 nameAt_; // of a short one
+    Vec2 nameAt_; // the place of a short name
     std::string whyNoFriendship_;
 };

@@ -8,7 +8,7 @@
 
 class Label;
 
-/// Of the room that they take above the paper.
+/// The height that the tabs take above the paper.
 constexpr float kTabsHeight = 84;
 
 /// The tabs above the paper of a popup. They fill the place that the layout has for them, from right to left in Arabic.
@@ -17,10 +17,10 @@ public:
     struct Tab {
         std::string caption;
         std::function<void()> show;
-        /// In the place of a caption.
+        /// A picture in the place of the caption.
         std::string picture{};
     };
-    /// Takes the place of what is in `place`. None is chosen yet.
+    /// Replaces what is in `place` by these tabs. None is chosen yet.
     static TextTabs* fill(Node& place, const std::vector<Tab>& tabs);
 
     explicit TextTabs(Vec2 corner) : UICheckBoxButtonGroup(corner, kGap) {}

@@ -64,8 +64,8 @@ void PrivateRoomTip::light(Button* button)
                                          Size{button->size().width - kShadow, button->size().height - kShadow});
 }
 
-/// Where the caption and the number make a line, they are centred together, and come lower when there is no button to
-/// make room for.
+/// Shows the number of the room. If its caption is in the same line, both are centred together. Without a button below,
+/// they are lower.
 void PrivateRoomTip::showNumber(const Room& room, bool hasButton)
 {
     constexpr float kGap = 10, kLower = 20;

@@ -7,8 +7,8 @@ namespace baloot {
 
 class Standings;
 
-/// The table of a tournament: rounds follow each other, with other players each time. A bar at the bottom says how many
-/// points the player has, and his place among all.
+/// The table of a tournament: rounds follow each other, with other players each time. A bar at the bottom shows the
+/// player's points, and their rank among all.
 class BalootRaceGameScene : public BalootGameScene {
 public:
     explicit BalootRaceGameScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootRaceGameScene") {}

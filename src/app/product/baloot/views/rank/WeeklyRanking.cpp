@@ -24,7 +24,7 @@ namespace baloot {
 namespace {
 
 constexpr size_t kOnStand = 3;
-/// Up to here a player's level lies on gold.
+/// Up to this rank, a player's level is on a golden sign.
 constexpr size_t kGolden = 10;
 constexpr float kStand = 390, kRow = 160, kCell = 98;
 
@@ -62,7 +62,7 @@ void WeeklyRanking::show(const json& ranking, const json& lastRanking)
     showFaces(std::move(faces_));
 }
 
-/// As many side by side as there is room for.
+/// Places the stands, and below them the other players, as many side by side as there is room for.
 void WeeklyRanking::arrange() const
 {
     auto& list = part<ScrollView>("scrollview");

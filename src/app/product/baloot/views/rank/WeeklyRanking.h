@@ -7,8 +7,8 @@
 
 namespace baloot {
 
-/// Who has done best in this week's tournaments: three on a stand, the others below it. On a second stand are the best
-/// of the last tournament.
+/// The ranking of this week's tournaments. The best three are on a stand, and the best three of the last tournament on
+/// a second one. Below are the others of this week.
 class WeeklyRanking : public LobbyPopup {
 public:
     using json = nlohmann::json;
@@ -22,7 +22,7 @@ private:
     void addStand(const char* title, const std::vector<json>& players);
     void addPlayer(const json& player, size_t place);
     void arrange() const;
-    /// His face, his name and his level.
+    /// Shows a player's face, name and level.
     void fill(Node& node, const json& player, float faceSize);
     void openProfile(const json& player);
 

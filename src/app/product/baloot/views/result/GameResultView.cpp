@@ -52,7 +52,7 @@ void GameResultView::onEnter()
         GuideController::endStage(ShareHint);
         share_.share(std::make_unique<ShareCard>(room_, result_), part("btn_share"));
     });
-    if (!app->seats->isLeaving(room_)) // who has given up has nothing to show
+    if (!app->seats->isLeaving(room_)) // a player who has given up has nothing to share
         hintComes_ = delayCallBack(this, kRead, [] { GuideController::offerStage(ShareHint); });
 }
 
@@ -69,13 +69,13 @@ void GameResultView::showTexts()
     showText(*this, "ttf_score", tip("MY_SCORE"), 150);
     showText(*this, "ttf_gold", tip("GOLD"), 150);
     showText(part("btn_leave"), "ttf", tip("DETERMING"), 250);
-    constexpr float kBesideSign = 0.5f; // of the button
+    constexpr float kBesideSign = 0.5f; // share of the button's width
     showText(part("btn_share"), "ttf", tip("SHARE"), kBesideSign * part("btn_share").size().width);
     showText(*this, "ttf_us", tip("EXP"));
     showText(*this, "ttf_exp", std::to_string(result_.us.score));
 }
 
-/// Stars, crown and title come one after the other.
+/// Lets the stars, the crown and the title grow one after the other.
 void GameResultView::grow()
 {
     constexpr float kGrowth = 0.4f, kRound = 10, kRibbonEnds = 240;
@@ -137,7 +137,7 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     showText(*head.find("left"), "ttf", BalootConfigHelp::getTip("LEFT"), kLeftWidth);
 }
 
-/// A very long amount takes the coin's place, too.
+/// Shows the gold that a player has won or lost. A very long amount takes the coin's place, too.
 void GameResultView::showGold(const Node& head, long long gold)
 {
     constexpr float kMargin = 8, kCoin = 46, kLeastShare = 0.7f, kBesideCoin = 26;
@@ -148,7 +148,7 @@ void GameResultView::showGold(const Node& head, long long gold)
     coin.setVisible(true);
     const Vec2 place = coin.position() + Vec2{isFromRight ? -kBesideCoin : kBesideCoin, 0};
     money->setPosition(place);
-    money->fit(head.size().width); // as large as it can be
+    money->fit(head.size().width); // as large as possible, to be measured
     float room = (isFromRight ? place.x : head.size().width - place.x) - kMargin;
     if (room < money->size().width * kLeastShare) {
         const auto* score = head.find<Label>("score");

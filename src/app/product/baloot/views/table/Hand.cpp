@@ -16,7 +16,7 @@ namespace {
 constexpr float kOwnScale = 1.2f;
 constexpr float kRaised = 20;
 constexpr float kBetweenCards = 0.1f, kFlight = 0.35f, kSlide = 0.15f;
-/// Half of the widest fan, without half of the card at its end.
+/// How far the last card of the widest fan is from the fan's middle, and how far it has to stay from the screen's edge.
 constexpr float kFan = 276, kLastCard = 90;
 
 } // namespace
@@ -72,7 +72,7 @@ void Hand::place(size_t index, bool slides)
         fan.position.y += kRaised;
     card.setZ(int(index));
     card.stopActions();
-    card.setVisible(true); // it may not have left the deck
+    card.setVisible(true); // a card is hidden until it leaves the deck
     if (slides) {
         card.run(together(moveTo(kSlide, fan.position), rotateTo(kSlide, fan.rotation)));
     } else {
@@ -104,7 +104,7 @@ Hand::Times Hand::deal(const Cards& cards, const Node& deck)
         const Vec2 end = card.position();
         const float turned = card.rotation();
         card.setPosition(start);
-        card.setRotation(std::remainder(deck.rotation() - container_.rotation(), 360.0f)); // as the deck lies
+        card.setRotation(std::remainder(deck.rotation() - container_.rotation(), 360.0f)); // turned like the deck
         card.setVisible(false);
         card.run(sequence(wait(delay), ::show(),
                           together(ease(Ease::BackOut, moveTo(kFlight, end)), rotateTo(kFlight, turned))));
@@ -121,7 +121,7 @@ CardNode& Hand::giveAway(int card)
     if (found != cards_.end())
         cards_.erase(found);
     if (isRaised(node))
-        raised_ = nullptr; // or the next tap would lower it where it lies then
+        raised_ = nullptr; // else the next tap would move the card on the table
     node.stopActions();
     node.setVisible(true);
     node.turnTo(card);

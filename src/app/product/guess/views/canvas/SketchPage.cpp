@@ -17,19 +17,20 @@ namespace guess {
 
 namespace {
 
-/// Between two messages with strokes.
+/// The time between two messages with strokes.
 constexpr float kSendSeconds = 0.5f;
-/// A thumb that holds the phone slips by some millimetres, and then rests but for its trembling.
+/// How far a thumb that holds the phone moves: it always trembles a little, and may slip by some millimetres at first.
 constexpr float kTrembles = 12, kSlips = 36;
-constexpr double kRests = 1; // seconds; the slowest hand gets on in them
-/// A stroke may begin so far beside the page.
+constexpr double kRests = 1; // seconds without a move; even the slowest drawer takes less
+/// How far beside the page a stroke may begin.
 constexpr float kBeside = 40;
-/// In which watchers see them appear.
+/// The frames in which new strokes appear to those who watch.
 constexpr int kFrames = 15;
-/// Below the page when nobody draws on it.
+/// How far the view reaches below the page while the player does not draw.
 constexpr float kUnderPage = 62;
 
-/// On a narrow screen the page is larger when everything else stands below it.
+/// How the page lies on the screen. On a narrow one, it is larger when everything else is below it instead of beside
+/// it.
 struct Arrangement {
     const char* layout;
     float width;  // of the page
@@ -70,11 +71,11 @@ void SketchPage::fit()
     picture_->setPosition(size().width / 2, size().height / 2);
 }
 
-/// All that is drawn is known to the room.
+/// Builds the view anew from a layout. No stroke is lost, since the room keeps the picture.
 void SketchPage::build(const char* layout)
 {
     if (tools_)
-        tools_->setShown(false); // with what it has opened
+        tools_->setShown(false); // closes what the tools have opened
     removeChildren();
     layout_ = add(Layout::loadNode(layout));
     page_ = layout_->find<NineSlice>("draw_bg");
@@ -109,8 +110,8 @@ void SketchPage::setUse(Use use)
     buttons_->setShown(use == Use::Watching);
 }
 
-/// The thumb that holds the phone may lie on the page. Whoever has drawn more than a speck, be it on one spot, leaves
-/// the pencil to no other finger, nor to his palm, however long he rests.
+/// Lets one finger draw. If that was only the thumb that holds the phone, and rests on the page, it gives way to
+/// another finger. A finger that has drawn more than a speck keeps the pencil, however long it rests.
 void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {

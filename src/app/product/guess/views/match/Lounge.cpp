@@ -21,17 +21,17 @@ namespace {
 constexpr const char* kFestive = "guess_sd/common/draw_logo_bg_hands_zsj.png";
 constexpr const char* kParts[] = {"lounge_sky", "logo_bg", "bar_bg", "welcome_bg", "tool_bg"};
 constexpr float kFoxScale = 0.9f;
-/// Seconds in which the next step begins to glow, and dims.
+/// Seconds in which the glow fades, and comes back.
 constexpr float kPulse = 0.9f;
-/// On the ways out: the words, and the signs beside them.
+/// The room that captions leave to the signs on their buttons.
 constexpr float kInviteSign = 170;
 constexpr float kRulesSign = 122;
-/// Of the bubble: its shadow and its corner, and the air above and below what it says.
+/// The room in the bubble's picture for its shadow and corner, and the air above and below the text.
 constexpr Size kAroundBubble{60, 60};
 constexpr float kSpeechAir = 68;
-/// Of the bubble's width.
+/// The size of the fox's words: as a share of the bubble's width, and at most.
 constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
-/// What the fox says for one player, two and so on.
+/// What the fox says, by the number of players.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",
                                  "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP5"};
 
@@ -87,7 +87,7 @@ void Lounge::refresh()
     speak();
 }
 
-/// The fox counts anew.
+/// Lets the fox say how many players are missing, if their number has changed.
 void Lounge::speak()
 {
     Node& place = *layout_.find("welcome_bg");
@@ -102,14 +102,14 @@ void Lounge::speak()
     fox_->play("guidance", Puppet::Loop::Once);
 }
 
-/// The bubble grows upwards from its corner.
+/// Fits the fox's words, and the bubble around them, which grows upwards from its corner.
 void Lounge::fitSpeech()
 {
     const Node& place = *layout_.find("welcome_bg");
     const Node* speech = place.find("speech");
     auto* text = speech->find<Label>("text_speech");
     const float width = place.size().width * 0.65f;
-    text->setTextSize(std::min(width * kSpeechSize, kLargestSpeech)); // the lines break alike
+    text->setTextSize(std::min(width * kSpeechSize, kLargestSpeech)); // so that the lines break alike on all screens
     text->setAlign(HAlign::Centre);
     text->setBox({width * 0.8f, 0});
     const float height = text->size().height + kSpeechAir;

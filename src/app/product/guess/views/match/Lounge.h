@@ -7,8 +7,8 @@ class Puppet;
 
 namespace guess {
 
-/// What there is between two games: the fox, who says how many players are missing, what the last one pays, and the
-/// ways to friends and rules.
+/// What shows between two games: the fox, who says how many players are missing; the gold that whoever comes last will
+/// pay; and the buttons for invitations and rules.
 class Lounge : public Node {
 public:
     struct Actions {
@@ -22,9 +22,9 @@ public:
     }
 
     void setShown(bool shown);
-    /// The room has told who is here, and what a game costs.
+    /// Shows how many players are missing and what a game costs, as the room now has it.
     void refresh();
-    /// The fox says how many players are missing, also when it has said so before.
+    /// Lets the fox say how many players are missing, even if he has said so before.
     void speakAgain();
 
 protected:

@@ -70,7 +70,7 @@ void SeatRow::clearMarks()
     endAnswers();
     for (Seat& seat : seats_)
         seat.clearMarks();
-    refresh(); // the last marks have brought the points back
+    refresh(); // hides the scores, which have come back with the last marks
 }
 
 void SeatRow::showTurn()
@@ -81,7 +81,7 @@ void SeatRow::showTurn()
         if (Seat* seat = of(id))
             seat->showPoints(id == room_.rightPlayerList.front() ? Seat::Mark::First : Seat::Mark::Right);
     if (!hasToldOwn_ && room_.hasGuessed(room_.playerId))
-        tellOwn(); // he was away when the answer came
+        tellOwn(); // the player was away when the answer came
 }
 
 void SeatRow::showAnswer(const Answer& answer)
@@ -106,7 +106,7 @@ void SeatRow::awaitNext()
 {
     next_ = delayCallBack(this, kBetweenGuesses, [this] {
         if (waiting_.empty())
-            return; // he has found the word meanwhile
+            return; // whoever guessed has found the word meanwhile
         const Answer next = waiting_.front();
         waiting_.pop_front();
         mark(next);
@@ -136,7 +136,7 @@ void SeatRow::tellOwn()
     AlertView::show({"", GuessConfigHelp::getTip("GUESS_RIGHT")}, AlertView::Toast);
 }
 
-/// Below those of the neighbours, which can still be read.
+/// Shows a wrong guess, so low that those of the neighbours can still be read.
 void SeatRow::showWrong(const Answer& answer)
 {
     Seat* seat = of(answer.playerId);

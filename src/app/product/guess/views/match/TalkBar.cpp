@@ -23,12 +23,12 @@ namespace guess {
 namespace {
 
 constexpr size_t kLongest = 50; // characters
-/// Of the field, which has some air of its own.
+/// The room for the counter at the end of the field.
 constexpr float kCounter = 56;
-constexpr float kAroundWords = 120; // with the finger
-/// Between the page and what is being said: the pointer hides neither.
+constexpr float kAroundWords = 120; // how much wider the pointer is than its words, for the finger
+/// How far the pointer is above the chat, so that it hides neither the chat nor the page.
 constexpr float kAboveTalk = 14;
-/// Blinks in the empty field, before its first letter, until the player writes.
+/// The caret, which blinks in the empty field until the player writes.
 constexpr Size kCaret{3, 34};
 constexpr float kBesideCaret = 15, kBlink = 0.5f;
 constexpr Color kGrey{127, 127, 127}, kPointer{135, 89, 42};
@@ -74,7 +74,7 @@ void TalkBar::addField()
     field_->onBegan = [this] {
         hasFoundField_ = true;
         if (std::exchange(isOld_, false))
-            field_->selectAll(); // the first letter takes its place
+            field_->selectAll(); // the first letter replaces the old text
         removePointer();
         onChanged();
     };
@@ -83,7 +83,7 @@ void TalkBar::addField()
     field_->onReturn = [this] { sendAndGoOn(); };
 }
 
-/// The counter stands at its end.
+/// Places the field, which leaves room for the counter at its end, and the caret.
 void TalkBar::placeField()
 {
     const Size place = part("input_bg").size();
@@ -127,7 +127,7 @@ void TalkBar::send()
     notify(onSent_, text);
 }
 
-/// The next guess follows at once.
+/// Sends the text, and lets the player write the next guess at once.
 void TalkBar::sendAndGoOn()
 {
     send();
@@ -145,7 +145,7 @@ void TalkBar::setOpen(bool open, bool isAlone)
     part("img_voice_bg").setGrey(!open);
     part("img_voice").setGrey(!open);
     if (!open) {
-        field_->endEditing(); // what he has begun to write waits for him
+        field_->endEditing(); // the player can go on with an unsent text later
         removePointer();
         GlobalSoundClickHandle(TouchPhase::Cancel);
     }

@@ -13,7 +13,7 @@ class TextField;
 
 namespace guess {
 
-/// Where the player writes what he guesses, or says something. While he draws he can do neither.
+/// Where the player writes guesses, or talks to the others. Neither is possible while the player draws.
 class TalkBar : public Node, public LayoutParts {
 public:
     /// `layout` is that of the match.
@@ -22,14 +22,15 @@ public:
     {
     }
 
-    /// `isAlone`: nobody is here to talk to.
+    /// Lets the player write and talk, or says that they may not. `isAlone`: says nothing, since nobody else is here.
     void setOpen(bool open, bool isAlone = false);
-    /// Shows him where to write it, until he has found that by himself.
+    /// Points at the field for the guess, unless the player has already found it. `isNewDrawing`: the next letter
+    /// replaces what the field still contains.
     void askForGuess(bool isNewDrawing = true);
-    /// The bar has another height.
+    /// Places the pointer anew, after the bar has changed its height.
     void placePointer();
     void removePointer();
-    /// He has to find it anew.
+    /// Lets the pointer show again, even if the player has already found the field.
     void forgetPointer() { hasFoundField_ = false; }
 
 protected:
@@ -51,7 +52,7 @@ private:
     Ref<Node> pointer_;
     bool isOpen_ = true;
     bool hasFoundField_ = false;
-    bool isOld_ = false; // what stands in the field, since it was written before this drawing
+    bool isOld_ = false; // the text in the field was written before this drawing
 };
 
 } // namespace guess

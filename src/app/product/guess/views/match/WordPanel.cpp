@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kWords = 4;
 constexpr int kLongestDrawer = 10; // bytes
-/// Of a word's label, within its margins.
+/// The share of a crayon's width that its word may take.
 constexpr float kWordShare = 0.36f;
 
 std::string crayon(int number)
@@ -47,7 +47,7 @@ void WordPanel::onEnter()
                 room_.chooseWord(room_.offer.words[i]);
         });
     onClick("btn_refresh", [this] { room_.ask(OtherWords()); });
-    every(0, [this, buttons] { // until the server has answered, what the player has chosen stands out
+    every(0, [this, buttons] { // all but the chosen button are dark until the server has answered
         const bool isChosen = room_.awaits<ChooseWord, OtherWords>();
         for (Node* button : buttons)
             darkNode(button, isChosen && button != tapped_);
@@ -67,7 +67,7 @@ void WordPanel::showOffer()
 {
     hide();
     own().setVisible(true);
-    TouchDispatcher::viewChanged(); // other words lie there now
+    TouchDispatcher::viewChanged(); // the buttons have other words now
     for (int i = 0; i < kWords; ++i) {
         Node& word = *own().find(crayon(i + 1));
         word.setVisible(size_t(i) < room_.offer.words.size());

@@ -5,7 +5,7 @@
 
 namespace guess {
 
-/// While a word is being chosen: the drawer sees what there is to choose from, the others who it is that chooses.
+/// What shows while a word is being chosen: the drawer sees the words, and the others see who chooses.
 class WordPanel : public Node {
 public:
     /// `layout` is that of the match.
@@ -24,7 +24,7 @@ private:
 
     GameUser& room_;
     Node& layout_;
-    const Node* tapped_ = nullptr; // last
+    const Node* tapped_ = nullptr; // the button that was tapped last
 };
 
 } // namespace guess

@@ -80,8 +80,8 @@ void MatchPanels::changeLanguage()
         menu->changeLanguage();
 }
 
-/// It has the place of the prizes when there are none. In a team it says so, and is wider on the side away from them,
-/// as far as the menu leaves room.
+/// Places the info button beside that of the prizes, or in its place when there are no prizes. In a team match, its
+/// caption says so, and it is wider, as far as the menu leaves room.
 void MatchPanels::refreshInfoButton()
 {
     const bool wide = isTeam && !room_.isOffline();
@@ -114,7 +114,8 @@ void MatchPanels::openPrizes()
     above_ = scene_.add(std::make_unique<LudoGameWinRank>(button("btn_win"), room_.getPrizes()), kZ);
 }
 
-/// Nobody has asked for them: whoever rolls meanwhile need not close them first.
+/// Opens the prizes without being asked. So a touch beside them not only closes them, but also does what it was meant
+/// for.
 void MatchPanels::announcePrizes()
 {
     openPrizes();
@@ -143,7 +144,7 @@ void MatchPanels::openInfo()
     above_ = info;
 }
 
-/// The own team's, then the others'. A free seat has none.
+/// Returns the two colours of the player's team, then those of the others. A free seat has "".
 std::vector<std::string> MatchPanels::colours() const
 {
     std::vector<std::string> list;
@@ -155,7 +156,7 @@ std::vector<std::string> MatchPanels::colours() const
     return list;
 }
 
-// ---- Below it
+// ---- Below the board
 
 void MatchPanels::allowTalk(bool enabled)
 {

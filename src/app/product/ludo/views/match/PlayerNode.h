@@ -15,11 +15,11 @@ namespace ludo {
 
 class TolvaneGameScene;
 
-/// A seat of the match. Its head, dice, pieces and the rest are parts that only show. What can be seen and touched
-/// follows from the room's model: who has changed something calls refresh().
+/// The view of a seat in the match. Its head, dice, pieces and the rest are parts that only show something. What can be
+/// seen and touched follows from the room's model: whoever changes the model calls refresh().
 ///
-/// The scene tells the seat what happens, one thing at a time, and goes on when the seat calls `done`. What the player
-/// wants the seat asks of the room.
+/// The scene lets the seat show one event after the other, and goes on when the seat calls `done`. What the player
+/// does, the seat sends to the server through the room.
 ///
 /// The layout's nodes are as large as the design has them; the seat itself lies over the whole screen, so that its
 /// effects are placed in screen coordinates.
@@ -27,52 +27,54 @@ class PlayerNode : public Node, public LayoutParts {
 public:
     using Done = std::function<void()>;
 
-    /// `target` is the seat in the scene's layout. The own player sits in view seat 1.
+    /// `target` is the seat in the scene's layout. The player sits in view seat 1.
     PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat);
 
     /// The corner of the screen, 1 to 4.
     const int seatId;
-    /// Nothing while the seat is free.
+    /// Whoever sits here. Null while the seat is free.
     Ref<const PlayerInfo> playerModel;
     SeatPieces pieces;
 
-    /// Shows a player as the room has him. When the room is told again, he can still do what he could before.
+    /// Shows whoever sits here, as the room has them. If they already sat here, this interrupts nothing that they do.
     void show(const PlayerInfo& player);
     virtual void showLeft();
-    /// The board turns with the own player, while every seat keeps its colour, taken or free.
+    /// Shows the colour that belongs to this seat of the table, taken or free. It differs from `seatId`, since the
+    /// board is turned so that the player sits at the same corner in each match.
     void showColour(int absoluteSeat);
 
     // ---- The turn
 
     void beginTurn();
     void endTurn();
-    /// The time for the turn begins anew.
+    /// Starts the time for the turn anew. `secondsLeft`: 0 for a full turn.
     void startClock(double secondsLeft = 0);
-    /// The match is over: no more seconds are counted.
+    /// Stops the clock, since the match is over.
     void stopClock() { head_.ring().pause(); }
-    /// The client is out of step: all is where the room has it, and nobody acts.
+    /// Ends what is being shown or chosen here, and puts everything where the room has it.
     void stop();
 
     // ---- Dice
 
-    /// Done when the die has landed. The player may still take the roll back.
+    /// Shows a roll, and calls `done` when the die has landed. The player may still take the roll back then.
     void playRoll(const Roll& roll, Done done);
-    /// The roll has failed.
+    /// Stops a die that still tumbles, and shows the last value that counts.
     void restDie();
-    /// It cannot be taken back any more, and counts.
+    /// Lets the roll count: it cannot be taken back any more.
     void settleRoll();
-    /// A value has been used, by this player or for his partner.
+    /// Removes the dice that this player has used, for a piece of their own or of their partner.
     void showUsedDice();
-    /// Price and count of undos, and who may do what.
+    /// Shows the price and the number of undos, and what this player may do now.
     void refresh();
 
     // ---- Pieces
 
-    /// Lights up those that may move now; whoever throws the dice can touch them.
+    /// Lights up the pieces that may move now. Whoever throws the dice can touch them.
     void offerPieces();
-    /// Done when the piece has arrived.
+    /// Moves a piece, and calls `done` when it has arrived.
     void playMove(const MoveRow& move, Done done);
-    /// Some of his pieces have been captured. Done when the killer has got his experience.
+    /// Sends captured pieces of this seat back to their base. Calls `done` when the killer has got the experience for
+    /// them.
     void playCapture(PlayerNode& killer, const Pieces& captured, int exp, Done done);
 
     // ---- The rest
@@ -83,7 +85,7 @@ public:
     void showPlace(int place);
     /// Frees the seat, and offers it to friends.
     void showInvitation();
-    /// A private match begins: free seats are gone.
+    /// Removes the offer, and the free seat with it, since a private match begins.
     void removeInvitation();
     Vec2 getHeadPosition() const { return head_.getScreenPosition(); }
     virtual void onHead();
@@ -91,13 +93,14 @@ public:
 protected:
     void onEnter() override;
 
-    /// The dice of this seat are rolled on this device.
+    /// Whether the dice of this seat are rolled on this device.
     virtual bool rollsHere() const { return seatId == 1; }
     void rollDice();
-    /// Asks for a move, which the player has chosen.
+    /// Asks the server for the move that the player has chosen.
     void movePiece(int piece, int value);
 
-    /// What he can touch has a number in GuideAnchorTags. The tutorial takes only what its script needs.
+    /// Whether a touch counts on the thing with this number in GuideAnchorTags. In the tutorial, only those count that
+    /// its script needs.
     virtual bool takesTouch(int) const { return true; }
 
     /// What the tutorial waits for.
@@ -136,11 +139,11 @@ private:
     Node& name_;
     SeatDice dice_;
     ChatBubble bubble_;
-    // Only the own seat of an online match has these two.
+    // Only the player's own seat in an online match has these two.
     std::unique_ptr<UndoOffer> undo_;
     std::unique_ptr<AutoSwitch> auto_;
 
-    std::vector<int> hand_; // as the dice show it: void sixes lie there until they cannot be taken back
+    std::vector<int> hand_; // the dice that show: void sixes stay until they cannot be taken back any more
     bool isLanding_ = false;
     int ranking_ = 0;
     int turns_ = 0;

@@ -15,21 +15,21 @@ namespace {
 
 constexpr float kOwnName = 390, kRankWidth = 100;
 constexpr size_t kMostOthers = 3;
-/// In shares of the table's width, by how many others there are.
+/// The places of the other players, by how many there are, as shares of the table's width.
 constexpr float kPlaces[kMostOthers][kMostOthers] = {{0.5f}, {0.35f, 0.65f}, {0.25f, 0.5f, 0.75f}};
 bool isPlace(int place)
 {
     return place >= 1 && place <= 4;
 }
 
-/// Only English has one.
+/// Returns what follows a rank's number, like "st". Only English has such endings.
 std::string ending(int place)
 {
     constexpr const char* kEndings[]{"st", "nd", "rd", "th"};
     return isPlace(place) && LANGUAGE == "en" ? kEndings[place - 1] : "";
 }
 
-/// Who had not arrived when the match on one device ended has no place of his own.
+/// Returns the players with their ranks. In a match on one device, those who had not finished get one here.
 std::vector<ResultRow> withPlaces(const GameUser& room, const Result& result)
 {
     std::vector<ResultRow> players = result.ranking.empty() ? std::vector<ResultRow>() : result.ranking[0];

@@ -20,7 +20,7 @@ std::string nameOf(const BasePlayer* player)
     return player ? ownWay(player->nickname) : "";
 }
 
-/// "4 (Noura)", in one line.
+/// Returns a text like "4 (Noura)", in which no line ends after the number. Returns "" for null.
 std::string titleOf(const BasePlayer* player)
 {
     return player ? std::to_string(player->seatId) + "\u00A0(" + nameOf(player) + ")" : "";
@@ -130,7 +130,7 @@ void Judge::tellEnd(const std::string& key)
 {
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
-        if (room_.getPlayerInfo(id)->isOut) // of the next game, and he has just read it
+        if (room_.getPlayerInfo(id)->isOut) // in the next game, as the player has just read
             toldOut_.insert(id);
     say(key);
 }

@@ -7,39 +7,41 @@
 
 namespace spy {
 
-/// What the judge says in the chat, where everybody can still read it when the announcement over the table has gone.
+/// The judge, who says in the chat what happens. There, the player can still read it when the announcement over the
+/// table has gone.
 class Judge {
 public:
     Judge(const GameUser& room, JudgeChat& chat) : room_(room), chat_(chat) {}
 
-    /// The text of a key, with values in it.
+    /// Says the text of a key, with these values in it.
     void say(const std::string& key, const std::string& value = {}, const std::string& value1 = {});
-    /// Of the stage that has begun. Who has only been away for a moment has heard it: then it is false.
+    /// Says something about the stage that has begun. Returns false, and says nothing, if the player has already read
+    /// it and was only away for a moment.
     bool sayStage(const std::string& key, const std::string& value = {});
 
-    /// Whose slip is empty, and why.
+    /// Says who has written nothing.
     void tellSilent(const Descriptions& said);
     void beginVote();
-    /// As soon as the server knows it.
+    /// Says against whom the player has voted, once the server knows it.
     void tellOwnVote();
-    /// Who has accused whom, the one with the most votes last.
+    /// Says who has voted against whom. Whoever has the most votes comes last.
     void tellVotes();
     void tellTie(const TieBreak& tie);
     void tellOut(const BasePlayer* player, int role);
-    /// To somebody who may have been away.
+    /// Says who is out, if the player may have missed it while away.
     void tellWhoIsOut();
     void tellResult(const Result& result);
-    /// Of a game without a result, or with one that he has not seen.
+    /// Says how a game has ended that has no result, or whose result the player has missed.
     void tellEnd(const std::string& key);
-    /// What a game has brought the player.
+    /// Says how much gold the player has won or lost in a game.
     void tellGold(const std::string& change);
 
 private:
     const GameUser& room_;
     JudgeChat& chat_;
-    int announced_ = 0; // the number of a stage
+    int announced_ = 0; // the number of the stage that was announced last
     bool hasSaidVote_ = false;
-    std::set<long long> toldOut_; // in this game
+    std::set<long long> toldOut_; // players of whom the judge has said that they are out of this game
 };
 
 } // namespace spy

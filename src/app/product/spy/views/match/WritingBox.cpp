@@ -11,8 +11,8 @@ namespace spy {
 
 namespace {
 
-constexpr double kLastKeys = 1; // seconds
-/// By use.
+constexpr double kLastKeys = 1; // seconds for which the player may still be typing when a box has closed
+/// The keys of the box's titles, by use.
 constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
 
 void complain(const std::string& text)
@@ -50,7 +50,7 @@ void WritingBox::take(const std::string& text, const Send& send)
     const std::string mistake = send(text);
     if (mistake.empty())
         return;
-    open(use, send, text, mistake); // he reads it while he mends it
+    open(use, send, text, mistake); // the title says what is wrong while the player mends the text
     complain(mistake);
 }
 

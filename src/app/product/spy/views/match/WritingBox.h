@@ -7,25 +7,25 @@
 
 namespace spy {
 
-/// Where the player writes. The host app has one box for every text; this knows what it is for just now, and nobody
-/// else touches it. A text that comes when it has been closed goes nowhere, and the player hears so.
+/// The box in which the player writes. The host app has a single one for all texts, which only this class opens and
+/// closes. If a text arrives after the box was closed, it is not sent, and the player reads so.
 class WritingBox {
 public:
     enum Use { Nothing, Chat, Clue, Guess };
-    /// Sends the text, or says what is wrong with it; then the player can mend it.
+    /// Sends the text, and returns "". Or returns what is wrong with it, and the player can mend it.
     using Send = std::function<std::string(const std::string& text)>;
 
-    /// `onChange` hears that the box has another use, or none.
+    /// `onChange` is called when the box gets another use, or none.
     WritingBox(Node& scene, std::function<void()> onChange) : scene_(scene), onChange_(std::move(onChange)) {}
     WritingBox(const WritingBox&) = delete;
 
-    /// `title` takes the place of the usual one.
+    /// Opens the box with this text in it. `title` replaces the usual one.
     void open(Use use, Send send, const std::string& text = "", const std::string& title = "");
     void close();
     Use use() const { return use_; }
-    /// What the player has last written for this, and not sent.
+    /// The text that the player has last written for this use, and not sent.
     std::string draft(Use use) const { return drafts_[use]; }
-    /// Seconds until one may open by itself. Whoever was writing when the last one was closed writes on for a moment.
+    /// Seconds until the box may open by itself. A player who was writing when it closed goes on typing for a moment.
     float rest() const;
 
 private:
@@ -36,7 +36,7 @@ private:
     const std::function<void()> onChange_;
     Use use_ = Nothing;
     std::string drafts_[Guess + 1]; // by use
-    int opened_ = 0;                // so many times
+    int opened_ = 0;                // how often the box was opened
     double mayOpen_ = 0;
 };
 

@@ -20,7 +20,7 @@
 
 namespace yahtzee {
 
-/// What the layout calls a card and its parts.
+/// A kind of scratch card, with the names that the layout has for its parts.
 struct TicketKind {
     int card;
     const char *name, *title, *caption;
@@ -30,13 +30,14 @@ struct TicketKind {
 namespace {
 
 constexpr float kCardsTitleWidth = 600, kCaptionWidth = 440, kButtonWidth = 270, kCardsCountWidth = 90;
-/// Above the cards, for the title and what lies in the corners.
+/// The room above the cards, for the title and what is in the corners.
 constexpr float kCardsHeader = 205;
 constexpr TicketKind kTickets[] = {
     {1001, "classic", "classic_ttf", "CLASSIC_SCARTCHER", "bg_huang", "btn_gold", "btn_help_h"},
     {1002, "mega", "mega_ttf", "MEGA_SCARATCHER", "bg_zi", "btn_diamond", "btn_help_z"}};
 
-/// Nobody is led to buy what he has got for his first match.
+/// Whether the player has to buy this card first. Never in the tutorial: there, the player gets one for the first
+/// match.
 bool lacks(int card)
 {
     return app->userData->of<Account>().countOf(card) <= 0 && !GuideController::isLearning();
@@ -69,7 +70,7 @@ void YahtzeeGuaGuaKaLayer::onExit()
         YahtzeeAnimation::removeStroxAnimation(effect);
 }
 
-/// As large as there is room for.
+/// Places the cards below each other, as large as there is room for.
 void YahtzeeGuaGuaKaLayer::arrange() const
 {
     const Size page = part("cards").size();

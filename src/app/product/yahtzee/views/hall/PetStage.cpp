@@ -62,7 +62,8 @@ void PetStage::onEnter()
     addClickEventListener(&part("btn_pet_display"), [this] { takeAlong(); });
 }
 
-/// The pet that the player looks at stays, until he takes along another one in the backpack.
+/// Shows the pets that the account has now. The pet that the player looks at stays, unless they have chosen another
+/// companion in the backpack.
 void PetStage::followAccount()
 {
     const bool isOtherUsed = used_ != app->userData->of<Account>().petId,
@@ -72,7 +73,7 @@ void PetStage::followAccount()
     if (isOtherUsed || !heads_.count(shown_))
         show(app->userData->of<Account>().petId);
     mark();
-    // The tutorial speaks of the new one, and then nothing else can be touched.
+    // The tutorial speaks of the new pet, and lets the player touch nothing else.
     if (isOtherUsed || isRowNew)
         scrollTo(YahtzeeGuide::isLearning() && heads_.count(kPebble) ? kPebble : shown_, 0);
 }
@@ -132,7 +133,7 @@ void PetStage::scrollTo(int petId, float seconds) const
     row.scrollTo({100 * std::clamp(left / hidden, 0.0f, 1.0f), 0}, seconds);
 }
 
-/// It brings the next heads.
+/// Lets an arrow scroll the row to the next heads.
 void PetStage::connectArrow(const char* name, float way)
 {
     addClickEventListener(&part(name), [this, way] {
@@ -144,7 +145,7 @@ void PetStage::connectArrow(const char* name, float way)
 
 // ---- The stage
 
-/// A pet that the player does not have is not there.
+/// Shows a pet on the stage. The stage is empty if the player does not have this pet.
 void PetStage::show(int petId)
 {
     KW::remove(pet_);
@@ -200,7 +201,7 @@ void PetStage::listen()
     part("pet_wt").listenTouch(std::move(listener));
 }
 
-/// A finger brings one other pet at most.
+/// Brings the next pet when the finger has moved far enough. Each touch brings one at most.
 void PetStage::follow(const Touch& touch)
 {
     if (hasSwiped_ || touch.travelled() <= kSwipe)
@@ -209,7 +210,7 @@ void PetStage::follow(const Touch& touch)
     step((touch.position.x > touch.start.x) == LayoutFile::isFromRight() ? 1 : -1);
 }
 
-/// The pet leaves, and its neighbour in the row comes from the other side.
+/// Lets the pet leave, and its neighbour in the row come from the other side.
 void PetStage::step(int way)
 {
     const std::vector<int>& pets = app->userData->of<Account>().pets;
@@ -257,7 +258,7 @@ void PetStage::speak()
 
 void PetStage::takeAlong()
 {
-    const bool isLesson = YahtzeeGuide::isLearning(); // then Vexo has the last word
+    const bool isLesson = YahtzeeGuide::isLearning(); // then the mascot speaks, instead of a message
     YahtzeeGuide::reach({YahtzeeGuide::Farewell});
     Requests::choosePet(shown_, whileAlive(this, [this, isLesson] {
                             mark();

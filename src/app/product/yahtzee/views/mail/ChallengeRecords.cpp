@@ -25,7 +25,7 @@ using nlohmann::json;
 
 constexpr float kRecordFace = 84, kRecordName = 240, kOutcome = 130, kWatch = 250;
 
-/// How it has ended for the player who looks.
+/// How a challenge has ended for the player.
 struct Outcome {
     const char* text;
     const char* colour;
@@ -53,7 +53,7 @@ void addRecord(ListView& list, const json& record, const json& players)
     showText(*row, "watch_ttf", YahtzeeConfigHelp::getTip("YA_MAIL_CLICKTOWATCH"), kWatch);
     const long long time = isChallenger || !answered ? toInteger(record, "createTime") : answered;
     row->find<Label>("time_ttf")->setText(timeFormat(std::time_t(time)));
-    row->find<Label>("username")->setText(""); // who has been deleted has no name
+    row->find<Label>("username")->setText(""); // a deleted account has no name
     for (const json& player : players)
         if (toInteger(player, "playerId") == opponent) {
             showFitting(*row->find<Label>("username"), toText(player, "username"), kRecordName);

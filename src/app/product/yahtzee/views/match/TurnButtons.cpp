@@ -19,7 +19,7 @@ namespace yahtzee {
 
 namespace {
 
-// Of the row, which is as wide as the design, as one reads
+// Places in the row of buttons, which is as wide as the design. In Arabic, they count from the right.
 constexpr float kWidth = 720, kLeft = 4, kRight = 716;
 constexpr float kChatRight = 124;
 constexpr float kPlayLeft = 454;
@@ -36,7 +36,7 @@ std::function<void()> withClick(const std::function<void()>& callback)
     };
 }
 
-/// A caption and what stands beside it, in the middle of a button.
+/// Puts a caption, and what belongs beside it, in the middle of a button.
 void lay(const Node& group, const std::string& text, float width)
 {
     auto& caption = *group.find<Label>("ttf");
@@ -87,7 +87,8 @@ void TurnButtons::showRolls(const Side& side)
     roll_.find<Label>("cost")->setText(std::to_string(Side::kRollPrice));
 }
 
-/// One roll less. The stars lie beside the button, which is grey meanwhile.
+/// Lets stars burst from the button when a free roll has been used. They are no part of the button, since it is grey
+/// meanwhile.
 void TurnButtons::burst()
 {
     Node& row = *roll_.parent();
@@ -126,7 +127,7 @@ void TurnButtons::hide()
     play_.setVisible(false);
 }
 
-/// A light runs over the button under the finger.
+/// Lets a light run over the button when it is pressed.
 void TurnButtons::sweep()
 {
     if (light_)

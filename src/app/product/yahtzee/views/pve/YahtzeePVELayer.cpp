@@ -68,7 +68,7 @@ void YahtzeePVELayer::onEnter()
                           [this] { add(std::make_unique<YahtzeePVEHelpNode>(), LobbyPopup::kZ); });
     addClickEventListener(
         &part("bg_daojishi_jifen"), [this] { openRoad(); }, {}, 0.99f);
-    addClickEventListener(&part("btn_enter"), [this] { openRoad(); }); // it takes the touches that reach it
+    addClickEventListener(&part("btn_enter"), [this] { openRoad(); }); // the panel gets no touches on this button
     addRealms();
     rollCarousel(part<ScrollView>("scrollview"), 0, kRoll);
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
@@ -92,7 +92,7 @@ void YahtzeePVELayer::showTexts() const
 
 // ---- The season
 
-/// The tutorial opens it at a moment of its own.
+/// Opens the road with the season's prizes. In the tutorial, only at the point that is about the road.
 void YahtzeePVELayer::openRoad()
 {
     if (YahtzeeGuide::isLearning() && app->userData->getGuide() != YahtzeeGuide::Road)
@@ -108,7 +108,7 @@ void YahtzeePVELayer::openRoad()
     };
 }
 
-/// How far it is to the next prize.
+/// Shows how far it is to the next prize.
 void YahtzeePVELayer::showRoad() const
 {
     const Season season(app->userData->of<Account>());
@@ -127,7 +127,7 @@ void YahtzeePVELayer::showRoad() const
     part("shine").setVisible(step.isReached && !step.isTaken);
 }
 
-/// The server begins the next season a moment after the last one has ended.
+/// Reads the account anew when the season has ended. The server begins the next season a moment later.
 void YahtzeePVELayer::onSecond()
 {
     if (isWaiting_ || Season::secondsLeft() > 0)
@@ -144,7 +144,7 @@ void YahtzeePVELayer::beginSeason()
 {
     if (Season::secondsLeft() <= 0)
         return;
-    if (app->userData->of<Account>().progress.empty()) { // it has no campaign
+    if (app->userData->of<Account>().progress.empty()) { // the new season has no campaign
         const std::string news = YahtzeeConfigHelp::getTip("FBSHUAXIN");
         AlertView::show({news, news, whileAlive(this, [this] { remove(); }), nullptr, true}, AlertView::Message);
         return;

@@ -22,7 +22,7 @@ namespace {
 constexpr float kAwardsCome = 2, kGrow = 0.5f;
 constexpr float kButtonsCome = 1, kRise = 0.3f;
 
-/// Hints of the tutorial point at it.
+/// The tag of the button at which the tutorial points.
 constexpr int kConfirmTag = 6020;
 
 } // namespace
@@ -57,7 +57,7 @@ void ResultLayer::setUpButtons()
                           [this] { share_.share(std::make_unique<ShareCard>(room_), *find("sp_share")); });
 }
 
-/// What the match has brought, then what the player can do.
+/// Lets the awards appear, if there are any, and then the buttons.
 void ResultLayer::bringIn(bool hasAwards)
 {
     if (hasAwards)
@@ -66,7 +66,7 @@ void ResultLayer::bringIn(bool hasAwards)
             award->setScale(0);
             award->run(sequence(wait(kAwardsCome), ease(Ease::BackOut, scaleTo(kGrow, 1))));
         }
-    const Node& glow = *find("glow"); // the highest of them
+    const Node& glow = *find("glow"); // it reaches higher than the buttons
     const Vec2 way{0, glow.transform().apply({0, glow.size().height}).y - glow.parent()->toLocal({0, 0}).y};
     const float start = hasAwards ? kAwardsCome + kGrow : kButtonsCome;
     for (const char* name : {"sp_share", "sp_confirm", "glow"}) {

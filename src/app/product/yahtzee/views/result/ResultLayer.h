@@ -6,13 +6,13 @@
 
 namespace yahtzee {
 
-/// The end of a match: who has won, and what. It stays until the player goes on. He can share it as a picture.
+/// The end of a match: who has won, and what. It stays until the player goes on. The player can share it as a picture.
 class ResultLayer : public PopUpBase {
 public:
     explicit ResultLayer(const GameUser& room) : room_(room) {}
 
     std::function<void()> onConfirm;
-    /// The account says by now what the match has brought.
+    /// Whether the account already includes what the match has brought.
     bool isBooked = false;
 
 protected:

@@ -29,7 +29,7 @@ constexpr float kAbove = 24;
 constexpr float kPet = 0.82f, kDice = 1.15f;
 constexpr float kFaded = 110, kOnlyPrice = 70;
 
-/// Crossed out where it has become lower.
+/// Shows a price. If there is a lower one now, crosses the old price out and shows the new one beside it.
 void showPrice(Node& line, int price, int sale)
 {
     line.setVisible(price > 0);
@@ -55,7 +55,7 @@ void YahtzeeShopBigLayer::onEnter()
     HttpRpcCode::addPlayerLog(kLog);
 }
 
-/// What the player has already comes last.
+/// Shows the pets or the dice that are for sale. Those that the player already has come last.
 void YahtzeeShopBigLayer::showWares(const std::string& kind)
 {
     kind_ = kind;
