@@ -78,8 +78,7 @@ public:
     // ---- The pages of achievements
 
     static Effect pveAchCandlelightAnimation() { return armature("candlelight"); }
-    /// It rings when the page says so.
-    static Effect pveAchTelephoneAnimation() { return skeleton("telephone"); }
+    static Effect pveAchTelephoneAnimation() { return repeated("telephone", "telephone", 2); }
     static Effect pveAchVergenceAnimation() { return repeated("vergence", "vergence", 1); }
     static Effect pveAchRaiseEyebrowAnimation() { return repeated("raise_eyebrow", "raise_eyebrow", 5); }
     static Effect pveAchTwinklebrowAnimation() { return repeated("twinkle", "twinkle", 3); }
