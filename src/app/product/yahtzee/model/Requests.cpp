@@ -59,13 +59,13 @@ void Requests::scratchCard(int itemId, Result callback)
     HttpRequest{kScratchCard, HttpRequest::Orders, {{"itemId", itemId}}, handOver(std::move(callback))}.post();
 }
 
-void Requests::takeScratched(int itemId, Callback callback, Callback otherwise)
+void Requests::takeScratched(int itemId, Result callback, Callback otherwise)
 {
     HttpRequest request{kTakeScratched, HttpRequest::Orders, {{"itemId", itemId}}};
     request.done = [itemId, callback = std::move(callback)](const json& result, UserData& account) {
         account.of<Account>().spend(itemId);
         account.updateParts(result);
-        notify(callback);
+        notify(callback, result);
     };
     request.otherwise = std::move(otherwise);
     request.showLoading = false;

@@ -42,7 +42,7 @@ struct Requests {
     static void buyItem(int itemId, bool forDiamonds, std::optional<int> count, Callback callback);
     /// Has the server draw what lies under a scratch card, and takes the prize once the player has found it.
     static void scratchCard(int itemId, Result callback);
-    static void takeScratched(int itemId, Callback callback, Callback otherwise);
+    static void takeScratched(int itemId, Result callback, Callback otherwise);
     /// The player has seen what is new in his backpack.
     static void lookAtItems();
 
