@@ -91,9 +91,11 @@ void Requests::playWithFriends(long long ante, Callback otherwise)
         .post();
 }
 
-void Requests::getChallenges(Result callback)
+void Requests::getChallenges(Result callback, bool showsWait)
 {
-    HttpRequest{kGetChallenges, HttpRequest::Asks, json::object(), handOver(std::move(callback))}.post();
+    HttpRequest request{kGetChallenges, HttpRequest::Asks, json::object(), handOver(std::move(callback))};
+    request.showLoading = showsWait;
+    request.post();
 }
 
 void Requests::challenge(long long opponentId)

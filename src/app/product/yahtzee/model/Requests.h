@@ -50,8 +50,9 @@ struct Requests {
 
     /// Opens a table for a friend.
     static void playWithFriends(long long ante, Callback otherwise = nullptr);
-    /// Whom the player can challenge, and who has challenged him.
-    static void getChallenges(Result callback);
+    /// Whom the player can challenge, and who has challenged the player. Without `showsWait`, the player goes on
+    /// meanwhile.
+    static void getChallenges(Result callback, bool showsWait = true);
     static void challenge(long long opponentId);
     static void acceptChallenge(long long challenge);
     static void refuseChallenge(long long challenge, Result callback);
