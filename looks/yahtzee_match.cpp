@@ -77,6 +77,13 @@ LOOK(dice_bonus, "yahtzee/match/bonus")
     hear(OwnScore{0, {Sixes, 18, 382, 50, 0, {6, 6, 6, 2, 3}}});
     play(3);
 }
+/// They rise from the box.
+LOOK(dice_points, "yahtzee/match/points")
+{
+    openTurn();
+    hear(OwnScore{0, {5, 15, 116, 0, 0, {5, 5, 2, 5, 3}}});
+    play(0.6f);
+}
 /// One roll less.
 LOOK(dice_cut, "yahtzee/match/cut")
 {
@@ -151,6 +158,10 @@ LOOK(dice_skill, "yahtzee/match/skill")
 LOOK(dice_tip, "yahtzee/match/tip")
 {
     tap(openTurn().board().sheet().getSign(LargeStraight));
+}
+LOOK(dice_tip_bonus, "yahtzee/match/tip/bonus")
+{
+    tap(*openTurn().find("icon_section_honus"));
 }
 LOOK(dice_menu, "yahtzee/match/menu")
 {
@@ -229,6 +240,11 @@ LOOK(dice_guest, "yahtzee/match/guest")
 LOOK(dice_won, "yahtzee/result/won")
 {
     end(RoomKind::Ranked, kMe, {{"gold", 550, 5001, "+10%"}, {"exp", 20}, {"diamonds", 50}});
+}
+/// With a pet that makes the entry cheaper.
+LOOK(dice_won_cheaply, "yahtzee/result/won/cheaply")
+{
+    end(RoomKind::Ranked, kMe, {{"gold", 550, 5006, "-5%"}, {"exp", 20}, {"diamonds", 50}});
 }
 LOOK(dice_stage_won, "yahtzee/result/stage")
 {

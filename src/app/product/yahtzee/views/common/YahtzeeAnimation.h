@@ -47,6 +47,11 @@ public:
     // ---- Prizes, shop and scratch tickets
 
     static Effect winPiaoHua() { return armature("anim_shengli"); }
+    /// Coins that shine, without end.
+    static Effect shopGoldMoney() { return armature("money"); }
+    /// What has been bought flies apart.
+    static Effect shopBuyGlod() { return armature("anim_jinbi"); }
+    static Effect shopBuyDiamond() { return armature("anim_diamond"); }
     static Effect rankingAcquisitionAnimation() { return armature("anim_acquisition"); }
     static Effect rankingPiaoAnimation() { return armature("animB_piao"); }
     static Effect rankingSleepAnimation() { return skeleton("sleep", "fall"); }
