@@ -77,13 +77,6 @@ LOOK(dice_bonus, "yahtzee/match/bonus")
     hear(OwnScore{0, {Sixes, 18, 382, 50, 0, {6, 6, 6, 2, 3}}});
     play(3);
 }
-/// They rise from the box.
-LOOK(dice_points, "yahtzee/match/points")
-{
-    openTurn();
-    hear(OwnScore{0, {5, 15, 116, 0, 0, {5, 5, 2, 5, 3}}});
-    play(0.6f);
-}
 /// One roll less.
 LOOK(dice_cut, "yahtzee/match/cut")
 {
