@@ -111,18 +111,26 @@ LOOK(gift_shower, "effects/gift-shower")
     scene.add<GameGiftAnimation>(12, 50, YahtzeeConfigHelp::getGiftById(12));
 }
 
-/// All effects and creatures of the dice game that are no taller than a hand, in two pages.
+/// All effects and creatures of the dice game that are no taller than a hand, in two pages. What flies apart after a
+/// purchase shows with --wait 3.
 LOOK(dice_effects, "effects/dice")
 {
     using Y = YahtzeeAnimation;
     addSky(scene);
     int i = 0;
-    for (auto make : {Y::playGuaJinXingAnimation, Y::playGuaXingAnimation, Y::playPingZiAnimation,
-                      Y::pveAlarmClockAnimation, Y::rankingPiaoAnimation, Y::rankingSleepAnimation, Y::beeAnimation,
-                      Y::pveAchCandlelightAnimation, Y::pveAchTelephoneAnimation, Y::pveAchFlameAnimation,
-                      Y::pveAchYellowflameAnimation, Y::playGuaXingKuangAnimation, Y::rankingAcquisitionAnimation}) {
+    for (auto make :
+         {Y::playGuaJinXingAnimation, Y::playGuaXingAnimation, Y::playPingZiAnimation, Y::pveAlarmClockAnimation,
+          Y::shopGoldMoney, Y::rankingPiaoAnimation, Y::rankingSleepAnimation, Y::beeAnimation,
+          Y::pveAchCandlelightAnimation, Y::pveAchTelephoneAnimation, Y::pveAchFlameAnimation,
+          Y::pveAchYellowflameAnimation, Y::playGuaXingKuangAnimation, Y::rankingAcquisitionAnimation}) {
         scene.add(make())->setPosition(90 + 180 * float(i % 4), 1150 - 240 * float(i / 4));
         ++i;
+    }
+    float x = 200;
+    for (const std::string purchase : {"anim_jinbi", "anim_diamond"}) {
+        showMoment(addPuppet(scene, "yahtzee_sd/animate/" + purchase + "/" + purchase + ".ExportJson", {x, 170}, 1),
+                   "1", 0.4f);
+        x += 320;
     }
 }
 

@@ -7,6 +7,8 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaBuyNode.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaShowNode.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
+#include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
 #include "app/product/yahtzee/views/openingAnimation/YahtzeeOpeningAnimation.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
@@ -25,6 +27,7 @@
 #include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -213,6 +216,19 @@ LOOK(dice_tutorial, "yahtzee/tutorial")
     openHall();
 }
 
+/// The first pet that has been won is to come along.
+LOOK(dice_tutorial_pet, "yahtzee/tutorial/pet")
+{
+    logIn();
+    app->userData->of<Account>().pets = {5001, PetStage::kPebble};
+    app->userData->of<Account>().petId = 5001;
+    app->userData->setLevel(1);
+    app->userData->setGuide(YahtzeeGuide::NewPet - 1);
+    openHall();
+    play(2);
+    tap(*AppBase::getRunningScene()->search([](const Node& node) { return node.tag() == PetStage::kPebbleTag; }));
+}
+
 // ---- The campaign
 
 LOOK(dice_realms, "yahtzee/realms")
@@ -264,6 +280,19 @@ LOOK(dice_league_prize, "yahtzee/league/prize")
 {
     openDiceLeague(true);
 }
+LOOK(dice_store, "yahtzee/store")
+{
+    logIn();
+    openHall();
+    Store::open(*AppBase::getRunningScene());
+}
+LOOK(dice_league_locked, "yahtzee/league/locked")
+{
+    logIn();
+    app->userData->setLevel(3);
+    openHall();
+    League::open(*AppBase::getRunningScene());
+}
 LOOK(dice_shortage, "yahtzee/shortage")
 {
     logIn();
@@ -306,6 +335,24 @@ LOOK(dice_road, "yahtzee/road")
     logIn();
     startCampaign();
     openRoad();
+}
+LOOK(dice_road_begin, "yahtzee/road/begin")
+{
+    logIn();
+    startCampaign();
+    openRoad(0, 60);
+}
+LOOK(dice_road_ship, "yahtzee/road/ship")
+{
+    logIn();
+    startCampaign();
+    openRoad(1, 400);
+}
+LOOK(dice_road_trees, "yahtzee/road/trees")
+{
+    logIn();
+    startCampaign();
+    openRoad(3, 1700);
 }
 LOOK(dice_road_tower, "yahtzee/road/tower")
 {

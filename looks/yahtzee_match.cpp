@@ -151,6 +151,10 @@ LOOK(dice_tip, "yahtzee/match/tip")
 {
     tap(openTurn().board().sheet().getSign(LargeStraight));
 }
+LOOK(dice_tip_bonus, "yahtzee/match/tip/bonus")
+{
+    tap(*openTurn().find("icon_section_honus"));
+}
 LOOK(dice_menu, "yahtzee/match/menu")
 {
     tap(*openTurn().find("btn_menu"));
@@ -228,6 +232,11 @@ LOOK(dice_guest, "yahtzee/match/guest")
 LOOK(dice_won, "yahtzee/result/won")
 {
     end(RoomKind::Ranked, kMe, {{"gold", 550, 5001, "+10%"}, {"exp", 20}, {"diamonds", 50}});
+}
+/// With a pet that makes the entry cheaper.
+LOOK(dice_won_cheaply, "yahtzee/result/won/cheaply")
+{
+    end(RoomKind::Ranked, kMe, {{"gold", 550, 5006, "-5%"}, {"exp", 20}, {"diamonds", 50}});
 }
 LOOK(dice_stage_won, "yahtzee/result/stage")
 {

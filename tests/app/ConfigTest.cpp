@@ -124,7 +124,9 @@ TEST_F(ConfigTest, ExperienceGivesTheLevelItsProgressAndItsReward)
         EXPECT_EQ(pick(&LudoConfigHelp::getLevel, &BalootConfigHelp::getLevel, &YahtzeeConfigHelp::getLevel), c.level);
         EXPECT_EQ((Ids{exp.gained, exp.span, exp.missing}), (Ids{c.gained, c.span, c.missing}))
             << game << " " << c.experience;
-        EXPECT_EQ(pick(&LudoConfigHelp::getDiamonds, &BalootConfigHelp::getDiamonds, &YahtzeeConfigHelp::getDiamonds),
+        EXPECT_EQ(pick(
+                      &LudoConfigHelp::getDiamonds, &BalootConfigHelp::getDiamonds,
+                      +[](int experience) { return YahtzeeConfigHelp::getLevelConfig(experience).diamonds; }),
                   c.diamonds);
     }
 }

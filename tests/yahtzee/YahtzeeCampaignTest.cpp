@@ -18,6 +18,7 @@
 #include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
+#include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/layout/LayoutFile.h"
@@ -329,6 +330,37 @@ TEST_F(YahtzeeCampaignTest, APrizeWhoseAnswerIsLostIsShownOnceTheAccountHasIt)
     tap(shown<Foil>()); // the player tries again
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_EQ(app->userData->of<yahtzee::Account>().countOf(1001), cards - 1);
+}
+
+TEST_F(YahtzeeCampaignTest, ANewLevelFollowsTheScratchedPrizeAtOnce)
+{
+    enterHall();
+    press("center_top_menu_scrathButtton");
+    press("btn_gold");
+    ASSERT_TRUE(wait([] { return shown<YahtzeeGuaGuaKaPlayLayer>(); }));
+    advance(0.5f);
+    account().scratching[1001] = {"exp", 2000};
+    for (float height : {94.f, 296.f, 498.f})
+        rub(height);
+    ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
+    EXPECT_FALSE(shown<LevelUp>());
+    dev->trouble.answers = server::Trouble::Lost; // nothing more has to be asked
+    press("btn_confirm");
+    EXPECT_TRUE(shown<LevelUp>());
+}
+
+TEST_F(YahtzeeCampaignTest, TheBackpackFollowsAPetThatIsBought)
+{
+    constexpr int kPet = 5009;
+    enterHall();
+    press("center_top_menu_packaceButtton");
+    Node* info = running().add(std::make_unique<YahtzeePackageInfoView>(kPet, false), LobbyPopup::kZ);
+    EXPECT_TRUE(info->find("btn_shop")->visible());
+    account().give(kPet, 1);
+    HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([=] { return !info->find("btn_shop")->visible(); }));
+    press("btn_gold");
+    EXPECT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().petId == kPet; }));
 }
 
 TEST_F(YahtzeeCampaignTest, ACardOfTheBackpackStaysUntilItsPrizeHasBeenSeen)

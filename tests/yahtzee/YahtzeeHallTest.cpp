@@ -4,10 +4,12 @@
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/GameUser.h"
+#include "app/product/yahtzee/views/ChallengeReplay.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 #include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
 #include "app/utils/views/common/RotateChooseView.h"
+#include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/LeaguePages.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Shortage.h"
@@ -55,6 +57,25 @@ TEST_F(DiceHallTest, EachWayToPlayOpensAlsoFromTheSide)
     EXPECT_TRUE(shown<YahtzeePvpLayer>());
     enterHall();
     EXPECT_TRUE(shown<YahtzeePvpLayer>()) << "the hall opens at the last way to play";
+}
+
+TEST_F(DiceHallTest, AfterALoginTheFirstTapOnlyStopsTheCards)
+{
+    GameEntryArgs login;
+    login.isLogin = true;
+    app->enterHall(login);
+    advance(0.8f);
+    press("mode_12");
+    EXPECT_FALSE(shown<YahtzeePvpLayer>()) << "it was passing by";
+    press("mode_12");
+    EXPECT_TRUE(shown<YahtzeePvpLayer>());
+
+    app->userData->of<yahtzee::Account>().lastHall = 0;
+    app->enterHall(login);
+    advance(2);
+    EXPECT_EQ(shown<RotateChooseView>()->front().name(), "mode_12");
+    press("mode_11");
+    EXPECT_TRUE(wait([] { return shown<YahtzeeFriendsPlayLayer>(); }));
 }
 
 TEST_F(DiceHallTest, TheWaysToPlayBeginWhereReadingDoes)
@@ -166,6 +187,7 @@ TEST_F(DiceHallTest, AChallengeCanBeRefused)
     app->userData->of<yahtzee::Account>().lastHall = FriendsHall;
     enterHall();
     ASSERT_TRUE(wait([] { return shown<YahtzeeFriendsPlayLayer>(); }));
+    advance(0.5f); // it has come by itself
     const auto* list = running().find<ScrollView>("challenge_list");
     const size_t challenges = list->childCount();
     ASSERT_GT(challenges, 1u);
@@ -184,7 +206,54 @@ TEST_F(DiceHallTest, AChallengeThatCannotBePaidForIsForgotten)
     EXPECT_TRUE(wait([] { return !Call::current.isBattle; })) << "else it would reach the next stranger's match";
 }
 
+TEST_F(DiceHallTest, TheHallTellsAfterARecordedMatchThatTheNetworkIsGone)
+{
+    enterHall();
+    Node* match = running().add(std::make_unique<Node>(), 200, ChallengeReplay::kTag);
+    HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", 0}});
+    advance(1);
+    EXPECT_FALSE(running().network_loading);
+    match->remove();
+    advance(0.1f);
+    EXPECT_TRUE(running().network_loading);
+}
+
 // ---- The quick battle
+
+TEST_F(DiceHallTest, TheStakeIsTheOneThatWasChosenLast)
+{
+    const auto step = [] { return shown<AnteStepper>()->step(); };
+    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
+    enterHall();
+    press("btn_add");
+    press("btn_add");
+    press("btn_reduce");
+    ASSERT_EQ(step(), 2);
+    press("btn_close");
+    ASSERT_FALSE(shown<YahtzeePvpLayer>());
+    press("mode_12");
+    EXPECT_EQ(step(), 2) << "after a look into the hall";
+    press("btn_reduce");
+    enterHall();
+    EXPECT_EQ(step(), 1) << "after a way out that no button of the page has led";
+}
+
+/// The page comes over the hall once the account has been read.
+TEST_F(DiceHallTest, ATapThatWasMeantForTheHallCostsNoStake)
+{
+    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
+    GameEntryArgs args;
+    args.isInGame = args.isUpdate = true;
+    app->enterHall(args);
+    advance(0.1f);
+    ASSERT_FALSE(shown<YahtzeePvpLayer>());
+    ASSERT_TRUE(wait([] { return shown<YahtzeePvpLayer>(); }));
+    tap(running().find("btn_match"));
+    EXPECT_FALSE(BattleSearch::current());
+    advance(1);
+    tap(running().find("btn_match"));
+    EXPECT_TRUE(BattleSearch::current());
+}
 
 TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)
 {

@@ -4,6 +4,7 @@
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
@@ -49,7 +50,7 @@ SettingsStyle settings()
                       {"yahtzeesettinggamechat", "GAME_CHAT", "chat"}};
     style.click = [] { playYahtzeeEffect("click"); };
     style.help = "YA_HELP_PAGE_HELP";
-    style.leavesLanguagesBeside = true;
+    style.closesLanguagesBeside = true;
     return style;
 }
 
@@ -124,6 +125,40 @@ ProfileStyle profile()
     return style;
 }
 
+/// Puts an effect on the panel for some seconds.
+void flash(Node& panel, YahtzeeAnimation::Effect effect, Vec2 place, float scale, float seconds, int z)
+{
+    Node* shown = panel.add(std::move(effect), z);
+    shown->setPosition(place);
+    shown->setScale(scale);
+    shown->run(sequence(wait(seconds), removeSelf()));
+}
+
+/// Coco looks over the store's upper edge and cheers now and then, and coins shine beside him.
+void addCoco(Node& panel)
+{
+    constexpr int kCoco = 5007, kBehind = -1;
+    constexpr float kScale = 0.6f, kBeforeCoins = 2, kShine = 2, kCheer = 8;
+    const Vec2 feet{76, panel.size().height - 16}, coins = feet + Vec2{120, 96};
+    auto* coco = panel.add(std::make_unique<PetAnimation>(kCoco), kBehind);
+    coco->setPosition(feet);
+    coco->setScale(kScale);
+    coco->standByAnimation();
+    const auto shine = [&panel, coins] {
+        flash(panel, YahtzeeAnimation::shopGoldMoney(), coins, kScale, kShine, kBehind);
+    };
+    coco->run(forever(sequence(call([coco] { coco->winAnimation(); }), wait(kBeforeCoins), call(shine),
+                               wait(kCheer - kBeforeCoins))));
+}
+
+void celebratePurchase(Node& panel, const ShopPack& pack)
+{
+    constexpr float kLarge = 1.6f, kBurst = 1;
+    constexpr int kAbove = 1;
+    flash(panel, pack.gold_num ? YahtzeeAnimation::shopBuyGlod() : YahtzeeAnimation::shopBuyDiamond(),
+          {panel.size().width / 2, panel.size().height / 2}, kLarge, kBurst, kAbove);
+}
+
 StoreStyle store()
 {
     StoreStyle style;
@@ -132,6 +167,8 @@ StoreStyle store()
     style.currency = "$";
     style.closesWhenPaid = false;
     style.log = 11;
+    style.decorate = addCoco;
+    style.celebrate = celebratePurchase;
     return style;
 }
 

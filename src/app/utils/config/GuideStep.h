@@ -27,6 +27,8 @@ struct GuideStep {
     /// The finger's position in shares of the hole's width and height from its lower left corner. When empty, the
     /// finger is at a corner of the node. A third number 1 means no finger.
     std::vector<float> fingerPos = field("fingerPos");
+    /// 1 when the words stand below the node, since what lies above it matters, too.
+    int textBelow = field("textBelow").optional();
     /// Where a tutorial that was left at this step begins again.
     int backStep = field("backStep");
     /// Drawing order of the mask; 0 is the usual one.

@@ -19,8 +19,7 @@ RoomEntry makeEntry()
         {1, "YA_GET_INFO_ERROR"}, {2, "YA_BUYSHOP_LACKOFGOLD"}, {3, "YA_ROOM_BEGIN"},
         {6, "YA_ROOM_MAN"},       {9, "YA_ROOM_NOT_FOUND"},
     };
-    entry.refusalBack = {entry.refusal.texts, "YA_ALERT_PROMPT"};
-    entry.refusalBack.texts[9] = "YA_ROOM_OVER";
+    entry.refusalBack = entry.refusal;
     entry.onRefused = [] { app->enterHall(); };
     return entry;
 }

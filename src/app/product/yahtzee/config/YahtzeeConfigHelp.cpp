@@ -174,10 +174,6 @@ LevelExp YahtzeeConfigHelp::getCurExp(int experience)
 {
     return levels.progress(experience);
 }
-int YahtzeeConfigHelp::getDiamonds(int experience)
-{
-    return levels.above(experience).diamonds;
-}
 int YahtzeeConfigHelp::getLevel(int experience)
 {
     return levels.level(experience);

@@ -58,8 +58,6 @@ public:
     static const std::vector<GroupRank>& getGroupRankPoint();
 
     static LevelExp getCurExp(int experience);
-    /// The reward of the current level.
-    static int getDiamonds(int experience);
     static int getLevel(int experience);
     static const std::vector<PlayerLevel>& getLevelConfig();
     /// The current level.

@@ -59,13 +59,13 @@ void Requests::scratchCard(int itemId, Result callback)
     HttpRequest{kScratchCard, HttpRequest::Orders, {{"itemId", itemId}}, handOver(std::move(callback))}.post();
 }
 
-void Requests::takeScratched(int itemId, Callback callback, Callback otherwise)
+void Requests::takeScratched(int itemId, Result callback, Callback otherwise)
 {
     HttpRequest request{kTakeScratched, HttpRequest::Orders, {{"itemId", itemId}}};
     request.done = [itemId, callback = std::move(callback)](const json& result, UserData& account) {
         account.of<Account>().spend(itemId);
         account.updateParts(result);
-        notify(callback);
+        notify(callback, result);
     };
     request.otherwise = std::move(otherwise);
     request.showLoading = false;
@@ -91,9 +91,11 @@ void Requests::playWithFriends(long long ante, Callback otherwise)
         .post();
 }
 
-void Requests::getChallenges(Result callback)
+void Requests::getChallenges(Result callback, bool showsWait)
 {
-    HttpRequest{kGetChallenges, HttpRequest::Asks, json::object(), handOver(std::move(callback))}.post();
+    HttpRequest request{kGetChallenges, HttpRequest::Asks, json::object(), handOver(std::move(callback))};
+    request.showLoading = showsWait;
+    request.post();
 }
 
 void Requests::challenge(long long opponentId)

@@ -42,7 +42,7 @@ struct Requests {
     static void buyItem(int itemId, bool forDiamonds, std::optional<int> count, Callback callback);
     /// Has the server draw what lies under a scratch card, and takes the prize once the player has found it.
     static void scratchCard(int itemId, Result callback);
-    static void takeScratched(int itemId, Callback callback, Callback otherwise);
+    static void takeScratched(int itemId, Result callback, Callback otherwise);
     /// The player has seen what is new in his backpack.
     static void lookAtItems();
 
@@ -50,8 +50,9 @@ struct Requests {
 
     /// Opens a table for a friend.
     static void playWithFriends(long long ante, Callback otherwise = nullptr);
-    /// Whom the player can challenge, and who has challenged him.
-    static void getChallenges(Result callback);
+    /// Whom the player can challenge, and who has challenged the player. Without `showsWait`, the player goes on
+    /// meanwhile.
+    static void getChallenges(Result callback, bool showsWait = true);
     static void challenge(long long opponentId);
     static void acceptChallenge(long long challenge);
     static void refuseChallenge(long long challenge, Result callback);

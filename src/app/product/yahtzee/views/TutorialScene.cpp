@@ -20,7 +20,6 @@
 #include "engine/base/Random.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
-#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Places.h"
@@ -243,15 +242,11 @@ void TutorialScene::startRoundSoon()
 /// All but the bottles and their bonus grows dark.
 void TutorialScene::showBottle()
 {
-    constexpr float kDim = 150, kAround = 30;
+    constexpr float kDim = 150;
     Node* dim = add(std::make_unique<Node>(), kHintZ);
-    keepPlaced(*dim, [=, &row = board_->part("line7")] { // they fill the half with which reading begins
-        const float place = UserData::isArLanguage() ? 0.75f : 0.25f;
-        auto window = std::make_unique<NineSlice>("#ya_guide_box.png");
-        window->setSize({row.size().width / 2, row.size().height + kAround});
-        window->setPosition(row.toScreen({row.size().width * place, row.size().height / 2}));
+    keepPlaced(*dim, [=] {
         dim->removeChildren();
-        dim->add<Clip>(std::move(window), 0.5f, true)->add<ColorLayer>(duskOfGame(), kDim);
+        dim->add(board_->makeBottleWindow())->add<ColorLayer>(duskOfGame(), kDim);
     });
     say("5");
     awaitTouch([this, dim = Ref<Node>(dim)] {
@@ -266,6 +261,7 @@ void TutorialScene::showThreat()
     awaitTouch([this] { flee(); });
 }
 
+/// The opponent runs off on its own side, which is the left one in Arabic.
 void TutorialScene::flee()
 {
     removeHints();
@@ -273,7 +269,8 @@ void TutorialScene::flee()
     YahtzeeGuide::endFirstMatch();
     say("4");
     if (const Seat* opponent = board_->seatOf(room_->getOpponent()->playerId))
-        opponent->pet()->run(moveBy(kFlight, {Stage::get().size().width, 0}));
+        opponent->pet()->run(
+            moveBy(kFlight, {UserData::isArLanguage() ? -Stage::get().size().width : Stage::get().size().width, 0}));
     delayCallBack(this, kFlight, [this] { showResult(); });
 }
 

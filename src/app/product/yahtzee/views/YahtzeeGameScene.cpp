@@ -132,6 +132,16 @@ GameEntryArgs YahtzeeGameScene::hallEntry() const
     return args;
 }
 
+/// A friends' room that nobody has played in is just gone; else the match is over.
+RoomEntry::Refusal YahtzeeGameScene::refusalBack() const
+{
+    constexpr int kRoomIsGone = 9;
+    RoomEntry::Refusal refusal = MatchScene::refusalBack();
+    if (room_->getKind() != RoomKind::Friends || room_->room_state)
+        refusal.texts[kRoomIsGone] = "YA_ROOM_OVER";
+    return refusal;
+}
+
 // ---- Before the match
 
 /// Shows both of them once, as soon as they are here. Friends see each other at the table.
@@ -139,7 +149,7 @@ void YahtzeeGameScene::introduce()
 {
     const bool isDue = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
     if (isDue && room_->getOpponent() && !std::exchange(hasMet_, true))
-        faceOff_ = add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
+        add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
 }
 
 /// Friends see the number of their room until one of them begins.
@@ -185,7 +195,6 @@ void YahtzeeGameScene::showTurn()
         closePastimes(*this);
     if (std::exchange(hasBegun_, true))
         return;
-    KW::remove(faceOff_);
     refreshWaiting();
     HttpRpcCode::updatePlayerInfo(); // the entry fee has been paid
 }

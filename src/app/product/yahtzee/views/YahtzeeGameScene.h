@@ -31,6 +31,7 @@ public:
 protected:
     void onEnter() override;
 
+    RoomEntry::Refusal refusalBack() const override;
     GameEntryArgs hallEntry() const override;
     int storePage() const override;
     void showRoom() override;
@@ -57,7 +58,6 @@ private:
     Invitations invitations_;
     Ref<PrivateRoomTip> waiting_;
     Ref<Node> clock_;
-    Ref<Node> faceOff_;
     Ref<Node> chat_;
     Ref<Node> question_;
     Ref<ResultLayer> result_;

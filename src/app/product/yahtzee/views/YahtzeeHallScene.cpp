@@ -9,6 +9,7 @@
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/ChallengeReplay.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
@@ -33,6 +34,7 @@
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
@@ -42,6 +44,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Store.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/base/Clock.h"
 #include "engine/layout/Puppet.h"
 #include "packages/mvc/Cover.h"
@@ -99,22 +102,25 @@ void YahtzeeHallScene::onEnter()
     if (!stays_)
         return;
     LeagueNotice::open(*this);
-    if (args_.isUpdate && YahtzeeGuide::isLearning()) {
-        const auto reading = std::make_shared<Wait>();
-        HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }),
-                                      whileAlive(this, [this, reading](long long) {
-                                          reading->end();
-                                          teach();
-                                      }));
-        return;
-    }
     if (args_.isUpdate)
-        HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }));
-    else
-        reopenMode();
-    if (args_.isInGame && !args_.isUpdate)
-        HttpRpcCode::updatePlayerInfo(); // the result has read the account, maybe long ago
+        return goOnWithAccount();
+    reopenMode();
     teach();
+    if (args_.isInGame)
+        HttpRpcCode::updatePlayerInfo(); // the match's result has read the account, maybe long ago
+}
+
+/// Reads first what the last match has brought. Without that, the campaign lacks a stage, and a lesson would end for
+/// want of the scratch card that it is about.
+void YahtzeeHallScene::goOnWithAccount()
+{
+    const auto lesson = YahtzeeGuide::isLearning() ? std::make_shared<Wait>() : nullptr;
+    HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }),
+                                  whileAlive(this, [this, lesson](long long) {
+                                      if (lesson)
+                                          lesson->end();
+                                      teach();
+                                  }));
 }
 
 void YahtzeeHallScene::teach()
@@ -265,9 +271,11 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
     case CampaignHall: return openCampaign(0, slides);
     case RankedHall: return show(std::make_unique<YahtzeePvpLayer>(), slides);
     case FriendsHall:
-        Requests::getChallenges(whileAlive(this, [this, slides](const nlohmann::json& people) {
-            show(std::make_unique<YahtzeeFriendsPlayLayer>(people), slides);
-        }));
+        const auto showPeople = [this, slides](const nlohmann::json& people) {
+            if (slides || !hasChosen_)
+                show(std::make_unique<YahtzeeFriendsPlayLayer>(people), slides);
+        };
+        Requests::getChallenges(whileAlive(this, showPeople), slides);
     }
 }
 
@@ -286,7 +294,8 @@ void YahtzeeHallScene::openCards()
     cards->onClosed = [this] { guide_.resume(); }; // the lesson may have been broken off there
 }
 
-/// One at a time: the player may have chosen another while the server was asked.
+/// Shows one at a time: the player may have chosen another while the server was asked. What the player has chosen
+/// slides in. What comes by itself takes no tap at first, since that was meant for the hall, and PLAY costs a stake.
 void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 {
     if (mode_)
@@ -295,6 +304,8 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
     mode_ = shown;
     if (slides)
         shown->slideIn();
+    else
+        catchLateFinger(*this);
 }
 
 /// The player comes back to what he has played, unless he has opened something else meanwhile.
@@ -334,6 +345,19 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
 bool YahtzeeHallScene::needsNetwork() const
 {
     return !child(ChallengeReplay::kTag);
+}
+
+/// After a recorded match the hall says that the network is still gone.
+void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
+{
+    HallScene::qelGlobalOnNetworkStateChanged(state);
+    isOffline_ = state == 0;
+    const auto tell = [this] {
+        if (isOffline_)
+            NetworkNotice::show();
+    };
+    if (Node* replay = child(ChallengeReplay::kTag); replay && isOffline_)
+        replay->whenLeft(whileAlive(this, [this, tell] { delayCallBack(this, 0, tell); }));
 }
 
 /// Nor does he look for an opponent any longer.
@@ -378,24 +402,23 @@ void YahtzeeHallScene::tellLevel()
         celebrateLevel();
 }
 
-/// What the next level takes and brings.
+/// Tells what the next level takes and brings.
 void YahtzeeHallScene::explainLevel() const
 {
-    if (app->userData->getLevel() >= LobbyStyle::current().header.lastLevel)
+    const PlayerLevel* next = YahtzeeConfigHelp::getDiamondsByLevel(app->userData->getLevel() + 1);
+    if (!next)
         return;
     const auto text = [](const std::string& key) { return YahtzeeConfigHelp::getTip(key); };
     const int experience = int(app->userData->getExp());
-    const std::string level = std::to_string(app->userData->getLevel() + 1);
-    AlertView::show(
-        {text("HOW_LEVEL_UP"),
-         fillMarkers(
-             text("LEVEL_UP_INSTRUCT"),
-             {{"XP_COUNT", std::to_string(YahtzeeConfigHelp::getCurExp(experience).missing)},
-              {"LEVEL", level},
-              {"RANK", text("CHENG_HAO" + level)},
-              {"DIAMONDS",
-               std::to_string(YahtzeeConfigHelp::getDiamondsByLevel(app->userData->getLevel() + 1)->diamonds)}})},
-        AlertView::Message);
+    const std::string level = std::to_string(next->level);
+    AlertView::show({text("HOW_LEVEL_UP"),
+                     fillMarkers(text(next->pet ? "LEVEL_UP_INSTRUCT_PET" : "LEVEL_UP_INSTRUCT"),
+                                 {{"XP_COUNT", std::to_string(YahtzeeConfigHelp::getCurExp(experience).missing)},
+                                  {"LEVEL", level},
+                                  {"RANK", text("CHENG_HAO" + level)},
+                                  {"PET", nameOf(next->pet)},
+                                  {"DIAMONDS", std::to_string(next->diamonds)}})},
+                    AlertView::Message);
 }
 
 /// The host tells the player when the campaign's season ends.

@@ -23,6 +23,7 @@ public:
     void openMode(Hall mode, bool slides = false);
 
     void onConnectionGivenUp() override;
+    void qelGlobalOnNetworkStateChanged(int state) override;
 
 protected:
     void onEnter() override;
@@ -41,6 +42,7 @@ private:
 
     std::array<Hall, 3> modes() const;
     void addModes();
+    void goOnWithAccount();
     void teach();
     void teachOnceHeStays();
     void reopenMode();
@@ -62,7 +64,8 @@ private:
     bool isFolded_ = false;
     bool stays_ = false;     // nothing leads him on from here
     bool hasChosen_ = false; // he has opened something
-    Timer staying_;          // until he is known to stay
+    bool isOffline_ = false;
+    Timer staying_; // until he is known to stay
 };
 
 } // namespace yahtzee

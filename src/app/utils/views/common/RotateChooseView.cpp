@@ -5,6 +5,7 @@
 #include "engine/base/Errors.h"
 
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -58,7 +59,7 @@ void RotateChooseView::listen()
         tap.canPress = [&card] { return card.view->visibleOnStage(); };
         tap.began = [&card](const Touch& touch) { return card.view->covers(touch.position); };
         tap.ended = [this, &card](const Touch& touch) {
-            if (!hasTurned_ && touch.travelled() <= kTap)
+            if (!std::exchange(isSpinning_, false) && !hasTurned_ && touch.travelled() <= kTap)
                 notify(card.onChoose);
         };
         card.view->listenTouch(std::move(tap));
@@ -78,6 +79,7 @@ void RotateChooseView::follow(const Touch& touch)
     if (hasTurned_ || std::fabs(way) < kSwipe)
         return;
     hasTurned_ = true;
+    isSpinning_ = false;
     turn(way > 0);
 }
 
@@ -108,12 +110,14 @@ void RotateChooseView::turn(bool fromLeft, std::function<void()> onDone)
 
 void RotateChooseView::spin()
 {
+    isSpinning_ = true;
     delayCallBack(this, kBeforeSpin, [this] { turnOn(kSpin); });
 }
 
 void RotateChooseView::turnOn(int turns)
 {
-    if (turns > 0)
+    isSpinning_ = isSpinning_ && turns > 0;
+    if (isSpinning_)
         turn(isFromRight_, [this, turns] { turnOn(turns - 1); });
 }
 

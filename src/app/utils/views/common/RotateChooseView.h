@@ -19,7 +19,7 @@ public:
 
     /// The next card comes from the left, or else from the right. Nothing happens while one is on its way.
     void turn(bool fromLeft, std::function<void()> onDone = nullptr);
-    /// Lets the cards pass by, until the third stands in front.
+    /// Lets the cards pass by, until the third stands in front. A tap or a swipe stops them, and chooses nothing.
     void spin();
     Node& front() const { return *cards_[front_].view; }
 
@@ -43,5 +43,6 @@ private:
     bool isFromRight_ = false;
     size_t front_ = 1;
     bool isTurning_ = false;
+    bool isSpinning_ = false;
     bool hasTurned_ = false; // under this finger
 };

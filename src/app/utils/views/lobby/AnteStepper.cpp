@@ -6,6 +6,7 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
+#include "engine/base/Errors.h"
 
 #include <algorithm>
 #include <set>
@@ -56,8 +57,12 @@ void AnteStepper::onEnter()
     addClickEventListener(more, [this, more] {
         more->needsPause = false;
         choose(step_ + 1);
+        notify(onChosen);
     });
-    addClickEventListener(parent()->find("btn_reduce"), [this] { choose(step_ - 1); });
+    addClickEventListener(parent()->find("btn_reduce"), [this] {
+        choose(step_ - 1);
+        notify(onChosen);
+    });
     choose(step_);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 
+#include <functional>
 #include <nlohmann/json_fwd.hpp>
 #include <vector>
 
@@ -14,6 +15,9 @@ public:
 
     /// `step` counts from 1. A hall that has fewer begins with its last one.
     AnteStepper(std::vector<long long> antes, int step);
+
+    /// The player has chosen another stake.
+    std::function<void()> onChosen;
 
     int step() const { return step_; }
     void choose(int step);

@@ -239,7 +239,7 @@ void GuideOverlay::addText(const Rect& about)
         return;
     }
     Node* box = addGuideText(*this, LobbyStyle::text(step_.text[0]));
-    placeGuideText(*box, about);
+    placeGuideText(*box, about, step_.textBelow);
     if (!finger_)
         addTapSign(*box);
     GlobalPopViewAction(box, isReady);

@@ -57,14 +57,14 @@ Node* addGuideText(Node& parent, const std::string& text)
     return box;
 }
 
-void placeGuideText(Node& box, const Rect& about)
+void placeGuideText(Node& box, const Rect& about, bool isBelow)
 {
     constexpr float kFeet = 80, kEars = 100, kEdge = 8; // the fox is taller than the box
     const Node& fox = *box.find("fox");
     const float ears = std::max(fox.position().y + fox.size().height - box.size().height, 0.0f);
     const Size screen = Stage::get().size();
     const float half = box.size().height / 2, above = screen.height - about.top(), below = about.y;
-    const float middle = above >= below ? about.top() + kFeet + half : about.y - kEars - half;
+    const float middle = above >= below && !isBelow ? about.top() + kFeet + half : about.y - kEars - half;
     const float highest = screen.height - half - ears - kEdge;
     box.setPosition(screen.width / 2, std::max(std::min(middle, highest), half + kFeet + kEdge));
 }

@@ -12,8 +12,8 @@ class NineSlice;
 void readGuideAhead();
 /// Puts in what the tutorial's mascot says, in a box that grows with it.
 Node* addGuideText(Node& parent, const std::string& text);
-/// Puts the box above or below what it is about, where there is more room.
-void placeGuideText(Node& box, const Rect& about);
+/// Puts the box above or below what it is about, where there is more room, or below in any case.
+void placeGuideText(Node& box, const Rect& about, bool isBelow = false);
 
 /// A frame of the tutorial's sheet around a part of the screen, or a hole there.
 std::unique_ptr<NineSlice> makeGuideBox(const char* picture, const Rect& area);

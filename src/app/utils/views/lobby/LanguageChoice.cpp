@@ -24,7 +24,7 @@ constexpr std::pair<const char*, const char*> kLanguages[] = {
 void LanguageChoice::onEnter()
 {
     LobbyPopup::open(LobbyStyle::layout("Language"), "bg", "btn_back");
-    if (LobbyStyle::current().settings.leavesLanguagesBeside)
+    if (LobbyStyle::current().settings.closesLanguagesBeside)
         node_bg = &panel();
     say("title_ttf", "CHOOSE_LANGUAGE", kTitleWidth);
     say("btn_confirm", "CONFIRM");

@@ -44,6 +44,16 @@ int ownLeague()
     return std::clamp(app->userData->gold_ranking_index, 0, kLastLeague);
 }
 
+/// Lets the banner lead to the host app's page about leagues.
+void setUpBanner(Node& banner)
+{
+    showText(banner, "ttf", LobbyStyle::text("LEAGUE_HOW"), kBannerWidth);
+    addClickEventListener(&banner, [] {
+        HttpRpcCode::addPlayerLog(LobbyStyle::current().league.logs.banner);
+        Platform::openBrowser("", config.ADVERTISEMENT_URL);
+    });
+}
+
 std::string twoDigits(long long number)
 {
     return (number < 10 ? "0" : "") + std::to_string(number);
@@ -73,7 +83,7 @@ void League::onEnter()
         part(unknown).setVisible(false);
     showText(panel(), "ttf_rank", LobbyStyle::text("RANK"), kLabelWidth);
     showText(panel(), "ttf_name", LobbyStyle::text("NAME"), kLabelWidth);
-    showText(part("ad_bg"), "ttf", LobbyStyle::text("LEAGUE_HOW"), kBannerWidth);
+    setUpBanner(part("ad_bg"));
     connectButtons();
     TextTabs::fill(part("tabs"), {{LobbyStyle::text(style_.gold), [this] { show(Earnings); }},
                                   {LobbyStyle::text(style_.points), [this] { show(Points); }}})
@@ -87,10 +97,6 @@ void League::connectButtons()
     click("btn_info", [this] {
         HttpRpcCode::addPlayerLog(style_.logs.info);
         LeaguePages::open(*this);
-    });
-    click("ad_bg", [this] {
-        HttpRpcCode::addPlayerLog(style_.logs.banner);
-        Platform::openBrowser("", config.ADVERTISEMENT_URL);
     });
     click("btn_gift", [this] {
         HttpRpcCode::addPlayerLog(style_.logs.gift);
@@ -340,6 +346,7 @@ void LeagueLocked::onEnter()
     LobbyPopup::open(LobbyStyle::layout(app->userData->getIsCorban() ? "LeagueLockedFestive" : "LeagueLocked"));
     say("title_ttf", "LEAGUE_CT", kLabelWidth * 2);
     say("ttf_unlocks", "LEAGUE_UNLOCK");
+    setUpBanner(part("ad_bg"));
     showText(part("btn_info_under4"), "ttf", LobbyStyle::text("INFO_S"));
     click("btn_info_under4", [this] {
         HttpRpcCode::addPlayerLog(LobbyStyle::current().league.logs.info);

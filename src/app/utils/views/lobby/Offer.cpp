@@ -57,13 +57,22 @@ bool Offer::isDue()
     return app->userData->getIsGetFirstRecharge() == kOfferClaimable || hasPack() || hasFestivalPack();
 }
 
+Offer::Kind Offer::current()
+{
+    if (app->userData->getIsGetFirstRecharge() == kOfferClaimable)
+        return FirstPurchase;
+    if (hasPack() && !toList(decodedJson(app->userData->gift_awards)).empty())
+        return Pack;
+    return hasFestivalPack() ? Festival : FirstPurchase;
+}
+
 std::string Offer::title()
 {
     const OfferStyle& style = LobbyStyle::current().offer;
-    const bool isClaimable = app->userData->getIsGetFirstRecharge() == kOfferClaimable;
-    if (!isClaimable && hasPack() && !toList(decodedJson(app->userData->gift_awards)).empty())
-        return LobbyStyle::text(style.pack.title);
-    return LobbyStyle::text(!isClaimable && hasFestivalPack() ? style.festival.title : style.firstPurchase.title);
+    const Kind kind = current();
+    return LobbyStyle::text(kind == Pack       ? style.pack.title
+                            : kind == Festival ? style.festival.title
+                                               : style.firstPurchase.title);
 }
 
 void Offer::onEnter()
@@ -71,18 +80,17 @@ void Offer::onEnter()
     constexpr float kTurn = 6; // seconds
     LobbyPopup::open(LobbyStyle::layout("Offer"));
     part("rays").run(forever(rotateBy(kTurn, 360)));
-    const bool isClaimable = isFirstPurchase_ || app->userData->getIsGetFirstRecharge() == kOfferClaimable;
-    if (const json& awards = app->userData->gift_awards;
-        !isClaimable && hasPack() && !toList(decodedJson(awards)).empty()) {
+    switch (isFirstPurchase_ ? FirstPurchase : current()) {
+    case FirstPurchase: offerFirstPurchase(); break;
+    case Pack:
         describe(style_.pack);
-        showGoods(goodsOf(awards));
+        showGoods(goodsOf(app->userData->gift_awards));
         offer(style_.buy, [this] { buy(app->userData->gift_id); });
-    } else if (!isClaimable && hasFestivalPack()) {
+        break;
+    case Festival:
         describe(style_.festival);
         showGoods(style_.festivalGoods);
         offer(style_.buy, [this] { buy(style_.festivalProduct); });
-    } else {
-        offerFirstPurchase();
     }
     if (app->userData->getIsCorban())
         decorate();

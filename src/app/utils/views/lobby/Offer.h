@@ -11,7 +11,7 @@ public:
     /// Whether a hall draws the eye to it. The events FIRST_RECHARGE_EVENT, GAME_BIG_GIFT_STATE and
     /// GAME_CORBAN_GIFT_STATE tell that this may have changed.
     static bool isDue();
-    /// Of what would open, where it is a text.
+    /// The title of the offer that opens now, in games that write it as a text.
     static std::string title();
     static Offer* open(Node& over, int z = kZ) { return over.add(std::make_unique<Offer>(), z); }
     /// The gift for the first purchase, whatever else there is.
@@ -23,6 +23,9 @@ protected:
     void onEnter() override;
 
 private:
+    enum Kind { FirstPurchase, Pack, Festival };
+    static Kind current();
+
     void showGoods(const OfferStyle::Goods& goods);
     void describe(const OfferStyle::Words& words) const;
     void offer(const std::string& caption, std::function<void()> onClick);

@@ -32,8 +32,8 @@ public:
     void onBack() override { onConfirm(); }
 
 protected:
-    /// From now on the prize is out.
-    static constexpr float kOpened = 1.3f;
+    /// Seconds until the lid flies off, and until the prize is out.
+    static constexpr float kLidFlies = 0.34f, kOpened = 1.3f;
 
     void onEnter() override;
     virtual void onConfirm();

@@ -26,5 +26,5 @@ struct SettingsStyle {
     /// The title of the help page. Without one there is no way to it.
     std::string help;
     /// A tap beside the languages closes them.
-    bool leavesLanguagesBeside = false;
+    bool closesLanguagesBeside = false;
 };

@@ -22,6 +22,7 @@ void Store::onEnter()
 {
     HttpRpcCode::addPlayerLog(style_.log);
     LobbyPopup::open(LobbyStyle::layout("Store"), "bg", "btn_back");
+    notify(style_.decorate, panel());
     addTabs();
 }
 
@@ -74,12 +75,14 @@ void Store::buy(const StoreStyle::Pack& pack)
     if (paying_.running())
         return;
     paying_ = delayCallBack(this, kLongestPayment, nullptr);
-    Platform::startPay(pack.terms.id, [store = Ref<Store>(this), closes = style_.closesWhenPaid](bool paid) {
+    Platform::startPay(pack.terms.id, [store = Ref<Store>(this), pack, closes = style_.closesWhenPaid](bool paid) {
         if (store)
             store->paying_.stop();
         if (!paid)
             return;
         AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);
+        if (store)
+            notify(store->style_.celebrate, store->panel(), pack.terms);
         if (store && closes)
             store->remove();
     });

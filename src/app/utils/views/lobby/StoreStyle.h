@@ -30,6 +30,10 @@ struct StoreStyle {
     bool closesWhenPaid = true;
     /// What the server notes when it opens. Nothing with 0.
     int log = 16;
+    /// Brings life to the panel as it opens.
+    std::function<void(Node& panel)> decorate = nullptr;
+    /// Celebrates over the panel that the pack has been paid for.
+    std::function<void(Node& panel, const ShopPack& pack)> celebrate = nullptr;
 
     /// A page of gold and one of diamonds. The rows of their tables have the picture of the game's store in a field of
     /// their own.

@@ -11,7 +11,6 @@
 #include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
-#include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Log.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
@@ -81,7 +80,7 @@ void MatchScene::checkLoginState(const json& data)
 void MatchScene::tellRefusal(int status)
 {
     constexpr int kRoomIsGone = 9;
-    RoomEntry::Refusal refusal = entry_->refusalBack;
+    RoomEntry::Refusal refusal = refusalBack();
     if (status == kRoomIsGone && refusal.title.empty())
         refusal.alert = AlertView::Toast;
     KW::remove(refusal_);

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/utils/common/LayoutParts.h"
 #include "app/utils/seats/Seat.h"
+#include "app/utils/views/match/RoomEntry.h"
 
 /// Base of the scenes in which a match is played: of a MatchOf the game's own room. The room's model hears the server
 /// and hands on one message after the other (see BaseUser); the scene plays them:
@@ -57,6 +58,8 @@ protected:
     virtual bool isOut() const { return room().getProgress() == BaseUser::Progress::Gone; }
     /// The server no longer lets him in.
     virtual void tellRefusal(int status);
+    /// What the player reads then, as the room's entry says.
+    virtual RoomEntry::Refusal refusalBack() const { return entry_->refusalBack; }
     /// What the hall is told when he comes back to it.
     virtual GameEntryArgs hallEntry() const;
     /// What tells how a game has ended, while it lies over the room.

@@ -1,6 +1,6 @@
 #include "app/product/yahtzee/views/common/LongText.h"
 
-#include "app/utils/common/ShowText.h"
+#include "app/product/yahtzee/views/common/ColouredText.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/ScrollView.h"
 
@@ -10,7 +10,7 @@ namespace yahtzee {
 
 void showLongText(ScrollView& view, const std::string& name, const std::string& text)
 {
-    showText(view, name, text);
+    showColoured(view, name, text);
     Node* label = view.find(name);
     const float height = std::max(label->size().height, view.size().height);
     const bool isLong = height > view.size().height;

@@ -47,6 +47,11 @@ public:
     // ---- Prizes, shop and scratch tickets
 
     static Effect winPiaoHua() { return armature("anim_shengli"); }
+    /// Coins that shine, without end.
+    static Effect shopGoldMoney() { return armature("money"); }
+    /// What has been bought flies apart.
+    static Effect shopBuyGlod() { return armature("anim_jinbi"); }
+    static Effect shopBuyDiamond() { return armature("anim_diamond"); }
     static Effect rankingAcquisitionAnimation() { return armature("anim_acquisition"); }
     static Effect rankingPiaoAnimation() { return armature("animB_piao"); }
     static Effect rankingSleepAnimation() { return skeleton("sleep", "fall"); }
@@ -78,8 +83,7 @@ public:
     // ---- The pages of achievements
 
     static Effect pveAchCandlelightAnimation() { return armature("candlelight"); }
-    /// It rings when the page says so.
-    static Effect pveAchTelephoneAnimation() { return skeleton("telephone"); }
+    static Effect pveAchTelephoneAnimation() { return repeated("telephone", "telephone", 2); }
     static Effect pveAchVergenceAnimation() { return repeated("vergence", "vergence", 1); }
     static Effect pveAchRaiseEyebrowAnimation() { return repeated("raise_eyebrow", "raise_eyebrow", 5); }
     static Effect pveAchTwinklebrowAnimation() { return repeated("twinkle", "twinkle", 3); }

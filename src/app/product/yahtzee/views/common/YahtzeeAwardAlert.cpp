@@ -76,10 +76,8 @@ void YahtzeeAwardAlert::onEnter()
         part("stage").add(YahtzeeAnimation::winPiaoHua())->setPosition(size().width / 2, size().height / 2);
         part("banner").add(YahtzeeAnimation::rankingAcquisitionAnimation());
     }
-    if (isItem(awardId_))
-        YahtzeeSound::rewardPrecious();
-    else
-        YahtzeeSound::rewardGold();
+    delayCallBack(this, hadEffect_ ? kLidFlies : 0,
+                  isItem(awardId_) ? YahtzeeSound::rewardPrecious : YahtzeeSound::rewardGold);
     delayCallBack(this, hadEffect_ ? kOpened : 0.3f, [this] {
         if (fileName_.empty() && part("btn_share").isTouched) // else the player was faster
             takePicture();

@@ -2,8 +2,10 @@
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/PetSkill.h"
+#include "app/product/yahtzee/views/common/ColouredText.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/io/Json.h"
 #include "engine/nodes/Sprite.h"
@@ -25,13 +27,15 @@ constexpr int kGiftPet = 5029, kHisDice = 2012;
 void showGoods(Node& panel, const OfferStyle::Goods& goods)
 {
     constexpr float kPet = 1.1f, kDice = 92, kNameWidth = 300;
-    for (const char* name : {"glow", "pet", "pet_name", "skill"})
+    constexpr float kBob = 0.5f, kBobWay = 30;
+    for (const char* name : {"glow", "pet", "arrow", "pet_name", "skill"})
         panel.find(name)->setVisible(goods.pet);
+    panel.find("arrow")->run(forever(sequence(moveBy(kBob, {kBobWay, 0}), moveBy(kBob, {-kBobWay, 0}))));
     if (goods.pet)
         standItem(*panel.find("pet"), goods.pet, kPet, true);
     showText(panel, "pet_name", nameOf(goods.pet), kNameWidth);
     const SkillConfig* skill = YahtzeeConfigHelp::getSkillConfig(skillOf(goods.pet));
-    showText(panel, "skill", skill ? YahtzeeConfigHelp::getTip(skill->desc) : "");
+    showColoured(panel, "skill", skill ? YahtzeeConfigHelp::getTip(skill->desc) : "");
     Node& dice = *panel.find("dice");
     const bool hasDice = goods.pet == kGiftPet;
     dice.setVisible(hasDice);

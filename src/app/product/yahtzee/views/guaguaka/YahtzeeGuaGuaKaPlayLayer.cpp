@@ -61,7 +61,8 @@ std::vector<YahtzeeGuaGuaKaPlayLayer::Prize> spread(const YahtzeeGuaGuaKaPlayLay
 void YahtzeeGuaGuaKaPlayLayer::play(Node& over, int card)
 {
     if (app->userData->of<Account>().countOf(card) <= 0) {
-        AlertView::show({"", "【" + nameOf(card) + "】" + YahtzeeConfigHelp::getTip("YA_GGK_INSUFFICIENTQUANTITY")},
+        const auto& [before, after] = UserData::isArLanguage() ? std::pair{"«", "» "} : std::pair{"【", "】"};
+        AlertView::show({"", before + nameOf(card) + after + YahtzeeConfigHelp::getTip("YA_GGK_INSUFFICIENTQUANTITY")},
                         AlertView::Toast);
         return;
     }
@@ -201,11 +202,16 @@ void YahtzeeGuaGuaKaPlayLayer::claim()
     if (std::exchange(isClaiming_, true))
         return;
     GuideController::removeGuideLayer();
-    Requests::takeScratched(card_, whileAlive(this, [this] { receivePrize(); }), whileAlive(this, [this] {
-                                isClaiming_ = hasPrize_; // it may have arrived meanwhile
-                                if (!hasPrize_)
-                                    HttpRpcCode::updatePlayerInfo();
-                            }));
+    const auto received = [this](const nlohmann::json& reply) {
+        level_ = int(toInteger(fieldOf(reply, "player"), "lv"));
+        receivePrize();
+    };
+    const auto failed = [this] {
+        isClaiming_ = hasPrize_; // it may have arrived meanwhile
+        if (!hasPrize_)
+            HttpRpcCode::updatePlayerInfo();
+    };
+    Requests::takeScratched(card_, whileAlive(this, received), whileAlive(this, failed));
 }
 
 /// Once the card is gone the prize is his, also when the answer to his claim has been lost.
@@ -230,9 +236,11 @@ void YahtzeeGuaGuaKaPlayLayer::showPrize()
     add(std::make_unique<YahtzeeAwardAlert>(prize_.item, prize_.count, false, true, [this] { finish(); }));
 }
 
-/// Only now does the hall hear that the player may have reached another level.
+/// Only now does the hall hear that the player may have reached another level, and celebrates that at once.
 void YahtzeeGuaGuaKaPlayLayer::finish()
 {
+    if (level_)
+        app->userData->setLevel(level_);
     Claims::readAccount();
     const bool isLesson = YahtzeeGuide::isLearning() && app->userData->getGuide() == YahtzeeGuide::Scratch;
     Ref<Node> cards = parent();

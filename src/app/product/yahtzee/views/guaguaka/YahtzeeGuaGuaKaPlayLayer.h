@@ -53,6 +53,7 @@ private:
     /// Until the prize shows; a claim that has failed can be made again.
     bool isClaiming_ = false;
     bool hasPrize_ = false;
+    int level_ = 0; // that the player has reached with the prize, once the server has said so
 };
 
 } // namespace yahtzee

@@ -55,7 +55,8 @@ void YahtzeePvpLayer::onEnter()
     if (part<Label>("ttf_loading").text().find(' ') == std::string::npos)
         part("ttf_loading").setSize({}); // no second line for a sign alone
     showWins();
-    stake_ = addStakes("stake", RankedHall, app->userData->of<Account>().lastAnte); // that which was chosen last
+    stake_ = addStakes("stake", RankedHall, app->userData->of<Account>().lastAnte);
+    stake_->onChosen = [this] { app->userData->of<Account>().lastAnte = stake_->step(); };
     animateSky();
     addPeople();
     addClickEventListener(&part("btn_match"), [this] { play(); });
@@ -153,7 +154,6 @@ void YahtzeePvpLayer::play()
     light->setPosition(button.size().width / 2, button.size().height / 2);
     light->run(sequence(wait(kPlayLock), removeSelf()));
     lock(button, kPlayLock);
-    app->userData->of<Account>().lastAnte = stake_->step();
     if (app->userData->getGold() < stake_->ante())
         return AppBase::getRunningScene()->onNotEnoughCoinsHandle();
     BattleSearch::begin(stake_->ante());
@@ -161,10 +161,9 @@ void YahtzeePvpLayer::play()
 
 void YahtzeePvpLayer::onBack()
 {
-    if (!BattleSearch::current()) {
-        app->userData->of<Account>().lastAnte = stake_->step();
+    if (!BattleSearch::current())
         ModeLayer::onBack();
-    } else if (const Node& button = part("btn_cancel"); button.visible() && button.isTouched)
+    else if (const Node& button = part("btn_cancel"); button.visible() && button.isTouched)
         cancel();
 }
 

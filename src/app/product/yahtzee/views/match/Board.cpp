@@ -20,6 +20,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Dusk.h"
 #include "engine/base/Errors.h"
+#include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
@@ -134,8 +135,7 @@ void Board::setUpSigns()
             openTip(bonus, "TIP_DICE_ITEM14");
             if (!tip_)
                 return;
-            Node* dusk = tip_->add(std::make_unique<ColorLayer>(duskOfGame(), kDim), -1);
-            dusk->setOpacity(0);
+            Node* dusk = tip_->add(makeBottleWindow(), -1)->add<ColorLayer>(duskOfGame(), 0.0f);
             dusk->run(fadeTo(0.5f, kDim));
         },
         {}, 1);
@@ -145,6 +145,17 @@ void Board::setUpSigns()
         return false;
     };
     listenTouch(std::move(anywhere));
+}
+
+std::unique_ptr<Clip> Board::makeBottleWindow() const
+{
+    constexpr float kAround = 30;
+    const Node& row = part("line7"); // they fill the half with which reading begins
+    auto window = std::make_unique<NineSlice>("#ya_dice_bg.png");
+    window->setSize({row.size().width / 2, row.size().height + kAround});
+    window->setPosition(
+        row.toScreen({row.size().width * (UserData::isArLanguage() ? 0.75f : 0.25f), row.size().height / 2}));
+    return std::make_unique<Clip>(std::move(window), 0.5f, true);
 }
 
 void Board::listenToRoom()

@@ -10,6 +10,8 @@
 #include <optional>
 #include <set>
 
+class Clip;
+
 namespace yahtzee {
 
 class Seat;
@@ -56,6 +58,9 @@ public:
     void stop();
     /// Ends all sounds, since the result lies over the board.
     void silence();
+
+    /// Shows what is added to it everywhere but over the bottles and their sign.
+    std::unique_ptr<Clip> makeBottleWindow() const;
 
     Seat* seatOf(long long playerId) const;
     const TurnButtons& buttons() const { return *buttons_; }

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/match/SkillCard.h"
 
 #include "app/product/yahtzee/model/PetSkill.h"
+#include "app/product/yahtzee/views/common/ColouredText.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
@@ -31,7 +32,7 @@ void SkillCard::onEnter()
         return remove();
     const SkillAim aim = getAim(skill_, player_);
     const std::string text = skill->aimDesc.empty() ? "" : YahtzeeConfigHelp::getTip(skill->aimDesc) + aim.count;
-    showText(*card, "desc", YahtzeeConfigHelp::getTip(skill->desc));
+    showColoured(*card, "desc", YahtzeeConfigHelp::getTip(skill->desc));
     showText(*card, "aim", text);
     card->find("reached")->setVisible(aim.isReached);
 

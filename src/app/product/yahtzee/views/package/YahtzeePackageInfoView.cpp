@@ -41,12 +41,23 @@ void YahtzeePackageInfoView::onEnter()
     describe(skill ? "inner_bg_2" : "inner_bg", "YA_SHOP_DATA", row ? YahtzeeConfigHelp::getTip(row->desc) : "");
     if (skill)
         showSkill(*skill);
+    showText(part("btn_shop"), "ttf", YahtzeeConfigHelp::getTip("YA_PVE_COLLECT"), kButtonWidth);
+    click("btn_shop", [this] { lookForIt(); });
+    showButton();
+    GameEvent::addEventListener(Account::NEW_PETS, *this, [this](const Event&) {
+        if (!isOwned_ && app->userData->of<Account>().hasPet(item_.number())) {
+            isOwned_ = true;
+            showButton();
+        }
+    });
+}
+
+void YahtzeePackageInfoView::showButton()
+{
     part("btn_gold").setVisible(isOwned_);
     part("btn_shop").setVisible(!isOwned_);
     if (isOwned_)
-        return offerUse();
-    showText(part("btn_shop"), "ttf", YahtzeeConfigHelp::getTip("YA_PVE_COLLECT"), kButtonWidth);
-    click("btn_shop", [this] { lookForIt(); });
+        offerUse();
 }
 
 void YahtzeePackageInfoView::showSkill(const SkillConfig& skill) const

@@ -17,13 +17,14 @@ protected:
 
 private:
     void showSkill(const SkillConfig& skill) const;
+    void showButton();
     void offerUse();
     void showCurrent() const;
     void use();
     void showUsed() const;
     void lookForIt();
 
-    const bool isOwned_;
+    bool isOwned_;
 };
 
 } // namespace yahtzee

@@ -77,6 +77,10 @@ void YahtzeePackageLayer::onEnter()
         if (page_ == Cards)
             show(Cards);
     });
+    GameEvent::addEventListener(Account::NEW_PETS, *this, [this](const Event&) {
+        if (page_ == Pets && shownPets_ != app->userData->of<Account>().pets)
+            show(Pets);
+    });
     Requests::lookAtItems();
     HttpRpcCode::addPlayerLog(kLog);
 }
@@ -127,6 +131,7 @@ std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::cards()
 void YahtzeePackageLayer::show(Page page)
 {
     page_ = page;
+    shownPets_ = app->userData->of<Account>().pets;
     const std::vector<Thing> things = page == Pets ? pets() : page == Dice ? dice() : cards();
     const bool lacksCards = page == Cards && things.empty();
     part("bg_bottom").setVisible(!lacksCards);

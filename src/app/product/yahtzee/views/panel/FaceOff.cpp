@@ -13,20 +13,27 @@ namespace yahtzee {
 namespace {
 
 constexpr float kFaceOffFace = 200, kFaceOffName = 230;
-constexpr float kShown = 1.8f; // on a slow line, the opponent's face comes late
 constexpr float kSweepFrom = -120, kSweep = 240, kSweepSeconds = 0.25f;
 
 } // namespace
 
+/// On a slow line the opponent's face comes late. The first turn does not wait for it.
 void FaceOff::onEnter()
 {
+    constexpr float kLeast = 1, kMost = 1.8f, kLook = 0.1f; // seconds
     add(Layout::loadPopup("layout/yahtzee/Layer_Yahtzee_Game_Welcome.csb"));
     find("img_guang")->run(forever(rotateBy(4, 360)));
     if (const PlayerInfo* me = room_.getMyInfo())
         show(*find("node_player1"), *me);
     if (const PlayerInfo* opponent = room_.getOpponent())
         show(*find("node_player2"), *opponent);
-    delayCallBack(this, kShown, [this] { remove(); });
+    run(sequence(wait(kMost), removeSelf()));
+    delayCallBack(this, kLeast, [this] {
+        every(kLook, [this] {
+            if (room_.operatorId)
+                remove();
+        });
+    });
 }
 
 void FaceOff::show(Node& side, const PlayerInfo& player)

@@ -61,6 +61,7 @@ void addCreatures(Node& picture, int number)
         {5, Animation::pveAchCamelAnimation, {456, 618}, 1},
         {5, [] { return Animation::pveAchDesertfoxAnimation(1); }, {697, 579}, 0.54f},
         {5, Animation::pveAchLizardAnimation, {595, 522}, 0.38f},
+        {7, Animation::pveAchTelephoneAnimation, {635, 730}, 0.8f},
         {7, Animation::pveAchVergenceAnimation, {248, 956}, 0.4f},
         {7, Animation::pveAchTwinklebrowAnimation, {712, 956}, 0.4f},
         {7, Animation::pveAchRaiseEyebrowAnimation, {874, 976}, 0.4f},
@@ -99,15 +100,14 @@ void YahtzeeLayerAchievement::onEnter()
     addPages();
     askForFriends();
     every(1, [this] { makeNoise(++seconds_); });
-    onSeen = [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); };
 }
 
 void YahtzeeLayerAchievement::onExit()
 {
     ModeLayer::onExit();
     YahtzeeSound::bgMusic();
-    for (const char* creature :
-         {"guangtuan", "sad", "desert_fox", "lizard", "vergence", "twinkle", "raise_eyebrow", "camel", "huhu"})
+    for (const char* creature : {"guangtuan", "sad", "desert_fox", "lizard", "vergence", "twinkle", "raise_eyebrow",
+                                 "camel", "huhu", "telephone"})
         YahtzeeAnimation::removePngAnimation(creature);
     for (int page = 0; page < kAchievementPages; ++page)
         Pictures::releaseFile(pictureOf(page));
@@ -136,7 +136,9 @@ void YahtzeeLayerAchievement::climb()
     auto& view = part<PageView>("pageView");
     if (YahtzeeGuide::isLearning()) {
         view.setTouchEnabled(false);
-        return view.scrollToPage(kShownPage, kClimb);
+        view.scrollToPage(kShownPage, kClimb);
+        delayCallBack(this, kClimb, [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); }); // its dusk would hide the way
+        return;
     }
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     const auto reached =

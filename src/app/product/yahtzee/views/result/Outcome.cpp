@@ -132,8 +132,9 @@ std::unique_ptr<Node> makeItem(const Award& award)
         head->setScale(place->size().height / kPetHead);
         showText(*why, "label_pet_num", award.change);
         if (award.petId == kPenny) {
-            constexpr float kEntryWidth = 80;
-            why->setSize({160, 78});
+            constexpr float kEntryWidth = 114, kBeside = 12; // to the next prize
+            why->setSize({186, 78});
+            why->setPosition(kBeside, why->position().y);
             LayoutFile::fit(*why);
             why->find("label_yajin")->setVisible(true);
             showText(*why, "label_yajin", YahtzeeConfigHelp::getTip("YA_YAJIN"), kEntryWidth);
