@@ -66,7 +66,7 @@ struct Affine {
 
     Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
 
-    /// First `inner`, then this.
+    /// The map that applies `inner` first, and then this map.
     Affine operator*(const Affine& inner) const
     {
         return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,

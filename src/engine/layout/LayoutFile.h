@@ -20,7 +20,8 @@ public:
     /// the file gives as a share of the parent's. What code has set meanwhile stays.
     static void fit(Node& root);
 
-    /// Whether the interface is read from the right now. Then what a file marks with `mirror` stands on the other side.
+    /// Tells whether the interface is read from right to left: what a file marks with `mirror` then lies on the other
+    /// side. False until the client sets a function of its own.
     static bool (*isFromRight)();
     /// Moves what is marked below the node to its side. To be called when isFromRight() has changed.
     static void changeSides(Node& root);

@@ -11,8 +11,8 @@ class Placement {
 public:
     enum Side { X, Y, Width, Height };
 
-    /// Sets a position or size. Points take effect at once, and stay on any screen. A share of the parent's side takes
-    /// effect with the next layout pass.
+    /// Sets a position or size. Points take effect at once and are the same on every screen. A share of the parent's
+    /// side takes effect with the next layout pass.
     static void set(Node& node, Side side, Length length);
     /// Limits the node's width, however wide its parent is.
     static void setWidest(Node& node, float points);
@@ -21,7 +21,7 @@ public:
     static void fit(Node& root);
     /// The layout pass for the node alone, in a parent of this size.
     static void fitInto(Node& node, Size parent);
-    /// Moves a node whose parent alone has changed its size. A position that code has chosen grows and shrinks with the
+    /// Moves a node after its parent has changed its size. A position that code has chosen grows and shrinks with the
     /// parent.
     static void scale(Node& node, Size before, Size now);
     /// The layout pass for all that shows, when the window has taken another shape. What a file has placed stands where

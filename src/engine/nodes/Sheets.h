@@ -15,6 +15,6 @@ public:
 
     /// The file that is used for a sheet of this name now: games and languages may have their own.
     static std::string (*fileOf)(const std::string& name);
-    /// Loads the new files of the sheets in use when fileOf() has changed. What shows keeps its picture.
+    /// Loads the new files of the sheets in use when fileOf() has changed. Nodes that exist keep their old pictures.
     static void exchange();
 };

@@ -22,7 +22,7 @@ constexpr size_t kMostInFrame = 8 << 20;
 /// A picture on its way.
 struct Reading {
     std::string file;
-    /// Only the stage's thread may hold it.
+    /// Only the stage's thread may lock this, since a texture must not be destroyed on another thread.
     std::weak_ptr<Texture> texture;
     size_t bytes;
     bool isAhead;

@@ -31,7 +31,7 @@ public:
     /// Waits until all has been read, and takes it over.
     static void finishReading();
 
-    /// Like Pictures::loadSheet, for the sheet's plain name ("a/b"). Calls back on stage in a later frame, when its
-    /// picture is there, too; false when it cannot be loaded.
+    /// Loads a sheet by its plain name ("a/b"). Calls back in a later frame, once the sheet's pixels are there, too.
+    /// `loaded` is false when the sheet cannot be used.
     static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
 };
