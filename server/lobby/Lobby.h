@@ -79,7 +79,7 @@ public:
 
     std::map<int, Challenge> challenges;
     int addChallenge(const Account& challenger, const Account& challenged, long long ante);
-    /// Adds a challenge that both have already played, so that the records have something to watch.
+    /// Adds a challenge that both have already played, so that the player finds a record to watch.
     void addPlayedChallenge(const Account& challenger, const Account& challenged);
 
     // ---- Baloot's tournaments. Their numbers tell when they begin.
@@ -88,7 +88,7 @@ public:
         long long pause = 3600; // seconds from one to the next
         int dealsInRound = 4;
     } tournaments;
-    /// For developers who do not want to wait.
+    /// A tournament every three minutes, for developers who do not want to wait.
     static constexpr Tournaments kShortTournaments{180, 1};
     long long nextTournament() const { return now() / tournaments.pause + 1; }
     long long beginOf(long long tournament) const { return tournament * tournaments.pause; }

@@ -10,7 +10,7 @@
 /// What a player sees first: the art of the launched game, and how far its files are. It fills the screen.
 class UpdateSplash : public Node {
 public:
-    /// 0 while the game is not known.
+    /// `gameId` is 0 while the game is not known.
     explicit UpdateSplash(int gameId);
 
     void setPercent(float percent);

@@ -322,7 +322,7 @@ Rect Node::ownReach() const
     Size box = size();
     Rect whole{0, 0, box.width, box.height};
     for (const auto& child : children_) {
-        const Rect& reach = child->reach(); // also asked of hidden ones: else they would not report that they are shown
+        const Rect& reach = child->reach(); // hidden ones, too, or changed() would stop at them
         if (child->visible_)
             whole = whole | reach;
     }

@@ -112,7 +112,7 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
         } else if (listener->canPress) {
             if (const auto miss = missedBy(*node, position); miss && *miss < least) {
                 least = *miss;
-                nearest = listener->canPress() ? node : nullptr; // who means a grey one does not get its neighbour
+                nearest = listener->canPress() ? node : nullptr; // a finger meant for a grey one presses no other
             }
         }
     }

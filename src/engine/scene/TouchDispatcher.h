@@ -31,7 +31,8 @@ public:
     /// Gives a turn of the mouse wheel to the topmost node that it can move, of those that a finger could reach.
     static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 
-    /// The button that a finger would press there: the topmost one that it meets, else a small one beside it, or null.
+    /// The button that a finger at this position would press: the topmost one below it, or else a small one close to
+    /// it, or null.
     static const Node* buttonAt(Node& root, Vec2 position);
     /// All buttons that can be pressed now, whether or not something lies over them.
     static std::vector<const Node*> buttonsIn(const Node& root);
@@ -61,7 +62,7 @@ private:
         double time;
         int views;
         bool hasPressed; // a button, with this tap or one just before it; or the scene has changed
-        bool isBlind;    // the player has tapped on since the scene has changed
+        bool isBlind;    // the player has gone on tapping since the scene changed
         bool isNew = true;
     };
 

@@ -10,7 +10,7 @@ class AppBase {
 public:
     struct Settings {
         std::string defaultSceneName = "MainScene";
-        /// Searched in this order for a view name.
+        /// Where views are searched by their names, in this order.
         std::vector<std::string> viewsRoot{"app.views"};
     };
 
