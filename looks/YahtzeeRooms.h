@@ -43,7 +43,7 @@ inline RoomInfo makeRoomInfo(RoomKind kind = RoomKind::Ranked)
     return info;
 }
 
-/// The middle of a match.
+/// The server's message about a room in the middle of a match.
 inline RoomInfo makeMiddle(RoomKind kind = RoomKind::Ranked)
 {
     RoomInfo info = makeRoomInfo(kind);

@@ -45,7 +45,7 @@ bool play(Stage& stage, int hid, int games)
 
 } // namespace
 
-/// The spy game without a screen, in rooms of all kinds. An argument says how many games in each.
+/// Plays the spy game without a screen, in rooms of all kinds. An argument says how many games in each.
 int main(int count, char** words)
 {
     findProjectFiles();

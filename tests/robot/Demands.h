@@ -22,7 +22,7 @@ public:
     void check();
     /// To be called before each touch, with what can be pressed now.
     void noteTouch(const std::vector<Target>& targets);
-    /// Whether touches have changed nothing for a while. Then it is time to try whether any of them does.
+    /// Whether touches have changed nothing for a while. The robot then also tries what it would otherwise leave alone.
     bool isQuiet() const;
     /// To be called when the program has started anew.
     void begin();

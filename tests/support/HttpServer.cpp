@@ -49,7 +49,7 @@ void HttpServer::Connection::send()
     ended |= !isKept;
 }
 
-/// False until the whole request is there.
+/// Reads the request. Returns false until all of it is there.
 bool HttpServer::Connection::readRequest(Request& request) const
 {
     size_t head = received.find("\r\n\r\n");
