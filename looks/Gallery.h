@@ -14,7 +14,7 @@ struct GalleryChoice {
     std::vector<std::string> screens{"1080x2400", "540x1280", "720x1280", "768x1024"};
 };
 
-/// Opens the looks on each screen and in each language. Prints what is wrong with them, and which looks fail. With a
-/// folder, all of them can be seen there: a picture for each game, screen and language. Returns how many faults there
-/// are.
+/// Opens the looks on each screen and in each language. Prints what is wrong with them, and which looks fail. Given a
+/// folder, it also writes a picture there for each game, screen and language, which shows all looks. Returns how many
+/// faults there are.
 int showGallery(const GalleryChoice& choice, const std::string& folder);

@@ -61,7 +61,7 @@ public:
     /// Seats a player where others wait for a match on these terms, or at a new table. The player gives up any other
     /// seat, unless its match has just begun: then that table is returned. Null when there is no table for the game.
     std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
-    /// Returns false when there is no seat, or the player's match has just begun.
+    /// Seats a player at this table. Returns false when there is no seat, or the player's match has just begun.
     bool sitDown(Account& account, Table& table);
     void standUp(Account& account);
     std::shared_ptr<Table> findTable(long long roomId) const;

@@ -80,7 +80,7 @@ private:
     void makeRoom();
     /// The onlookers who can play in the next game: those who have not closed the client.
     std::vector<long long> waitingOnlookers() const;
-    /// How many could play now: the seated players, and these onlookers.
+    /// How many could play now: the seated players, and the waiting onlookers.
     size_t countReady() const;
     void seatOnlookers();
     void noteAway();

@@ -98,7 +98,7 @@ public:
 
     /// Whether somebody who comes now gets a seat, or may look on.
     bool hasRoom() const { return freeSeat() || lookingOn() < onlookers(); }
-    /// Returns null when there is no room.
+    /// Seats somebody, or lets them look on. Returns null when there is no room.
     Player* sitDown(Account& account);
     Player* find(long long playerId);
     const std::list<Player>& players() const { return players_; }

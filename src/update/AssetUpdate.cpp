@@ -150,8 +150,8 @@ void AssetUpdate::fetch(const std::string& manifest, void (AssetUpdate::*take)(c
     HttpClient::get(url, whileAlive(this, hear), untilSilence());
 }
 
-/// Whether a manifest is an update for this client, or names the version that the client came with: so a server takes
-/// back its updates.
+/// Whether a manifest is an update for this client, or names the version that the client came with. By naming that one,
+/// a server takes back its updates.
 bool AssetUpdate::isForThisClient(const Manifest& manifest) const
 {
     return manifest.over == shipped_->version || manifest.version == shipped_->version;

@@ -31,7 +31,7 @@ public:
         AlreadyUpToDate,
         Finished,
     };
-    /// Called with the news. `percent` says how many of the update's files are there; it is 0 as long as that is not
+    /// Called with the news. `percent` is the share of the update's files that are there, or 0 as long as that is not
     /// known.
     using Listener = std::function<void(News news, float percent)>;
 

@@ -9,7 +9,8 @@
 ///
 ///     {"version": "1.0.1", "url": "https://…/", "assets": {"sound/ludo/click.mp3": {"sha256": "…", "size": 4711}}}
 ///
-/// The files lie below `url`. The server has it as "project.manifest", and without the assets as "version.manifest".
+/// The files lie below `url`. The server has the manifest as "project.manifest", and without the assets as
+/// "version.manifest".
 struct Manifest {
     struct Asset {
         std::string sha256;

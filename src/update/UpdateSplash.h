@@ -15,7 +15,7 @@ public:
 
     void setPercent(float percent);
     void setStatus(const std::string& status);
-    /// Shows a text for two seconds. Another call starts them anew.
+    /// Shows a text for two seconds. A call meanwhile starts the two seconds anew, and the first text stays.
     void showTip(const std::string& text);
     /// Lets go of the large pictures: nothing else shows them.
     void releasePictures() const;

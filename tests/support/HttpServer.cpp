@@ -10,7 +10,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-/// A request and its answer. Then the line is closed, unless the answer keeps it.
+/// A connection with a request and its answer. It is then closed, unless the answer keeps it.
 struct HttpServer::Connection {
     explicit Connection(int socket) : socket(socket) {}
     ~Connection() { close(socket); }

@@ -81,7 +81,7 @@ void Puppet::Part::show(const Pose& pose, Color wash)
         sprite->setFrame(frame);
 }
 
-/// A movement on its way.
+/// A movement that is being played.
 struct Puppet::Track {
     std::string name;
     /// What the movement does to each part.

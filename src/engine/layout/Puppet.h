@@ -24,12 +24,12 @@ public:
     ~Puppet() override;
 
     enum class Loop { AsWritten, Once, Forever };
-    /// Starts a movement from its beginning, in the place of what runs on the same track. Movements on other tracks go
-    /// on, and what they do to a part adds up.
+    /// Starts a movement from its beginning. It replaces the movement on the same track. Those on other tracks go on,
+    /// and what they do to a part adds up.
     void play(const std::string& movement, Loop loop = Loop::AsWritten, int track = 0);
     /// Starts a movement by its number in the file, which counts from 1.
     void play(int movement, Loop loop = Loop::AsWritten, int track = 0);
-    /// 2 is twice as fast, 0 stands still.
+    /// Sets the speed of all movements: 2 is twice as fast, and 0 stops them.
     void setSpeed(float speed) { speed_ = speed; }
 
     enum class Moment {

@@ -38,7 +38,7 @@ public:
     Size box() const { return box_; }
     void setAlign(HAlign horizontal, VAlign vertical = VAlign::Centre);
     HAlign align() const { return hAlign_; }
-    /// Adds space between the lines to the font's own.
+    /// Sets the space between lines, in addition to the font's own.
     void setLineSpacing(float points);
 
     void setOutline(Color color, float width);

@@ -39,7 +39,7 @@ public:
     /// pixels soon: see SheetLoader.
     enum class Haste { Now, Ahead };
 
-    /// "#name.png" is a frame of a loaded sheet, anything else a file.
+    /// Finds a picture: "#name.png" is a frame of a loaded sheet, anything else a file.
     static FramePtr find(const std::string& picture);
     /// Begins to read a file.
     static void readAhead(const std::string& file);

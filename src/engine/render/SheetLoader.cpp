@@ -19,7 +19,7 @@ constexpr int kReaders = 3;
 constexpr size_t kMostAtOnce = 24 << 20; // bytes of pixels that no texture has taken yet
 constexpr size_t kMostInFrame = 8 << 20;
 
-/// A picture on its way.
+/// A picture that is being read.
 struct Reading {
     std::string file;
     /// Only the stage's thread may lock this, since a texture must not be destroyed on another thread.

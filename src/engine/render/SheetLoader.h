@@ -18,7 +18,7 @@ public:
 
     /// Reads a file for a texture that is awaited. What is only read ahead comes after all that is to be shown.
     static void read(const std::string& file, const TexturePtr& texture, bool isAhead);
-    /// Has a texture that was only read ahead come before others, since it is to be shown now.
+    /// Puts a texture before those that are only read ahead, since it is to be shown now.
     static void hurry(const Texture& texture);
     /// Whether a picture that is to be shown is still being read.
     static bool isAwaited();

@@ -189,7 +189,8 @@ void Stage::whenDrawn(std::function<void(Renderer&)> task)
 
 // ---- Input
 
-/// Ignores touches while the next scene is on its way, which takes a while on a slow device.
+/// Hands a new touch to the scene. Touches are ignored while the next scene is on its way, which takes a while on a
+/// slow device.
 void Stage::touchBegan(int id, Vec2 position)
 {
     if (!scene_ || next_ || opening_.hidesScene())

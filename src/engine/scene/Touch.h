@@ -44,7 +44,7 @@ public:
     /// Whether the listener keeps its finger when something opens above it, as a button does that is held down to talk.
     std::function<bool()> outlasts;
 
-    /// A claimed touch is kept from the nodes that lie below. May change at any time.
+    /// Whether a touch that the listener has claimed is kept from the nodes that lie below. May change at any time.
     bool swallow = true;
     /// Whether the listener is offered a touch even when a node inside its own node has swallowed it, as a scroll view
     /// needs.

@@ -334,7 +334,7 @@ void TouchDispatcher::takeOver(TouchListener& taker)
 
 void TouchDispatcher::takeBack(const Node& cover)
 {
-    std::vector<std::pair<Claim, Touch>> covered; // a first list, since the callbacks may lift other fingers
+    std::vector<std::pair<Claim, Touch>> covered; // listed first, since the callbacks may lift other fingers
     for (const auto& finger : fingers_)
         for (const Claim& claim : finger->claims)
             if (!claim.listener->removed_ && cover.liesAbove(*claim.node) &&

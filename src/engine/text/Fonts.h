@@ -18,10 +18,11 @@ struct Font {
     int boldWeight = 700;
     /// A picture font has a size of its own, whatever the label says. 0 for all others.
     float size = 0;
-    /// The fill runs from the top of the capitals to their feet. It is multiplied by the colour of the text.
+    /// The colours of the fill at the top of the capitals and at their feet. They are multiplied by the colour of the
+    /// text.
     Color top;
     Color bottom;
-    /// Drawn where the label has no outline itself.
+    /// The outline for labels that have none of their own.
     TextOutline outline;
 };
 

@@ -32,7 +32,7 @@ Color tinted(Color color, Color tint)
     return {color.r * tint.r / 255, color.g * tint.g / 255, color.b * tint.b / 255, color.a * tint.a / 255};
 }
 
-/// Moves a text that is not turned onto whole pixels of the screen, so that its letters are sharp.
+/// Moves an upright text onto whole pixels of the screen, so that its letters are sharp.
 Affine onPixels(Affine toScreen)
 {
     const float density = Stage::get().pixelsPerPoint();
@@ -51,7 +51,7 @@ bool fitsPixels(const Affine& toScreen, float density)
     return toScreen.b == 0 && toScreen.c == 0 && fits(toScreen.a) && fits(toScreen.d);
 }
 
-/// Two triangles for each group of four vertices.
+/// The indices of two triangles for each group of four vertices.
 const uint16_t* quadIndices()
 {
     static const std::vector<uint16_t> indices = [] {

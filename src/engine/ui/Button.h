@@ -10,7 +10,7 @@ class Label;
 /// Cancel.
 enum class TouchPhase { Press, Move, Release, Cancel };
 
-/// A picture that can be pressed, of any size; it has the picture's size until it gets another. Anchored in its middle.
+/// A picture that can be pressed. The button has the picture's size until it is given another. Anchored in its middle.
 /// It keeps its touches from what lies below. While it is disabled, hidden or below a hidden node it takes none.
 class Button : public Node {
 public:

@@ -8,9 +8,10 @@
 
 #include <functional>
 
-/// A line of text that the player can edit. A tap gives it the keyboard; pressing something else (on a phone, any touch
-/// elsewhere), the return key or hiding the field takes it away, and the tab key gives it to the next field that a
-/// finger could reach. Text that is too long for the field follows the caret. Anchored in its middle.
+/// A line of text that the player can edit. A tap gives the field the keyboard, and the tab key gives that to the next
+/// field that a finger could reach. The field loses the keyboard when the player presses the return key or something
+/// else (on a phone, at any touch elsewhere), and when it is hidden. Text that is too long for the field follows the
+/// caret. Anchored in its middle.
 class TextField : public Node, private TextTarget {
 public:
     /// The background is a picture that becomes as large as the field.
@@ -23,7 +24,7 @@ public:
     void setMaxLength(size_t characters) { edited_.setMaxLength(characters); }
     /// Sets whether only digits can be typed.
     void setNumeric(bool numeric) { edited_.setNumeric(numeric); }
-    /// Shows a dot for each character: for passwords.
+    /// Sets whether a dot is shown for each character, as for passwords.
     void setSecret(bool secret);
 
     void setBackground(const std::string& picture);
