@@ -18,7 +18,7 @@ public:
     explicit TextField(Size size = {}, const std::string& background = {});
 
     const std::string& text() const { return edited_.text(); }
-    /// Sets the text, and calls onChanged if it was another one.
+    /// Sets the text. Calls onChanged, unless the field had this text already.
     void setText(const std::string& text);
     /// Sets the length up to which the player can type, in characters. 0 means no limit.
     void setMaxLength(size_t characters) { edited_.setMaxLength(characters); }
