@@ -44,7 +44,7 @@ public:
         fclose(log_);
     }
 
-    /// False when the client ends before.
+    /// Returns false when the client ends before it has shown a picture.
     bool waitForFirstPicture()
     {
         char line[4096];
@@ -54,7 +54,7 @@ public:
         return false;
     }
 
-    /// Seconds that it has kept a core busy.
+    /// Seconds for which the client has kept a core busy.
     double processorTime() const
     {
         clockid_t clock{};

@@ -21,7 +21,7 @@ Vec2 placeOf(int label)
     return {10 + label % kColumns * (kWidth / float(kColumns)), 8 + label / kColumns * 24.0f};
 }
 
-/// The labels take turns.
+/// The number of a label that changes in this frame. The labels take turns.
 int changingLabel(int frame, int index)
 {
     return (frame * kChanging + index) % kLabels;

@@ -97,7 +97,7 @@ public:
         stage.touchEnded(0, *place);
     }
 
-    /// A game without a hall begins with the login.
+    /// Logs in to a game without a hall, whose match begins with the login.
     void enterOpenGame() { logIn(true); }
 
 private:
@@ -105,7 +105,7 @@ private:
     bool isComplete() { return !SheetLoader::isAwaited() && !stage.opening().hidesScene(); }
     static double megabytes() { return std::atof(memoryOf(getpid()).c_str()); }
 
-    /// A frame as a window makes it, sixty times a second.
+    /// Plays and draws a frame as a window does, sixty times a second.
     void picture()
     {
         const double start = Clock::monotonic();

@@ -4,7 +4,7 @@
 #include "engine/platform/Headless.h"
 #include "engine/scene/Stage.h"
 
-/// Runs frames as the client does.
+/// A contestant that runs frames as the client does.
 class OurContestant : public Contestant {
 public:
     OurContestant()

@@ -36,7 +36,7 @@ std::string goldOf(int row)
     return std::to_string((kRows - row) * 1234);
 }
 
-/// Down to the end and up again.
+/// How far the list is scrolled in this frame: it goes down to the end and up again.
 float scrolledAt(int frame)
 {
     const float way = std::fmod(frame * kStep, 2 * kMost);
@@ -113,7 +113,8 @@ private:
 };
 
 #ifdef WITH_SFML
-/// Only the rows in view are drawn, into a view of their own that cuts them off. A photo is the filling of a circle.
+/// The list as SFML draws it: only the rows in sight, in a view that cuts them off at the list's edge. A photo is the
+/// filling of a circle.
 class SfmlRows : public SfmlContestant {
 public:
     SfmlRows()

@@ -28,7 +28,7 @@ std::string sheetName(int sheet)
     return std::filesystem::temp_directory_path() / ("bench" + std::to_string(sheet) + ".png");
 }
 
-/// Discs in many colours.
+/// Writes the sheets, which show discs in many colours.
 void makeSheets()
 {
     for (int sheet = 0; sheet < kSheets; ++sheet) {

@@ -34,7 +34,8 @@ struct Part {
     const char* name;
     void (*measure)(bool isShort);
 };
-/// The first one splits off processes, so no thread may read pictures by then.
+/// The parts in their order. "opening" is the first: it splits off processes, and no thread may have read pictures
+/// before.
 constexpr Part kParts[] = {{"opening", measureOpening}, {"client", measureClient},   {"sheets", measureSheets},
                            {"match", measureMatches},   {"drawing", measureDrawing}, {"parties", measureParties},
                            {"dice", playDiceMatches}};
@@ -82,7 +83,7 @@ Cost measure(Contestant& contestant, bool isShort)
     return best;
 }
 
-/// Each contestant has a process of its own: the two cannot share a graphics system.
+/// Measures a contestant in a process of its own: the two cannot share a graphics system.
 Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, const std::string& picture, bool isShort)
 {
     fflush(stdout); // or the child would print it again

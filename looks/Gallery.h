@@ -9,12 +9,12 @@ class Viewer;
 /// Which looks to open, and how.
 struct GalleryChoice {
     std::function<std::vector<std::string>(Viewer&)> findFaults;
-    std::string prefix; // of their names
+    std::string prefix; // of the looks' names
     std::vector<std::string> languages{"en", "ar", "cn", "in", "tw"};
     std::vector<std::string> screens{"1080x2400", "540x1280", "720x1280", "768x1024"};
 };
 
-/// Opens the looks on each screen and in each language. Prints what is wrong with them, and which looks fail. With a
-/// folder, all of them can be seen there: a picture for each game, screen and language. Returns how many faults there
-/// are.
+/// Opens the looks on each screen and in each language. Prints what is wrong with them, and which looks fail. Given a
+/// folder, it also writes a picture there for each game, screen and language, which shows all looks. Returns how many
+/// faults there are.
 int showGallery(const GalleryChoice& choice, const std::string& folder);

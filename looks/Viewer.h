@@ -12,13 +12,14 @@ public:
     Viewer(Headless& screen, std::string name) : screen_(screen), name_(std::move(name)) {}
     ~Viewer();
 
-    /// Options that set up the stage have to come first: any other one opens the view.
+    /// Carries out an option of `tools/look`. Options that set up the stage have to come first: any other one opens the
+    /// view.
     void carryOut(const std::string& option, const std::string& value);
     void save(const std::string& file);
     bool saved() const { return saved_; }
 
     const std::string& name() const { return name_; }
-    /// Opens the view, if nothing has yet.
+    /// The stage with the view, which this opens if no option has yet.
     Stage& stage();
     /// Opens the view anew, as if for the first time.
     void open();

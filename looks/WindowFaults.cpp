@@ -108,7 +108,7 @@ std::vector<std::string> findWindowFaults(Viewer& viewer)
     const Size before = window.width < window.height ? Size{1280, 720} : Size{720, 1280};
     stage.setWindow(before);
     viewer.open();
-    for (float share = 0.25f; share <= 1; share += 0.25f) // as when a hand draws the window's edge
+    for (float share = 0.25f; share <= 1; share += 0.25f) // as when somebody drags the window's edge
         stage.setWindow({before.width + (window.width - before.width) * share,
                          before.height + (window.height - before.height) * share});
     viewer.play(kSettles);

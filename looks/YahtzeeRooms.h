@@ -43,7 +43,7 @@ inline RoomInfo makeRoomInfo(RoomKind kind = RoomKind::Ranked)
     return info;
 }
 
-/// The middle of a match.
+/// The server's message about a room in the middle of a match.
 inline RoomInfo makeMiddle(RoomKind kind = RoomKind::Ranked)
 {
     RoomInfo info = makeRoomInfo(kind);
@@ -55,7 +55,7 @@ inline RoomInfo makeMiddle(RoomKind kind = RoomKind::Ranked)
     return info;
 }
 
-/// Opens a room for the player, which has received nothing yet. Everybody's picture is there.
+/// Opens a room for the player, which has received no message yet. The faces of all players are there.
 inline GameUser& openRoom()
 {
     Platform::gameId = GAME_YAHTZEE_ID;

@@ -41,7 +41,7 @@ LOOK(alert_long, "common/alert/long")
     AlertView::show(args, AlertView::Message);
 }
 
-/// Look at them early: they are gone after 5 s.
+/// Toasts, which are gone after 5 s: take the picture before.
 LOOK(toasts, "common/toasts")
 {
     addSky(scene);
@@ -55,7 +55,7 @@ LOOK(loading, "common/loading")
     Loading::show();
 }
 
-/// The line has been lost for a while.
+/// The notice that shows when the line has been lost for a while.
 LOOK(reconnecting, "common/reconnecting")
 {
     addSky(scene);

@@ -42,7 +42,7 @@ void seat(long long id, const std::string& name, int seat, const std::string& an
     giveFace(id, animal);
 }
 
-/// A table with four players.
+/// Enters a room with four players.
 void enterRoom(Scene& scene)
 {
     prepare(scene);
@@ -98,7 +98,7 @@ class ChatList : public ChatViewBase {
     }
 };
 
-/// Opens the panel that the game of --game has above its chat button, or above the one for phrases.
+/// Opens the chat panel of the game that --game names. `layouts` has the panel's layout by game.
 void openChatPanel(Scene& scene, const std::map<int, std::string>& layouts)
 {
     enterRoom(scene);

@@ -32,7 +32,7 @@ void readFrame(benchmark::State& state)
 }
 BENCHMARK(readFrame);
 
-/// What a connection costs while nobody says anything.
+/// Measures what a connection costs while nothing is sent.
 void idleSecond(benchmark::State& state)
 {
     Stage stage;

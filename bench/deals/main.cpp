@@ -26,7 +26,7 @@ void addDeal(const baloot::Referee& referee, Count& count)
 
 } // namespace
 
-/// Made-up players play Baloot, and the rules are checked with every card. An argument says how many deals.
+/// Lets made-up players play Baloot, and checks the rules with every card. An argument says how many deals.
 int main(int count, char** words)
 {
     const int deals = count > 1 ? std::atoi(words[1]) : kDeals;

@@ -14,8 +14,8 @@ namespace {
 
 constexpr int kGames = 250;
 
-/// Three people and some made-up players play over lines that break now and then, against a server as others might
-/// write it. False when the messages that they have received do not add up.
+/// Lets three people and some made-up players play over lines that break now and then, against a server as others might
+/// write it. Returns false when the messages that the people have received do not add up.
 bool play(Stage& stage, int hid, int games)
 {
     server::DevServer server;
@@ -45,7 +45,7 @@ bool play(Stage& stage, int hid, int games)
 
 } // namespace
 
-/// The spy game without a screen, in rooms of all kinds. An argument says how many games in each.
+/// Plays the spy game without a screen, in rooms of all kinds. An argument says how many games in each.
 int main(int count, char** words)
 {
     findProjectFiles();

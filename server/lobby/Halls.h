@@ -7,7 +7,8 @@
 
 namespace server {
 
-/// A kind of match that players can choose in a game's hall. The game's table brings it along: see REGISTER_TABLE.
+/// A kind of match that players can choose in a game's hall. It is registered with the game's table: see
+/// REGISTER_TABLE.
 struct Hall {
     int hid;
     /// The stake, unless players choose one of `antes`.

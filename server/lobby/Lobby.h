@@ -61,7 +61,7 @@ public:
     /// Seats a player where others wait for a match on these terms, or at a new table. The player gives up any other
     /// seat, unless its match has just begun: then that table is returned. Null when there is no table for the game.
     std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
-    /// Returns false when there is no seat, or the player's match has just begun.
+    /// Seats a player at this table. Returns false when there is no seat, or the player's match has just begun.
     bool sitDown(Account& account, Table& table);
     void standUp(Account& account);
     std::shared_ptr<Table> findTable(long long roomId) const;
@@ -79,7 +79,7 @@ public:
 
     std::map<int, Challenge> challenges;
     int addChallenge(const Account& challenger, const Account& challenged, long long ante);
-    /// Adds a challenge that both have already played, so that the records have something to watch.
+    /// Adds a challenge that both have already played, so that the player finds a record to watch.
     void addPlayedChallenge(const Account& challenger, const Account& challenged);
 
     // ---- Baloot's tournaments. Their numbers tell when they begin.
@@ -88,7 +88,7 @@ public:
         long long pause = 3600; // seconds from one to the next
         int dealsInRound = 4;
     } tournaments;
-    /// For developers who do not want to wait.
+    /// A tournament every three minutes, for developers who do not want to wait.
     static constexpr Tournaments kShortTournaments{180, 1};
     long long nextTournament() const { return now() / tournaments.pause + 1; }
     long long beginOf(long long tournament) const { return tournament * tournaments.pause; }

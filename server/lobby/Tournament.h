@@ -28,10 +28,10 @@ public:
     bool isSeated(long long playerId) const { return seated_.count(playerId) > 0; }
     void addScore(long long playerId, int score) { scores_[playerId] += score; }
     long long scoreOf(long long playerId) const;
-    /// Lets the players without such a seat play on until they have had so many deals.
+    /// Lets the players without a seat at the server's tables play on until they have had so many deals.
     void playElsewhere(int deals);
 
-    /// The best first.
+    /// The scores of all players, the best first.
     std::vector<Row> standings() const;
     /// The gold for a rank, as the client's hall promises it.
     static long long prizeFor(int place);

@@ -19,10 +19,10 @@ struct Trouble {
     /// Seconds that everything takes to the server, and as many back. A new line needs twice that before it carries
     /// anything.
     double eachWay = 0;
-    /// Lines die without a word: the open ones, and new ones as long as this lasts. Neither side receives anything any
-    /// more, or learns that the other has gone.
+    /// Whether lines die without notice: those that are connected, and new ones as long as this is set. Neither side
+    /// receives anything any more, or learns that the other has gone.
     bool linesDie = false;
-    /// Matches receive everything, and what they send is lost.
+    /// Whether all is lost that matches send. They still receive everything.
     bool matchesMute = false;
     /// How many bytes go out at a time, so that messages arrive split.
     size_t piece = kNever;
@@ -36,12 +36,12 @@ struct Trouble {
     /// Changes the messages of matches before they are sent.
     std::function<void(json& data)> retell;
 
-    /// How the web server answers. Lost: it does what was asked, and the reply is lost. Refused, Wordless: it does
-    /// nothing, and says why or not. SessionEnded: as if the account had logged in elsewhere. WebPage: as in a network
-    /// that wants to be paid first.
+    /// How the web server answers. Lost: it does what was asked, and the reply is lost. Refused: it does nothing, and
+    /// says why. Wordless: it does nothing, and gives no reason. SessionEnded: as if the account had logged in
+    /// elsewhere. WebPage: as in a network that wants to be paid first.
     enum Answers { Right, Lost, Refused, Wordless, SessionEnded, WebPage };
     Answers answers = Right;
-    /// The number of the only request that is answered so; 0 for all requests.
+    /// The number of the only request to which `answers` applies; 0 for all requests.
     int answersTo = 0;
 };
 

@@ -6,8 +6,8 @@
 
 namespace server {
 
-/// Two similar words, one for the civilians and one for the spies, with clues that suit both. Made-up players say
-/// these.
+/// Two similar words, one for the civilians and one for the spies, with clues that suit both. Made-up players describe
+/// their words with the clues.
 class SpyWords {
 public:
     /// Draws a pair of words, never the same one twice in a row.

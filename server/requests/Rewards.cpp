@@ -112,7 +112,7 @@ json openMail(const Request& request)
     return belongings(request.account);
 }
 
-// ---- Scratch tickets: drawn first, and given when the player has scratched enough.
+// ---- Scratch tickets. The prize is drawn first, and given when the player has scratched enough.
 
 json scratchTicket(const Request& request)
 {

@@ -41,7 +41,7 @@ bool BalootTable::isTournament() const
     return terms.tournament > 0;
 }
 
-/// Nobody plays at two tables of a tournament.
+/// Whether a made-up player can sit down here: nobody plays at two tables of a tournament.
 bool BalootTable::isFree(const Account& robot) const
 {
     return !isTournament() || !tournament().isSeated(robot.playerId);
@@ -311,7 +311,8 @@ void BalootTable::tellPhase()
         sendAll(baloot::RoomState{phase(), 0});
 }
 
-/// `seen`: seconds until the players have seen what was last sent.
+/// Tells the players whose turn it is, and waits for that player. `seen` is how many seconds the players need to see
+/// what was sent before.
 void BalootTable::tellTurn(double seen)
 {
     tellPhase();
@@ -348,7 +349,8 @@ void BalootTable::awaitAction(double seen)
     });
 }
 
-/// Acts for the player whose turn it is. `isLate`: a person has thought for too long, who never buys a deal by that.
+/// Acts for the player whose turn it is. `isLate` means that a person has thought for too long: the table then never
+/// buys the deal for them.
 void BalootTable::act(bool isLate)
 {
     using namespace baloot;
@@ -652,7 +654,7 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
 void BalootTable::onLeave(Player& player)
 {
     for (const Player& each : players())
-        if (each.id() != player.id() || !isTournament()) // where the player has had an answer
+        if (each.id() != player.id() || !isTournament()) // in a tournament, the player has had an answer
             send(each, baloot::PlayerLeft{player.id()});
     if (!hasBegun())
         return;

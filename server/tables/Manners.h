@@ -16,7 +16,7 @@ struct Manners {
     std::set<int> records;
     /// Records whose last entries may be missing when they are 0, false or empty.
     std::set<int> shortened;
-    /// Records with a list of records that may be shortened so, and the list's position.
+    /// Records that hold a list of further records, which may be shortened in this way, and the list's position.
     std::map<int, size_t> shortRows;
     /// Records whose last entry may be missing when it equals another one, and the position of that one.
     std::map<int, json::json_pointer> implied;

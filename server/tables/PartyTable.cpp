@@ -112,7 +112,7 @@ void PartyTable::expect(const Account& person)
         prepare();
 }
 
-/// While somebody is on the way, there are too few to begin without them.
+/// While somebody is on the way, lets in too few made-up players for a game to begin without them.
 int PartyTable::mostWithGuests() const
 {
     return countExpected() ? int(kFewest) - 1 : seats();

@@ -80,7 +80,7 @@ private:
     void makeRoom();
     /// The onlookers who can play in the next game: those who have not closed the client.
     std::vector<long long> waitingOnlookers() const;
-    /// How many could play now: the seated players, and these onlookers.
+    /// How many could play now: the seated players, and the waiting onlookers.
     size_t countReady() const;
     void seatOnlookers();
     void noteAway();
@@ -90,7 +90,7 @@ private:
 
     bool playing_ = false;
     bool awaiting_ = false;
-    size_t wanted_ = 0;        // players with whom no more made-up ones come
+    size_t wanted_ = 0;        // when so many players are there, no more made-up ones come
     size_t countedFor_ = 0;    // players for whom the count-down runs, 0 while there is none
     int countDown_ = 0;        // the number of the count-down
     double begins_ = 0;        // when the next game begins. After a game, who comes or goes does not change it

@@ -22,7 +22,7 @@ constexpr int kSpeaking = 20;
 constexpr int kVoting = 20;
 constexpr int kGuessing = 30;
 
-constexpr int kGameStarts = 3; // the judge's line that says so
+constexpr int kGameStarts = 3; // the number of the judge's line that says so
 constexpr int kMostTies = 3;   // in a round; then nobody is out
 
 /// The gold that a game brings or costs a player, as the client's rules say.
@@ -65,8 +65,8 @@ bool SpyTable::awaits(long long playerId) const
                     : phase_.isFor(Phase::Speaking, playerId) || phase_.isFor(Phase::Guessing, playerId);
 }
 
-/// The client sends no farewell in a running game. But an open line tells that the player has gone away, and has not
-/// been cut off.
+/// Whether the player has left a running game on purpose. The client sends no farewell then, but a line that is still
+/// connected shows that the player was not cut off.
 bool SpyTable::hasGivenUp(const Account& person) const
 {
     return isPlaying() && std::any_of(players().begin(), players().end(), [&](const Player& player) {

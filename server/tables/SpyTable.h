@@ -82,7 +82,7 @@ private:
     void guess(const std::string& word);
     spy::Descriptions descriptions() const;
     spy::Votes votes() const;
-    /// Lets the made-up ones among them act, each after a while, unless the stage is over by then.
+    /// Lets the made-up players among `players` act, each after a while, unless the stage is over by then.
     void letRobots(const spy::Players& players, float from, float to, const std::function<void(long long robot)>& act);
     std::string clueFor(long long playerId) const;
     std::string robotsLanguage() const;

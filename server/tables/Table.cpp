@@ -130,7 +130,7 @@ Table::Player* Table::addRobot()
 {
     if (!freeSeat() || !lobby_.sendsGuests)
         return nullptr;
-    std::vector<Account*> strangers, doubles; // who look like somebody at the table
+    std::vector<Account*> strangers, doubles; // doubles look like somebody at the table
     for (Account& account : lobby_.accounts())
         if (account.sessionId.empty() && !find(account.playerId) && isFree(account)) {
             const bool isDouble = std::any_of(players_.begin(), players_.end(), [&](const Player& player) {

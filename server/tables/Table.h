@@ -79,7 +79,7 @@ public:
     /// that the login has worked.
     virtual void onArrive(Player& player) = 0;
     virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
-    /// Called when the player leaves, who is still among players().
+    /// Called when a player leaves. The player is still among players().
     virtual void onLeave(Player& player) {}
     /// Whether the match only begins when the player on the first seat starts it.
     virtual bool waitsForOwner() const { return false; }
@@ -98,7 +98,7 @@ public:
 
     /// Whether somebody who comes now gets a seat, or may look on.
     bool hasRoom() const { return freeSeat() || lookingOn() < onlookers(); }
-    /// Returns null when there is no room.
+    /// Seats somebody, or lets them look on. Returns null when there is no room.
     Player* sitDown(Account& account);
     Player* find(long long playerId);
     const std::list<Player>& players() const { return players_; }
@@ -157,7 +157,8 @@ protected:
                 send(player, gift);
     }
     void countRefusal(const Player& player, int command, const nlohmann::json& data);
-    /// Calls back, unless the table is gone by then. The player may have left: keep the id rather than a reference.
+    /// Calls back after so many seconds, unless the table is gone by then. Players may have left meanwhile: keep their
+    /// ids, not references.
     void after(double seconds, std::function<void()> callback);
     /// Seconds since the table was made.
     double time() const { return time_; }

@@ -281,7 +281,7 @@ bool YahtzeeTable::playsLater(const Guest& guest)
            !find(guest.id);
 }
 
-/// Gives the player whose turn it is their time, and then acts for them.
+/// Waits for the player whose turn it is, and acts for them when their time is over.
 void YahtzeeTable::awaitAction()
 {
     ++step_;
@@ -411,7 +411,7 @@ void YahtzeeTable::recordChallenge()
     if (found == lobby().challenges.end())
         return;
     Challenge& challenge = found->second;
-    if (!playsLater(guests_.at(challenge.challenged.playerId))) // else the friend has never heard of the challenge
+    if (!playsLater(guests_.at(challenge.challenged.playerId))) // otherwise, the friend has not been challenged yet
         challenge.end(*referee_, lobby().now());
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
 }

@@ -17,7 +17,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr size_t kAtOnce = 4;
-/// An update leaves so many bytes free, since the client and the phone have more to write.
+/// Bytes that an update leaves free, since the client and the phone have more to write.
 constexpr double kRoomForOthers = 8 << 20;
 /// Files that lead to the next update. No update may replace them.
 constexpr const char* kClientsOwn[] = {"config/client.json", "project.manifest", "version.manifest"};
@@ -54,7 +54,8 @@ bool isKept(const Manifest::Asset& asset)
     return hasRight(keptAs(asset), asset);
 }
 
-/// Only silence ends a download. Otherwise a slow one would begin again, and the player would pay for its data again.
+/// Limits by which only silence ends a download. Otherwise a slow one would begin again, and the player would pay for
+/// its data again.
 HttpLimits untilSilence(size_t bytes = HttpLimits().bytes)
 {
     HttpLimits limits;
@@ -149,7 +150,8 @@ void AssetUpdate::fetch(const std::string& manifest, void (AssetUpdate::*take)(c
     HttpClient::get(url, whileAlive(this, hear), untilSilence());
 }
 
-/// True, too, for the version that the client came with: by naming it, a server takes back its updates.
+/// Whether a manifest is an update for this client, or names the version that the client came with. By naming that one,
+/// a server takes back its updates.
 bool AssetUpdate::isForThisClient(const Manifest& manifest) const
 {
     return manifest.over == shipped_->version || manifest.version == shipped_->version;

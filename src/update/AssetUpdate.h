@@ -20,7 +20,7 @@ constexpr const char* kShippedManifest = "res/project.manifest";
 /// any moment: it then runs with the old version and downloads no file twice.
 class AssetUpdate : public Trackable {
 public:
-    /// All but Progress end the update. The next update goes on where this one was.
+    /// What an update reports. All but `Progress` end it; the next update goes on where this one has stopped.
     enum class News {
         NoLocalManifest,
         Progress,
@@ -31,7 +31,8 @@ public:
         AlreadyUpToDate,
         Finished,
     };
-    /// `percent` of the update's files are there; 0 as long as that is not known.
+    /// Called with the news. `percent` is the share of the update's files that are there, or 0 as long as that is not
+    /// known.
     using Listener = std::function<void(News news, float percent)>;
 
     /// Makes the client read its own files again, until useDownloaded().
@@ -39,7 +40,7 @@ public:
 
     void start();
 
-    /// Makes the client read the files that updates have brought, unless it has become newer than they are.
+    /// Makes the client read the files that updates have brought, unless the client itself has been replaced since.
     static void useDownloaded(const std::string& shippedManifest);
 
 private:

@@ -9,7 +9,8 @@
 ///
 ///     {"version": "1.0.1", "url": "https://…/", "assets": {"sound/ludo/click.mp3": {"sha256": "…", "size": 4711}}}
 ///
-/// The files lie below `url`. The server has it as "project.manifest", and without the assets as "version.manifest".
+/// The files lie below `url`. The server has the manifest as "project.manifest", and without the assets as
+/// "version.manifest".
 struct Manifest {
     struct Asset {
         std::string sha256;
@@ -23,8 +24,8 @@ struct Manifest {
     /// For an update: the version of the client's own files, over which those of the update lie.
     std::string over;
 
-    /// Nothing when the text is no manifest, names a file outside the client's own folders, or a place that others
-    /// could answer for: updates come over https, or from this machine.
+    /// Reads a manifest. Returns nothing when the text is damaged, names a file outside the client's own folders, or
+    /// has an unsafe `url`: updates come over https, or from this machine.
     static std::optional<Manifest> parse(const std::string& text);
     std::string text() const;
 };

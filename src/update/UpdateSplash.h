@@ -10,12 +10,12 @@
 /// What a player sees first: the art of the launched game, and how far its files are. It fills the screen.
 class UpdateSplash : public Node {
 public:
-    /// 0 while the game is not known.
+    /// `gameId` is 0 while the game is not known.
     explicit UpdateSplash(int gameId);
 
     void setPercent(float percent);
     void setStatus(const std::string& status);
-    /// Shows a text for two seconds. Another call starts them anew.
+    /// Shows a text for two seconds. A call meanwhile starts the two seconds anew, and the first text stays.
     void showTip(const std::string& text);
     /// Lets go of the large pictures: nothing else shows them.
     void releasePictures() const;

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The update shows before the game's texts can be loaded, so it brings its own.
+/// The texts of the update, which shows before the game's own texts can be loaded.
 struct UpdateTexts {
     std::string UPDATE_EXIT = "Tap again to exit";
     std::string UPDATE_GAME_INIT = "Game initializing";
@@ -12,6 +12,6 @@ struct UpdateTexts {
     std::string UPDATE_SERVER_ERROR = "Server data error.";
     std::string UPDATE_NOT_SAVED = "The update can't be saved. Is the storage full?";
 
-    /// English for a language that has none.
+    /// The texts in a language, or in English when there are none.
     static UpdateTexts in(const std::string& language);
 };

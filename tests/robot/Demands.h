@@ -22,7 +22,7 @@ public:
     void check();
     /// To be called before each touch, with what can be pressed now.
     void noteTouch(const std::vector<Target>& targets);
-    /// Whether touches have changed nothing for a while. Then it is time to try whether any of them does.
+    /// Whether touches have changed nothing for a while. The robot then also tries what it would otherwise leave alone.
     bool isQuiet() const;
     /// To be called when the program has started anew.
     void begin();
@@ -57,7 +57,7 @@ private:
     double settled_ = 0;          // when the player last saw the gold that the server has
     double paid_ = 0;             // when the player last had all that they had paid for
     std::optional<double> given_; // when the player paid for a gift that the table has yet to receive
-    double seated_ = 0;           // when the player last missed no running match
+    double seated_ = 0;           // when there was last no match that played on without the player
     using Purse = std::pair<long long, long long>; // gold and gems
     Purse purse_;                                  // what the server had at the last check
     bool isUntold_ = false;                        // `purse_` has changed since the client last asked the server

@@ -17,7 +17,8 @@ namespace robot {
 
 namespace {
 
-/// Cards and pieces lie over each other, so not only the middle is tried.
+/// Finds a place where a finger meets the button. Cards and pieces lie over each other, so not only the middle is
+/// tried.
 std::optional<Vec2> findFreePlace(const Node& button, Scene& scene)
 {
     constexpr Vec2 kShares[] = {{0.5f, 0.5f}, {0.1f, 0.5f}, {0.9f, 0.5f}, {0.5f, 0.15f}, {0.5f, 0.85f}};

@@ -22,9 +22,9 @@ struct Hint {
 std::optional<Hint> findHint();
 /// The middle of anything that shows on the node.
 std::optional<Vec2> findSomething(const Node& node);
-/// For a log: "seat_1/btn_gift".
+/// The name of a node for the log, such as "seat_1/btn_gift".
 std::string nameOf(const Node& node);
-/// The class of what lies on top: "Loading", or nothing.
+/// The class of the topmost cover, such as "Loading". Empty when there is none.
 std::string nameOfTop();
 
 /// One finger that goes down, moves and is lifted, in its time.

@@ -7,7 +7,7 @@
 
 namespace robot {
 
-/// What the robot has to know of a game: a row in Games.cpp. When it is the player's turn, the server's table says.
+/// What the robot has to know of a game: a row in Games.cpp. The server's table knows when it is the player's turn.
 struct PlayedGame {
     int id;
     /// The command with which the client tells the table of a gift.

@@ -14,7 +14,7 @@ namespace robot {
 
 namespace {
 
-/// Without an answer to these, nothing begins.
+/// Calls that the client needs an answer to before anything begins.
 const std::set<std::string> kStart{"gameStart", "getClientInfo"};
 
 /// What the host app asks the player or others for. They may say no.

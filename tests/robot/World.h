@@ -38,7 +38,7 @@ public:
     ~World();
     World(const World&) = delete;
 
-    /// Whether the player comes with a phone, whose host app is moody: see Phone.
+    /// Whether the player always comes with a phone, and its host app is moody: see Phone.
     bool isMoody;
 
     /// Makes an account that has played this game before, and needs no tutorial.

@@ -10,7 +10,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-/// A request and its answer. Then the line is closed, unless the answer keeps it.
+/// A connection with a request and its answer. It is then closed, unless the answer keeps it.
 struct HttpServer::Connection {
     explicit Connection(int socket) : socket(socket) {}
     ~Connection() { close(socket); }
@@ -49,7 +49,7 @@ void HttpServer::Connection::send()
     ended |= !isKept;
 }
 
-/// False until the whole request is there.
+/// Reads the request. Returns false until all of it is there.
 bool HttpServer::Connection::readRequest(Request& request) const
 {
     size_t head = received.find("\r\n\r\n");

@@ -20,9 +20,9 @@ public:
         std::string headers;
         /// Seconds before the first byte.
         double delay = 0;
-        /// The line is cut when so many bytes of the answer, its head included, have gone out.
+        /// How many bytes of the answer, its head included, go out before the line is cut.
         size_t cutAfter = std::string::npos;
-        /// The line stays open for the next request.
+        /// Whether the line stays open for the next request.
         bool keepsLine = false;
     };
     struct Request {
@@ -36,7 +36,8 @@ public:
     ~HttpServer();
 
     std::string url(const std::string& path) const;
-    /// What a path answers; several answers take turns, and the last one stays. Other paths answer 404.
+    /// Sets what a path answers. Several answers are given one after the other, and the last one stays. Other paths
+    /// answer 404.
     void answer(const std::string& path, std::vector<Answer> answers);
     /// All requests that have come so far.
     std::vector<Request> requests() const;

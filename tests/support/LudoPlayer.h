@@ -35,7 +35,7 @@ public:
     }
 
     int moves = 0;
-    /// Called when the server waits for the player, and both must agree.
+    /// Called when the server waits for the player. What the room and the server know must then agree.
     std::function<void()> onOwnTurn;
 
     /// Does what the player has to do now. Messages to the room call this, as long as the scene exists.

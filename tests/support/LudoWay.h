@@ -28,7 +28,7 @@ struct LudoWay {
         return rooms.at(hid) + modes.at(mode) + (team ? "Teams" : "");
     }
 
-    /// How to ask the server for a seat. The reply names the room, and the port of the game server.
+    /// The number of the request for a seat. The reply names the room, and the port of the game server.
     int request() const { return hid == ludo::TeamUp ? ludo::Requests::kCreateTeam : ACT_GET_PLAYER_BASE_CODE; }
     nlohmann::json terms() const { return {{"hid", hid}, {"ante", 100}, {"play_model", mode}, {"team", int(team)}}; }
 

@@ -49,7 +49,7 @@ protected:
         ASSERT_NE(node, nullptr) << "nothing to tap";
         tap(middleOf(*node));
     }
-    /// Moves in ten steps of a frame each and lifts the finger.
+    /// Drags a finger from one point to another, in ten frames.
     void drag(Vec2 from, Vec2 to)
     {
         stage.touchBegan(0, from);

@@ -20,12 +20,12 @@ public:
     StandInHost(const StandInHost&) = delete;
     StandInHost& operator=(const StandInHost&) = delete;
 
-    /// "method [positions] signature" on Android, "method {record} keys of the callbacks" on iOS.
+    /// The last call: "method [positions] signature" on Android, "method {record} keys of the callbacks" on iOS.
     std::string lastCall;
     /// Whether methods can be called.
     bool reachable = true;
-    /// Answers by itself, a frame later, unless it gives null: gets the method and its values, by position on Android,
-    /// by key on iOS.
+    /// Returns the answer to a call, which the client receives a frame later, or null for no answer. `values` come by
+    /// position on Android, and by key on iOS.
     std::function<nlohmann::json(const std::string& method, const nlohmann::json& values)> serve;
     /// Takes the place of `serve`, to answer as often and as late as the test likes.
     std::function<void(const std::string& method, const nlohmann::json& values, const HostReply& reply)> listen;

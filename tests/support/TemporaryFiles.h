@@ -36,7 +36,7 @@ public:
     }
 
 private:
-    /// Something may still be written into it in the background.
+    /// Removes the folder. Tries again and again, since something may still be written into it in the background.
     void removeFolder() const
     {
         std::error_code busy;

@@ -33,7 +33,7 @@ struct YahtzeeWay {
             account.realms[chapter] = progress.currentId;
     }
 
-    /// How to ask the server for a seat. The reply names the room, and the port of the game server.
+    /// The number of the request for a seat. The reply names the room, and the port of the game server.
     int request() const
     {
         switch (kind) {

@@ -16,7 +16,7 @@ using robot::Visit;
 
 constexpr const char* kName = "layla";
 
-/// The device on which a player leaves so: a phone, unless only a desktop has this way out.
+/// The device on which a player leaves in this way: a phone, unless only a desktop has this way out.
 Visit::Device deviceFor(Exit exit)
 {
     return exit == Exit::Invitation || exit == Exit::Window ? Visit::Desktop : Visit::Android;

@@ -50,7 +50,7 @@ private:
     server::Account* account_ = nullptr;
     std::optional<Truth> truth_;
     long long room_ = 0;     // a friend's table, where the way begins
-    long long calledTo_ = 0; // another one, to which a friend calls the player later
+    long long calledTo_ = 0; // another friend's table, to which the player is called later
     long long stake_ = 0;
     std::multimap<double, std::function<void()>> plans_; // by the time when they are due
     bool hasLeft_ = false;

@@ -14,7 +14,7 @@ enum class Exit {
     BackKey,    // by the back key, and YES to its question
     Notice,     // the notice of a lost line, which offers a way out after some seconds
     Invitation, // on a desktop, a friend calls the player to another game
-    Window,     // the player closes it
+    Window,     // the player closes the client's window
     Phone,      // the phone ends the program
     Background, // the client is in the background for some seconds
     Session,    // the session ends, and the new login names only matches under way, not tables that wait
@@ -23,7 +23,7 @@ enum class Exit {
 /// What happens to the player's line when they leave.
 enum class Line {
     Fine,
-    Cut,   // a new one gets through
+    Cut,   // it is cut, and a new one gets through
     Dead,  // it dies without a word, and a new one gets through
     Deaf,  // it is cut, and for a while the server accepts new ones and never answers
     Away1, // the phone has no network for so many seconds
@@ -57,14 +57,14 @@ struct Way {
     Others others = Others::StayAway;
     Then then = Then::Rests;
 
-    /// "LudoForTwo_Button_Away3_OthersCome". What is as usual is left out.
+    /// The way's name in the test, such as "LudoForTwo_Button_Away3_OthersCome". What is as usual is left out.
     std::string name() const;
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name(); }
 };
 
 /// A few ways that have something of everything: each `./test` goes these.
 std::vector<Way> someWays();
-/// `tools/ways` goes these, too.
+/// Further ways, which only `tools/ways` goes.
 std::vector<Way> furtherWays();
 
 } // namespace ways

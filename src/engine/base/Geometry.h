@@ -43,7 +43,7 @@ struct Rect {
     bool empty() const { return !(width > 0 && height > 0); }
     bool operator==(const Rect& o) const { return x == o.x && y == o.y && width == o.width && height == o.height; }
 
-    /// The part that lies in both; empty when there is none.
+    /// The part that both rectangles cover; empty when there is none.
     Rect operator&(const Rect& o) const
     {
         float left = std::max(x, o.x), bottom = std::max(y, o.y);
@@ -66,7 +66,7 @@ struct Affine {
 
     Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
 
-    /// First `inner`, then this.
+    /// The map that applies `inner` first, and then this map.
     Affine operator*(const Affine& inner) const
     {
         return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
@@ -75,7 +75,7 @@ struct Affine {
 
     bool invertible() const { return std::fabs(a * d - b * c) > 1e-12f; }
 
-    /// Only for maps that are invertible().
+    /// The map that undoes this one. Only for maps that are invertible().
     Affine inverse() const
     {
         float det = a * d - b * c;

@@ -2,5 +2,5 @@
 
 #include <cstdarg>
 
-/// One line to the log (standard error), with a time stamp. printf style.
+/// Writes one line to the log (standard error), with the time of day before it. Takes what printf() takes.
 void logLine(const char* format, ...) __attribute__((format(printf, 1, 2)));

@@ -6,7 +6,8 @@
 
 namespace {
 
-/// Keeps its stream, since setting one up takes a hundred times longer than packing a short text.
+/// Packs one text after another. Its stream is kept, since setting one up takes a hundred times longer than packing a
+/// short text.
 class Packer {
 public:
     Packer() { check(deflateInit(&stream_, Z_DEFAULT_COMPRESSION) == Z_OK); }

@@ -6,7 +6,7 @@
 /// crash.
 class FileLock {
 public:
-    /// Tries to take the lock. `name` is that of an empty file in the writable folder, which stays there.
+    /// Tries to take the lock. The lock is an empty file of this name in the writable folder, which stays there.
     explicit FileLock(const std::string& name);
     ~FileLock();
     FileLock(const FileLock&) = delete;

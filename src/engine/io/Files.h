@@ -6,12 +6,12 @@
 #include <string>
 #include <vector>
 
-/// Files by the names that the client uses. Reading looks through the roots in order; "res/a.png" and "a.png" are the
-/// same file, and a full path is taken as it is. Relative names are written below the writable folder.
+/// Files by the names that the client uses. Reading searches the roots in order, then the writable folder; "res/a.png"
+/// and "a.png" are the same file. Writing puts files into the writable folder. A full path is taken as it is.
 class Files {
 public:
     static void setRoots(std::vector<std::string> folders);
-    /// Looked at before all others.
+    /// Adds a folder that is searched before all others.
     static void addRootInFront(const std::string& folder);
     static const std::vector<std::string>& roots();
     /// Sets the files that the asset update has brought: for each name, the full path of the file that is read instead

@@ -2,5 +2,5 @@
 
 #include <string>
 
-/// 64 lower-case hexadecimal digits.
+/// The hash of `content`, as 64 lower-case hexadecimal digits.
 std::string sha256(const std::string& content);

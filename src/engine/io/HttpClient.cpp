@@ -69,7 +69,7 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
     curl_easy_setopt(handle_, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle_, CURLOPT_MAXREDIRS, 5L);
-    // Otherwise, cancelling a request whose server name is still being looked up would hold up the frame.
+    // Cancelling a request must not hold up the frame, even while the server's name is still being looked up.
     curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle_, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(handle_, CURLOPT_WRITEDATA, this);

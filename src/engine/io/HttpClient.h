@@ -5,8 +5,8 @@
 
 /// What became of a request.
 struct HttpReply {
-    /// 4 when the whole reply has arrived, whatever its status. Less when the connection has failed, and then `error`
-    /// says how.
+    /// 4 when the whole reply has arrived, whatever its status. Less when the connection has failed: `error` then says
+    /// why.
     int readyState = 0;
     /// The HTTP status, or 0 when none has arrived.
     int status = 0;
@@ -19,8 +19,8 @@ struct HttpReply {
     std::string fault() const { return error.empty() ? "the server says " + std::to_string(status) : error; }
 };
 
-/// Limits beyond which a request fails like a lost connection. Time counts as on the stage, but no frame for more than
-/// a second: a player who was away still gets the reply that has come meanwhile.
+/// Limits beyond which a request fails like a lost connection. No frame counts for more than a second: a player who was
+/// away still gets the reply that has come meanwhile.
 struct HttpLimits {
     /// Seconds in which not a byte moves, in either direction.
     float silence = 20;

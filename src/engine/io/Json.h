@@ -8,11 +8,12 @@
 
 using json = nlohmann::json;
 
-/// JSON that comes from elsewhere or goes there. Mind that `json{}` is null; an empty record is `json::object()`.
+/// JSON texts, read and written. Mind that `json{}` is null; an empty record is `json::object()`.
 class Json {
 public:
-    /// Nothing when the text is not JSON, has broken UTF-8 in it or nests deeper than any message of ours.
+    /// Reads a text. Returns nothing when it is not JSON, has broken UTF-8 in it or nests deeper than any message of
+    /// ours.
     static std::optional<json> decode(std::string_view text);
-    /// Without blanks. Bytes that are no UTF-8 become "\uFFFD".
+    /// Writes the value on one line, without spaces around it. Bytes that are no UTF-8 become "\uFFFD".
     static std::string encode(const json& value);
 };

@@ -36,7 +36,7 @@ public:
     {
         char* found = lookup_(&kSchema, nullptr, nullptr, "name", name.c_str(), nullptr);
         std::string secret = found ? found : "";
-        free_(found); // wipes it
+        free_(found); // overwrites the secret, too
         return secret;
     }
 

@@ -7,7 +7,7 @@ namespace {
 
 const std::string kAskForHelp = "--help";
 
-/// Further lines of a text stand below the first.
+/// Prints an option's name and its help, whose lines are aligned.
 void printLine(FILE* to, const std::string& name, std::string help)
 {
     const std::string below = "\n" + std::string(27, ' ');

@@ -13,15 +13,15 @@ struct Option {
     /// What follows the name, such as "NUMBER" in the help. Empty for a switch.
     std::string value;
     std::string help;
-    /// Gets the value. Throws a std::logic_error when it makes no sense.
+    /// Called with the value that was given. Throws a std::logic_error when the value makes no sense.
     std::function<void(const std::string& value)> take;
 };
 
-/// Reads the command line of a program. Nothing when the program may go on. Otherwise the exit code: the help has been
-/// printed, since somebody has asked for it or made a mistake. `about` is what the help begins with.
+/// Reads a program's command line. Returns nothing when the program may go on. After a mistake or a request for help,
+/// it prints the help, which begins with `about`, and returns the exit code.
 std::optional<int> takeOptions(const std::string& about, const std::vector<Option>& options, int count, char** words);
 
-/// The whole text as a number that is not negative. Throws when it is none.
+/// Reads a number that is not negative. Throws when the text is anything else.
 template <class Number = int> Number numberOf(const std::string& text)
 {
     Number number{};

@@ -25,7 +25,7 @@ public:
     explicit Store(std::string file) : file_(std::move(file)) { load(); }
     ~Store() { save(); }
 
-    /// Null when there is none.
+    /// The value, or null when there is none.
     const json& get(const std::string& key) const;
     void set(const std::string& key, json value);
     void load();
@@ -42,7 +42,7 @@ private:
     std::set<std::string> unsaved_;
     bool failing_ = false;
     size_t size_ = 0;
-    /// Beyond this size, lines that are damaged or replaced by later ones are thrown out.
+    /// The size beyond which the file is tidied up: lines that are damaged or replaced by later ones are thrown out.
     size_t fullSize_ = 0;
 };
 

@@ -19,10 +19,10 @@ public:
     static void setText(const std::string& key, const std::string& value);
     static void remove(const std::string& key);
 
-    /// Writes now. For the moment before the client goes to the background, from which it may never come back.
+    /// Writes the changes at once. Called before the client goes to the background, from which it may never come back.
     static void save();
-    /// Takes in what other clients on this device have saved since.
+    /// Reads what other clients on this device have saved meanwhile.
     static void refresh();
-    /// Forgets what was not saved and reads the files again, as a new start does.
+    /// Forgets what was not saved and reads the file again, as a new start does.
     static void load();
 };

@@ -22,7 +22,7 @@ State& state()
     return state;
 }
 
-/// Asks in each frame whether the answer is there.
+/// Looks in each frame whether the answer has come, and then calls back with it.
 void callBack(std::shared_future<std::string> answer, std::function<void(const std::string&)> callback)
 {
     Stage::get().later([answer = std::move(answer), callback = std::move(callback)] {

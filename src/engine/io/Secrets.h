@@ -10,10 +10,11 @@ class Keyring;
 /// none, they are forgotten when the client ends.
 class Secrets {
 public:
-    /// Calls back in a later frame, since the player may first have to open the keyring; with "" for an unknown key.
+    /// Calls back with the value, or with "" for an unknown key. This happens in a later frame, since the player may
+    /// first have to open the keyring.
     static void get(const std::string& key, std::function<void(const std::string&)> callback);
     static void set(const std::string& key, const std::string& value);
 
-    /// Replaces the system's keyring, with null by none. Forgets what this run has set.
+    /// Replaces the system's keyring; null means that there is none. Forgets what this run has set.
     static void setKeyring(std::shared_ptr<Keyring> keyring);
 };

@@ -30,8 +30,8 @@ public:
     /// read. One that goes dead without notice ends after some ten seconds.
     std::optional<std::string> receive();
 
-    /// The bytes go out whole and in order. What the system does not take at once waits and goes out with the next
-    /// calls of send() and receive(). False without a connection.
+    /// Sends the bytes, whole and in order. What the system does not take at once waits and goes out with the next
+    /// calls of send() and receive(). Returns false without a connection.
     bool send(std::string_view bytes);
     /// How many bytes still wait to go out.
     size_t waiting() const { return waiting_.size(); }

@@ -13,11 +13,11 @@ struct AnimationFile {
     static std::shared_ptr<const AnimationFile> read(const std::string& file, Findings& findings);
     static void release(const std::string& file);
 
-    /// The file for a client's name: "yahtzee_sd/animate/wow/wow.ExportJson" is "animate/yahtzee/wow.xml", and the name
-    /// of an animation that is loaded, "wow", is its file.
+    /// Finds an animation's file by the name that the client uses: "yahtzee_sd/animate/wow/wow.ExportJson" is
+    /// "animate/yahtzee/wow.xml". For an animation that is loaded, "wow" is enough.
     static std::string nameFor(const std::string& clientName);
 
-    /// Nothing, and a line in the log, when there is none of this name.
+    /// The movement of this name. Null, and a line in the log, when there is none.
     const Movement* movement(const std::string& name) const;
 
     std::string name;

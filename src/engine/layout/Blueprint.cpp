@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Gives `mirror` to all that lies in a marked element, unless that says otherwise.
+/// Gives the attribute `mirror` to all elements within a marked one, except those that have their own.
 void handDownMirror(Element& element)
 {
     const Element::Attribute* mirror = element.attribute("mirror");
@@ -50,7 +50,7 @@ std::optional<Blueprint> Blueprint::read(const Element& element, Findings& findi
     return blueprint;
 }
 
-/// Notes the sheets that the element names, but for those that an element around it keeps already.
+/// Notes the sheets that the element names, except those that an element around it keeps already.
 void Blueprint::readSheets(const Element& element, std::vector<std::string>& known)
 {
     const Element::Attribute* given = element.attribute("sheet");

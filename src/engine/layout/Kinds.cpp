@@ -45,7 +45,7 @@ struct Way {
     ScrollView::Direction direction;
 };
 
-/// Where the items of a list lie that do not fill it.
+/// Where a list's items lie when they do not fill it.
 struct Gravity {
     ListView::Gravity side;
 };
@@ -124,7 +124,7 @@ template <Placement::Side side> void place(Node& node, Length length)
     Placement::set(node, side, length);
 }
 
-/// What every node has.
+/// The kind with the attributes that every node has.
 const NodeKind& plainNode()
 {
     static const NodeKind node =
@@ -183,7 +183,7 @@ std::vector<NodeKind> pictureKinds()
     };
 }
 
-/// What a text looks like, for labels and for nodes that hold one.
+/// Adds the attributes of a text to a kind: to labels, and to nodes that hold a label.
 template <class T> KindOf<T> withText(KindOf<T> kind, Label& (*label)(T&))
 {
     return kind.with("text", [=](T& node, const std::string& text) { label(node).setText(text); })

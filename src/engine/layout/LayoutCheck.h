@@ -4,5 +4,5 @@
 #include <vector>
 
 /// Reads all layout and animation files and says what is wrong with them, a line each: what cannot be read, and
-/// pictures that do not exist (once the sheets have been built). There has to be a stage.
+/// pictures that do not exist (once the sheets have been built). Needs a stage.
 std::vector<std::string> checkLayouts();

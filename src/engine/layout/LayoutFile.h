@@ -20,9 +20,11 @@ public:
     /// the file gives as a share of the parent's. What code has set meanwhile stays.
     static void fit(Node& root);
 
-    /// Whether the interface is read from the right now. Then what a file marks with `mirror` stands on the other side.
+    /// Tells whether the interface is read from right to left: what a file marks with `mirror` then lies on the other
+    /// side. False until the client sets a function of its own.
     static bool (*isFromRight)();
-    /// Moves what is marked below the node to its side. To be called when isFromRight() has changed.
+    /// Moves the nodes below `root` that are marked with `mirror` to the side where they belong now. To be called when
+    /// isFromRight() has changed.
     static void changeSides(Node& root);
 
     /// Forgets all files, so that they are read again when they are next used.

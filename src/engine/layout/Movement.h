@@ -10,7 +10,7 @@ struct Pose {
     Vec2 offset;
     Vec2 scale{1, 1};
     float rotation = 0;
-    // These take the place of what the file says.
+    // Where these are set, they replace what the file says.
     std::optional<float> opacity;
     std::optional<Color> color;
     const std::string* picture = nullptr;
@@ -24,7 +24,7 @@ public:
     const std::string& part() const { return part_; }
     /// The time of the last key.
     float end() const;
-    /// Adds what the track does at this time.
+    /// Adds to the pose what the track does at this time.
     void apply(float time, Pose& pose) const;
 
 private:
@@ -37,7 +37,7 @@ private:
     Keys<std::string> picture_;
 };
 
-/// One of the things that an animation can do, "idle" or "win".
+/// One of the things that an animation can do, such as "idle" or "win".
 struct Movement {
     static Movement read(const Element& element, Findings& findings);
 

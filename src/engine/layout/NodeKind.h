@@ -27,7 +27,7 @@ public:
 
     std::unique_ptr<Node> make() const { return make_(); }
     void adopt(Node& parent, std::unique_ptr<Node> child) const { adopt_(parent, std::move(child)); }
-    /// In the order in which they are to be set, whatever the order in the file.
+    /// The attributes in the order in which they are to be set, whatever their order in the file.
     const std::vector<Attribute>& attributes() const { return attributes_; }
     bool hasAttribute(const std::string& name) const;
 
@@ -51,7 +51,7 @@ public:
         adopt_ = [](Node& parent, std::unique_ptr<Node> child) { parent.add(std::move(child)); };
     }
 
-    /// `set` is called with the node and the value: a method of T, or any function of a T& and what the value is.
+    /// Adds an attribute. `set` gives a node its value: a method of T, or a function that takes a T& and the value.
     template <class F> KindOf& with(const std::string& attribute, F set)
     {
         using Value = typename ArgumentOf<F>::Type;
@@ -62,14 +62,14 @@ public:
         return *this;
     }
 
-    /// Adds the attributes of a more general kind, of which T is one, too.
+    /// Adds the attributes of a more general kind: a label also has what every node has.
     KindOf& like(const NodeKind& base)
     {
         attributes_.insert(attributes_.end(), base.attributes().begin(), base.attributes().end());
         return *this;
     }
 
-    /// For nodes that take in their children in a way of their own.
+    /// Sets how a node takes in its children, instead of Node::add().
     KindOf& adoptWith(std::function<void(T& parent, std::unique_ptr<Node> child)> adopt)
     {
         adopt_ = [adopt](Node& parent, std::unique_ptr<Node> child) {

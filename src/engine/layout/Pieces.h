@@ -14,7 +14,7 @@ public:
     /// A file's root. Nothing when it is missing or damaged.
     std::optional<Element> read(const std::string& file);
 
-    /// Pieces are kept after the first use, until this is called.
+    /// Forgets the pieces, which are kept after their first use.
     static void releaseAll();
 
 private:

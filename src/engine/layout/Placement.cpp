@@ -52,8 +52,8 @@ float along(Size size, Placement::Side side)
     return side == Placement::X || side == Placement::Width ? size.width : size.height;
 }
 
-/// How a position that code has chosen follows the parent's size. Not far from where the file wants it, it keeps the
-/// distance from there, else from the nearest edge or the middle.
+/// How a position that code has chosen follows the parent's size. A position near the one that the file gives keeps its
+/// distance from that one; any other keeps its distance from the nearest edge or the middle.
 Length placeOf(float place, float room, Length wanted)
 {
     if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)
@@ -87,7 +87,7 @@ Placement& Placement::of(Node& node)
 void Placement::fit(Node& root)
 {
     for (Node* child : root.ownChildren()) {
-        if (child->extras_ && child->extras_->placement) // else nobody needs to measure the root
+        if (child->extras_ && child->extras_->placement) // only then does the root's size matter
             fitInto(*child, root.roomInside());
         fit(*child);
     }
@@ -144,7 +144,7 @@ Size Placement::roomIn(const Node& node, Size around)
 void Placement::noteBelow(const Node& parent, Size inside)
 {
     for (Node* child : parent.ownChildren()) {
-        if (&parent.home() == &parent) // else the parent places them itself
+        if (&parent.home() == &parent) // other parents, such as scroll views, place their own parts
             for (Side side : kSides)
                 note(*child, side, along(inside, side));
         noteBelow(*child, roomIn(*child, inside));
@@ -157,7 +157,7 @@ void Placement::note(Node& node, Side side, float room)
     Placement* known = node.extras_ ? node.extras_->placement.get() : nullptr;
     const float value = read(node, side);
     if (known && known->kept_[side].value == value && known->kept_[side].room == room)
-        return; // it still follows the screen on which it was placed, however often that changes
+        return; // not moved since the last change of the screen, so what was noted then still holds
     const bool isPlace = side == X || side == Y;
     const bool fills = !isPlace && value == room && room > 0 && !hasPicturesSize(node);
     const Length length = isPlace ? placeOf(value, room, known ? known->rules_[side].length : Length())
@@ -181,8 +181,8 @@ void Placement::followBelow(const Node& parent, Size inside)
     }
 }
 
-/// Calls those who wait for another screen. When a callback changes the node's size, all in it is placed anew before
-/// the next one.
+/// Calls the functions that wait for a change of the screen. When a callback changes the node's size, all in it is
+/// placed anew before the next one.
 void Placement::callHooks(Node& node, Size around)
 {
     for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged)) {
@@ -193,8 +193,8 @@ void Placement::callHooks(Node& node, Size around)
     }
 }
 
-/// Places a node on the new screen. Where somebody has placed it since the window has changed, such as a list its rows,
-/// it stays.
+/// Places a node on the new screen. A node stays if it has been placed since the window changed, such as a row by its
+/// list.
 void Placement::follow(Node& node, Size room)
 {
     if (!node.extras_ || !node.extras_->placement)

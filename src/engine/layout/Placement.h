@@ -11,8 +11,8 @@ class Placement {
 public:
     enum Side { X, Y, Width, Height };
 
-    /// Sets a position or size. Points take effect at once, and stay on any screen. A share of the parent's side takes
-    /// effect with the next layout pass.
+    /// Sets a position or size. Points take effect at once and are the same on every screen. A share of the parent's
+    /// side takes effect with the next layout pass.
     static void set(Node& node, Side side, Length length);
     /// Limits the node's width, however wide its parent is.
     static void setWidest(Node& node, float points);
@@ -21,19 +21,19 @@ public:
     static void fit(Node& root);
     /// The layout pass for the node alone, in a parent of this size.
     static void fitInto(Node& node, Size parent);
-    /// Moves a node whose parent alone has changed its size. A position that code has chosen grows and shrinks with the
+    /// Moves a node after its parent has changed its size. A position that code has chosen grows and shrinks with the
     /// parent.
     static void scale(Node& node, Size before, Size now);
-    /// The layout pass for all that shows, when the window has taken another shape. What a file has placed stands where
-    /// it would have put it on the new screen. What code has put somewhere keeps its distance from the nearest edge or
-    /// the middle, and what it has made as wide or as high as the parent is so again.
+    /// The layout pass for all that shows, when the window has taken another shape. Nodes that a file has placed go
+    /// where it would have put them on the new screen. Nodes that code has placed keep their distance from the nearest
+    /// edge or the middle. Nodes that code has made as wide or as high as their parent stay so.
     static void followScreen(Node& scene, Size before, Size now);
 
     /// What becomes of a node while the interface is read from the right: its place changes sides, and a picture that
     /// points somewhere is turned over, too.
     enum class Mirror { No, Place, Picture };
     static void setMirror(Node& node, Mirror mirror);
-    /// Brings all below the node to the side where it belongs now.
+    /// Moves the mirrored nodes below `parent` to the side where they belong now.
     static void changeSides(Node& parent, bool fromRight);
 
 private:

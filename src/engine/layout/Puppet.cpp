@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Seconds that rounding may leave before a movement's end, which must not wait for the next frame because of them.
+/// Seconds before its end at which a movement counts as over, since rounding must not cost it another frame.
 constexpr double kRounding = 1e-5;
 
 Color tinted(Color color, Color wash)
@@ -56,7 +56,8 @@ struct Puppet::Part {
     Pose now;
 };
 
-/// Changes only what is not so already, so that still parts cost nothing and keep what code has set.
+/// Puts the part into a pose. Changes only what differs from the last pose, so that parts at rest cost nothing and keep
+/// what code has set.
 void Puppet::Part::show(const Pose& pose, Color wash)
 {
     Pose before = std::exchange(now, pose);
@@ -80,7 +81,7 @@ void Puppet::Part::show(const Pose& pose, Color wash)
         sprite->setFrame(frame);
 }
 
-/// A movement on its way.
+/// A movement that is being played.
 struct Puppet::Track {
     std::string name;
     /// What the movement does to each part.
@@ -181,7 +182,7 @@ void Puppet::advance(Track& track)
         track.time = track.loop ? track.time - track.seconds : track.seconds;
         int start = track.starts;
         tell(track.loop ? Moment::TurnCompleted : Moment::Completed, track.name);
-        if (track.starts != start || !onStage()) // it has been replaced
+        if (track.starts != start || !onStage()) // the handler has replaced the movement or removed the puppet
             return;
     }
 }

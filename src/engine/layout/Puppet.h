@@ -24,22 +24,22 @@ public:
     ~Puppet() override;
 
     enum class Loop { AsWritten, Once, Forever };
-    /// Starts a movement from its beginning, in the place of what runs on the same track. Movements on other tracks go
-    /// on, and what they do to a part adds up.
+    /// Starts a movement from its beginning. It replaces the movement on the same track. Those on other tracks go on,
+    /// and what they do to a part adds up.
     void play(const std::string& movement, Loop loop = Loop::AsWritten, int track = 0);
-    /// The first movement of the file is number 1.
+    /// Starts a movement by its number in the file, which counts from 1.
     void play(int movement, Loop loop = Loop::AsWritten, int track = 0);
-    /// 2 is twice as fast, 0 stands still.
+    /// Sets the speed of all movements: 2 is twice as fast, and 0 stops them.
     void setSpeed(float speed) { speed_ = speed; }
 
     enum class Moment {
         Started,
-        Completed,     // of a movement that does not loop
-        TurnCompleted, // of a movement that does, each time
+        Completed,     // a movement that does not loop is over
+        TurnCompleted, // a movement that loops begins again
     };
     using Handler = std::function<void(Puppet&, Moment, const std::string& movement)>;
-    /// Sets the only handler. play() calls it for a start, so it has to be set before. It is not called for movements
-    /// that it starts itself. It may replace itself and remove the puppet.
+    /// Sets the only handler. It has to be set before play(), which already calls it with `Started`, except when the
+    /// handler itself has called play(). It may replace itself and remove the puppet.
     void setHandler(Handler handler) { handler_ = std::move(handler); }
 
     /// Tints all parts.
@@ -48,7 +48,8 @@ public:
     // ---- Data. A puppet loads what it needs by itself; loading before only saves the wait.
 
     static bool load(const std::string& animation);
-    /// Calls back on stage in a later frame, also when the animation is loaded already; false when it cannot be.
+    /// Loads an animation and its pictures. Calls back in a later frame, even when they are loaded already. `loaded` is
+    /// false when the animation is missing or damaged.
     static void loadInBackground(const std::string& animation, std::function<void(bool loaded)> done);
     /// Forgets the file. Puppets that play it go on.
     static void unload(const std::string& animation);

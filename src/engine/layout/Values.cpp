@@ -12,7 +12,7 @@ namespace {
     throw std::invalid_argument("\"" + text + "\" is not " + expected);
 }
 
-/// Reads fractions as std::from_chars does, which phones have for whole numbers alone.
+/// Reads a fraction as std::from_chars does, which on phones reads whole numbers only.
 std::from_chars_result readFraction(const char* from, const char* end, float& number)
 {
     const char* first = from != end && *from == '-' ? from + 1 : from;

@@ -7,8 +7,8 @@ class Clip : public Node {
 public:
     explicit Clip(std::unique_ptr<Node> stencil = nullptr, float alphaThreshold = 0.5f, bool inverted = false);
 
-    /// The stencil lives on stage like a child, but is none of the children and its pixels are not shown. It may have
-    /// children of its own, move and change.
+    /// Sets the stencil. It lives on stage like a child, but is none of the children and does not show itself. It may
+    /// have children of its own, move and change.
     void setStencil(std::unique_ptr<Node> stencil);
     Node* stencil() const { return stencil_.get(); }
     void setAlphaThreshold(float threshold);

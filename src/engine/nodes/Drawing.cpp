@@ -6,7 +6,7 @@ constexpr float kRim = 1; // room for the smooth edge of a disc, in design point
 
 constexpr size_t kMostCorners = 1 << 14; // in one draw call
 
-/// Two triangles for every four corners.
+/// The indices of two triangles for every four corners.
 const std::vector<uint16_t>& quadIndices()
 {
     static const std::vector<uint16_t> indices = [] {

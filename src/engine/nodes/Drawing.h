@@ -9,10 +9,11 @@
 class Drawing : public Node {
 public:
     void dot(Vec2 centre, float radius, Color color);
-    /// A line with round ends, twice `radius` thick.
+    /// Draws a line with round ends, twice `radius` thick.
     void segment(Vec2 from, Vec2 to, float radius, Color color);
     void clear();
-    /// Erase makes transparent what lies below it in the same render target.
+    /// Sets how the shapes mix with what lies below them. `Erase` makes that transparent, within the same render
+    /// target.
     void setBlend(Blend blend);
 
 protected:
@@ -22,7 +23,8 @@ protected:
 private:
     void quad(const Vec2 (&places)[4], const Vec2 (&onDisc)[4], Color color);
 
-    /// Four to a shape or a part of one, in the node's own coordinates.
+    /// The corners of rectangles, four each, in the node's own coordinates. A shape consists of two or three
+    /// rectangles.
     std::vector<Vertex> corners_;
     Rect drawn_;
     Blend blend_ = Blend::Normal;

@@ -27,17 +27,18 @@ public:
     float textSize() const { return textSize_; }
     void setTextSize(float size);
     /// Makes the text smaller when it is wider than `width`. Called again, it gives a shorter text its full size back.
-    /// With `leastShare`, the text keeps that share of its size, so as to stay readable, and may still be too wide.
+    /// With `leastShare`, the text keeps at least that share of its size, so as to stay readable, and may still be too
+    /// wide.
     void fit(float width, float leastShare = 0);
     void setBold(bool bold);
 
-    /// The text wraps at the width, if need be within a word; lines that do not fit into the height are cut. 0 is "as
-    /// much as it takes".
+    /// Sets the room for the text. It wraps at the width, if need be within a word, and lines that do not fit into the
+    /// height are left out. A width or height of 0 means no limit.
     void setBox(Size box);
     Size box() const { return box_; }
     void setAlign(HAlign horizontal, VAlign vertical = VAlign::Centre);
     HAlign align() const { return hAlign_; }
-    /// Space between lines on top of the font's own.
+    /// Sets the space between lines, in addition to the font's own.
     void setLineSpacing(float points);
 
     void setOutline(Color color, float width);

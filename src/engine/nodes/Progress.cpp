@@ -30,7 +30,8 @@ Outline within(const Rect& area, Outline shape)
     return cut(shape, [&](Vec2 p) { return area.top() - p.y; });
 }
 
-/// A share of a turn that begins at the top, in slices of a quarter at most. They reach beyond the picture's edges.
+/// Cuts a share of a turn, which begins at the top, into slices of a quarter at most. They reach beyond the picture's
+/// edges.
 std::vector<Outline> slices(Size size, float share, bool clockwise)
 {
     const Vec2 middle{size.width / 2, size.height / 2};
@@ -75,7 +76,7 @@ void Progress::setPercent(float percent)
 
 void Progress::draw(Renderer& renderer, const Affine& toScreen, float alpha)
 {
-    if (!frame_ || !(percent_ > 0)) // also where somebody has divided 0 by 0
+    if (!frame_ || !(percent_ > 0)) // also true for NaN, the result of 0 / 0
         return;
     const float share = std::min(percent_ / 100, 1.0f);
     const Size box = size();

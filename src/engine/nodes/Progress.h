@@ -4,8 +4,7 @@
 #include "engine/scene/Node.h"
 
 /// Shows a share of a picture: a bar that fills from one side and stretches like a NineSlice, or a ring that fills
-/// around its middle. Anchored in its middle. Any number is a percentage; what lies beyond 0 and 100 shows as empty and
-/// full and is kept.
+/// around its middle. Anchored in its middle. A percentage below 0 shows as empty, and one above 100 as full.
 class Progress : public Node {
 public:
     enum class Kind { FromLeft, FromBottom, Clockwise, CounterClockwise };
@@ -29,5 +28,5 @@ private:
     float percent_ = 0;
 };
 
-/// For Progress nodes: runs from one percentage to another.
+/// Makes an action for a Progress node, which moves it from one percentage to another.
 Action progressFromTo(float seconds, float from, float to);

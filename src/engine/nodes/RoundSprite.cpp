@@ -10,7 +10,8 @@ namespace {
 
 constexpr size_t kCorners = 48;
 
-/// A disc around vertex 0, and around it a rim on which it fades. The corners alternate: one on the disc, one outside.
+/// Lists the triangles of a disc around vertex 0, and of a rim on which the disc fades out. The other vertices
+/// alternate: one on the disc's edge, one outside.
 std::array<uint16_t, kCorners * 9> makeIndices()
 {
     std::array<uint16_t, kCorners * 9> indices{};

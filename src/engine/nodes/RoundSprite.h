@@ -2,7 +2,7 @@
 
 #include "engine/nodes/Sprite.h"
 
-/// A picture cut round, with a smooth edge, which a Clip lacks. It shares draw calls with what lies around it.
+/// A picture cut round. Its edge is smooth, unlike that of a Clip, and it can share draw calls with other nodes.
 class RoundSprite : public Sprite {
 public:
     using Sprite::Sprite;

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A sheet in use. It is released with the last one who keeps it.
+/// A sheet in use. It is released when nobody keeps it any more.
 struct Used {
     explicit Used(std::string name) : name(std::move(name)) {}
     ~Used() { Pictures::releaseSheet(file); }
@@ -30,7 +30,7 @@ struct Used {
 };
 using UsedPtr = std::shared_ptr<Used>;
 
-// Never destroyed: at the end of the program, the pictures may be gone before them.
+// These two are never destroyed: a sheet is released from Pictures, which may be gone first when the program ends.
 auto& used_ = *new std::map<std::string, std::weak_ptr<Used>>;
 auto& latest_ = *new std::vector<UsedPtr>;
 

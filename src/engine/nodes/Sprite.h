@@ -11,7 +11,7 @@ public:
     explicit Sprite(const std::string& picture = {});
     explicit Sprite(FramePtr frame);
 
-    /// False, and nothing changes, when there is no such picture.
+    /// Shows another picture. Returns false, and changes nothing, when there is no such picture.
     bool setPicture(const std::string& picture);
     void setFrame(FramePtr frame);
     const FramePtr& frame() const { return frame_; }

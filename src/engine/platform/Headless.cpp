@@ -27,7 +27,7 @@ namespace {
 
 } // namespace
 
-/// A window that nobody sees cannot change its size, so the context moves on to a new one.
+/// Opens a window of this size and moves the context to it. An invisible window cannot change its size.
 void Headless::Impl::open(int wantedWidth, int wantedHeight)
 {
     if (width == wantedWidth && height == wantedHeight)

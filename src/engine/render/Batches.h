@@ -7,13 +7,13 @@
 #include <memory>
 #include <vector>
 
-/// How triangles are drawn. Those that agree in all of it can go in one call.
+/// How triangles are drawn. Triangles with equal looks can be drawn in one call.
 struct Look {
     enum class Stencil : uint8_t {
         Off,
-        Keep,  // draws where the stencil has this level
-        Raise, // draws nothing and takes the stencil there from this level to the next
-        Lower, // draws nothing and takes the stencil there from this level to the one before
+        Keep,  // draws only where the stencil holds `level`
+        Raise, // draws nothing, but raises the stencil there from `level` by 1
+        Lower, // draws nothing, but lowers the stencil there from `level` by 1
     };
     static constexpr Rect kEverywhere{-1e9f, -1e9f, 2e9f, 2e9f};
 
@@ -22,7 +22,7 @@ struct Look {
     Blend blend = Blend::Normal;
     Stencil stencil = Stencil::Off;
     uint8_t level = 0;
-    /// Leaves out pixels whose alpha is not above the threshold.
+    /// Whether pixels are left out when their alpha is not above the threshold.
     bool cuts = false;
     uint8_t threshold = 0;
     Rect scissor = kEverywhere;

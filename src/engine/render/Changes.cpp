@@ -7,7 +7,7 @@ namespace {
 constexpr size_t kMostAreas = 4;
 /// How far apart the same thing may stand in the two lists to be recognised.
 constexpr size_t kReach = 64;
-/// Smooth edges reach a little beyond the vertices.
+/// How far smooth edges may reach beyond the vertices, in design points.
 constexpr float kMargin = 2;
 
 uint64_t mixed(uint64_t sum, const void* data, size_t bytes)

@@ -84,7 +84,8 @@ Image decodePng(const std::string& bytes, std::string& problem)
     return image;
 }
 
-/// Turns printers' colours (CMYK) into a screen's. `isLight`: the file tells the light that is left, and not the ink.
+/// Turns printers' colours (CMYK) into a screen's. `isLight` means that the file holds the light that is left, and not
+/// the ink.
 void takeFromPrinter(Image& image, bool isLight)
 {
     for (size_t i = 0; i < image.pixels.size(); i += 4) {
@@ -108,7 +109,7 @@ struct JpegErrors {
         jpeg_std_error(&base);
         base.error_exit = [](j_common_ptr jpeg) { fail(jpeg); };
         base.emit_message = [](j_common_ptr jpeg, int) {
-            const int code = jpeg->err->msg_code; // the rest of the picture would be grey
+            const int code = jpeg->err->msg_code; // the file is cut off: the rest would be grey
             if (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER)
                 fail(jpeg);
         };

@@ -16,7 +16,7 @@ struct Image {
     std::vector<uint8_t> pixels;
 
     Image() = default;
-    /// All transparent.
+    /// Makes a transparent image.
     Image(int width, int height) : width(width), height(height), pixels(size_t(width) * height * 4) {}
 
     explicit operator bool() const { return width > 0 && height > 0; }
@@ -24,7 +24,7 @@ struct Image {
     const uint8_t* at(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
     uint8_t* at(int x, int y) { return &pixels[(size_t(y) * width + x) * 4]; }
 
-    /// The image itself, or a copy so much smaller that neither side is longer than this.
+    /// A copy that is small enough for neither side to be longer than `longestSide`.
     Image shrunk(int longestSide) const;
 
     /// Reads a PNG or JPEG, whatever its name. An empty image, and a line in the log, when the file is missing, damaged
@@ -33,7 +33,7 @@ struct Image {
     static Image decode(const std::string& bytes);
     /// Width and height of a PNG, from its first bytes. Nothing for other files, and for what `load` would refuse.
     static std::optional<std::pair<int, int>> sizeOfPng(const std::string& path);
-    /// PNG keeps transparency; JPEG has white in its place. When writing fails, an older file stays.
+    /// Saves the image. PNG keeps transparency; JPEG has white in its place. When writing fails, an older file stays.
     bool savePng(const std::string& path) const;
     bool saveJpeg(const std::string& path, int quality = 90) const;
 };

@@ -25,7 +25,7 @@ struct Stamp {
     }
 };
 
-/// All zero when there is no such file.
+/// The stamp of a file; all zero when there is no such file.
 Stamp stampOf(const std::string& path)
 {
     struct stat about {};
@@ -103,7 +103,7 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Null when the file cannot be shown. The log says why.
+/// Makes the texture of a file. Returns null when the file cannot be shown; the log says why.
 TexturePtr openTexture(const std::string& file, Pictures::Haste haste)
 {
     constexpr int kSmall = 256 * 256; // smaller pictures, such as faces, are read at once: nobody notices
@@ -159,7 +159,7 @@ void makeRoom()
     }
 }
 
-/// Pictures that are finer than one texel to a point have a table beside them that says so.
+/// The texels per point of a picture: 1, unless a table beside the picture says otherwise.
 float densityOf(const std::string& path)
 {
     const auto table = nlohmann::json::parse(Files::read(sheetName(path) + ".json").value_or(""), nullptr, false);

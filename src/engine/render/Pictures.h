@@ -35,17 +35,17 @@ inline bool isAwaited(const FramePtr& frame)
 /// gives null. Paths are accepted with and without "res/" in front, and as full paths.
 class Pictures {
 public:
-    /// Whether somebody shows it now, or may do so later. Large pictures have their size at once in both cases, and
-    /// their pixels soon: see SheetLoader.
+    /// Whether a picture is shown now, or may be later. In both cases a large picture has its size at once, and its
+    /// pixels soon: see SheetLoader.
     enum class Haste { Now, Ahead };
 
-    /// "#name.png" is a frame of a loaded sheet, anything else a file.
+    /// Finds a picture: "#name.png" is a frame of a loaded sheet, anything else a file.
     static FramePtr find(const std::string& picture);
     /// Begins to read a file.
     static void readAhead(const std::string& file);
 
-    /// Makes the frames of a sheet known. Where two sheets have a name in common, the sheet loaded last counts. Loading
-    /// a sheet again costs nothing. False when it can't be used.
+    /// Makes the frames of a sheet known. When two sheets have a frame of the same name, the one in the sheet loaded
+    /// last is used. Loading a sheet again costs nothing. False when it can't be used.
     static bool loadSheet(const std::string& path, Haste haste = Haste::Now);
     static void releaseSheet(const std::string& path);
     /// Whether the sheet has been loaded, with its pixels.

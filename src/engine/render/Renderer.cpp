@@ -34,7 +34,7 @@ struct Renderer::Impl {
     std::vector<Surface> surfaces;
 
     Changes changes;
-    /// All of the frame still waits in `batches`, so one can say where it differs from the last.
+    /// Whether all of the frame still waits in `batches`, so that it can be compared with the last one.
     bool isWhole = false;
     /// Whether the last frame hardly differed from the one before.
     bool standsStill = false;
@@ -124,8 +124,8 @@ void Renderer::Impl::keepFrames(const Surface& window)
         glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST); // copies twice as fast
 }
 
-/// Most of a match stands still while it waits for a tap. Where the processor colours the pixels, it pays to keep the
-/// last frame as a picture, draw in it what has changed, and copy the whole to the window.
+/// Draws what has changed into a copy of the last frame, and copies the whole to the window. Most of a match stands
+/// still while it waits for a tap, and this saves much time where the processor has to colour the pixels.
 void Renderer::Impl::drawChanges(std::vector<Rect> areas)
 {
     const Surface window = surface();
@@ -229,7 +229,7 @@ void Renderer::drawTriangles(const Texture* texture, const Vertex* vertices, siz
         memcpy(out, vertices, vertexCount * sizeof(Vertex));
 }
 
-/// Room for vertices that the caller fills in, or nothing when they would not show.
+/// Makes room for vertices, which the caller fills in. Returns null when they would not show.
 Vertex* Renderer::Impl::add(Look look, const Texture* texture, const Rect& bounds, size_t vertexCount,
                             const uint16_t* list, size_t indexCount)
 {

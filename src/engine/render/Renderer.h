@@ -43,15 +43,15 @@ public:
     void endFrame();
     /// Calls to the graphics system since the frame began.
     int drawCalls() const;
-    /// How often something should have shown whose picture was still being read, since the program began.
+    /// How often since the program began a picture could not be drawn because it was still being read.
     int gaps() const;
     /// The width of a pixel in what is being drawn on, in design points.
     float pixel() const;
 
     static Vertex vertex(Vec2 position, Vec2 texture, Color color, float alpha);
 
-    /// Puts a picture into the graphics memory. It gets there by itself when it is first drawn, but a large one can
-    /// cost that frame more than all that it draws.
+    /// Puts a picture into the graphics memory. Otherwise this happens when the picture is first drawn, and a large one
+    /// can take longer than the rest of that frame.
     void prepare(const Texture& texture);
     /// Draws a part of a texture, `texels`, on a rectangle in the node's own coordinates.
     void drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place, Color color,
@@ -64,9 +64,10 @@ public:
     /// Between clipTo and unclip, only what lies within the rectangle shows. Clips nest.
     void clipTo(const Affine& toScreen, const Rect& area);
     void unclip();
-    /// What is drawn between beginStencil and useStencil does not show, but what follows shows only there until
-    /// endStencil; inverted, only elsewhere. Pixels count when their alpha is above the threshold. Stencils nest, but a
-    /// stencil that is drawn for another one does not cut.
+    /// Begins a stencil. What is drawn between beginStencil and useStencil does not show. What is then drawn until
+    /// endStencil shows only in that place or, when `inverted`, only elsewhere. The stencil consists of the pixels
+    /// whose alpha is above the threshold. Stencils nest, but one that begins before another's useStencil has no
+    /// effect.
     void beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
     void endStencil();

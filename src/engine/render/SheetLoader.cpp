@@ -19,10 +19,10 @@ constexpr int kReaders = 3;
 constexpr size_t kMostAtOnce = 24 << 20; // bytes of pixels that no texture has taken yet
 constexpr size_t kMostInFrame = 8 << 20;
 
-/// A picture on its way.
+/// A picture that is being read.
 struct Reading {
     std::string file;
-    /// Only the stage's thread may hold it.
+    /// Only the stage's thread may lock this, since a texture must not be destroyed on another thread.
     std::weak_ptr<Texture> texture;
     size_t bytes;
     bool isAhead;

@@ -18,7 +18,7 @@ public:
 
     /// Reads a file for a texture that is awaited. What is only read ahead comes after all that is to be shown.
     static void read(const std::string& file, const TexturePtr& texture, bool isAhead);
-    /// Has a texture that was only read ahead come before others, since it is to be shown now.
+    /// Puts a texture before those that are only read ahead, since it is to be shown now.
     static void hurry(const Texture& texture);
     /// Whether a picture that is to be shown is still being read.
     static bool isAwaited();
@@ -31,7 +31,7 @@ public:
     /// Waits until all has been read, and takes it over.
     static void finishReading();
 
-    /// Like Pictures::loadSheet, for the sheet's plain name ("a/b"). Calls back on stage in a later frame, when its
-    /// picture is there, too; false when it cannot be loaded.
+    /// Loads a sheet by its plain name ("a/b"). Calls back in a later frame, once the sheet's pixels are there, too.
+    /// `loaded` is false when the sheet cannot be used.
     static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
 };

@@ -39,7 +39,7 @@ private:
     };
     struct Gpu;
 
-    /// To be called when the texture shows something else.
+    /// Gives the texture a new version. To be called when it shows something else.
     void renew();
     /// Brings the texture up to date in the graphics memory. Returns its name there.
     unsigned name(const std::shared_ptr<GraphicsBin>& bin) const;

@@ -51,7 +51,7 @@ private:
 class Move : public MotionOf<Move> {
 public:
     using Path = std::function<Vec2(float progress)>;
-    /// Asks for the path when the move begins, since it may depend on where the node is.
+    /// `plan` is called when the move begins, since the path may depend on where the node is.
     explicit Move(std::function<Path(const Node&)> plan) : plan_(std::move(plan)) {}
 
     void begin(Node& node) override
@@ -72,7 +72,7 @@ private:
     Vec2 last_;
 };
 
-/// Takes a few numbers of the node from where they are to where they shall be.
+/// Changes a few numbers of the node gradually, from their present values to others.
 class Change : public MotionOf<Change> {
 public:
     using Values = std::vector<float>;

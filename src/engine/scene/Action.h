@@ -22,7 +22,8 @@ public:
         virtual std::unique_ptr<Motion> copy() const = 0;
         /// Called once before the first apply: the time to look at the node.
         virtual void begin(Node&) {}
-        /// 0 is the start, 1 the end. Eased actions also go backwards and beyond both.
+        /// Changes the node as far as the action has come: 0 is the start, 1 the end. With an ease, `progress` may also
+        /// go backwards and beyond both.
         virtual void apply(Node&, float progress) = 0;
 
         float duration = 0;
@@ -44,7 +45,7 @@ private:
     int tag_ = 0;
 };
 
-/// A run of an action. Stopped, it leaves the node as it is at that moment. Stopping one that has ended does nothing.
+/// One run of an action. stop() leaves the node as it is at that moment, and does nothing when the run has ended.
 class ActionRun {
 public:
     void stop();

@@ -32,7 +32,7 @@ struct ActionRun::State {
     }
 
 private:
-    /// An endless action starts afresh after each turn, with the time that was left over.
+    /// Starts an endless action afresh after a turn, with the time that was left over.
     void startTurn()
     {
         elapsed = std::max(0.0, elapsed - motion->duration);
@@ -92,7 +92,7 @@ size_t ActionList::count(int tag) const
 
 void ActionList::advance(Node& node, float seconds)
 {
-    // Actions that are started by these begin with the next frame.
+    // Actions that start during these calls begin with the next frame.
     const auto playing = runs_;
     for (const auto& run : playing) {
         if (run->stopped)

@@ -14,8 +14,8 @@
 
 class Node;
 
-/// A named message with fields. Whole numbers, fractions and texts are read back as any such type; everything else,
-/// pointers to live records included, comes back as the type that went in.
+/// A named message with fields. A number can be read as any type of number, and a text as a std::string. Everything
+/// else, pointers to live records included, can only be read as the type that went in.
 class Event {
 public:
     class Value {

@@ -322,7 +322,8 @@ Rect Node::ownReach() const
     Size box = size();
     Rect whole{0, 0, box.width, box.height};
     for (const auto& child : children_) {
-        const Rect& reach = child->reach(); // also asked of hidden ones: else they would not report that they are shown
+        // Hidden children are asked, too: otherwise, changed() would stop at them when they are shown.
+        const Rect& reach = child->reach();
         if (child->visible_)
             whole = whole | reach;
     }

@@ -51,7 +51,7 @@ public:
     void moveTo(Node& newParent, int z = 0);
 
     Node* parent() const { return parent_; }
-    /// A copy, so that a loop over it may change the tree.
+    /// The children, in a list of their own, so that a loop over it may change the tree.
     std::vector<Node*> children() const;
     size_t childCount() const { return home().children_.size(); }
     Node* child(const std::string& name) const;
@@ -110,14 +110,14 @@ public:
     /// Whether this node's opacity dims its children too.
     bool cascadesOpacity() const { return cascadesOpacity_; }
     void setCascadesOpacity(bool cascades);
-    /// Tints this node only.
+    /// The colour that tints this node, but not its children.
     Color color() const { return color_; }
     virtual void setColor(Color color);
     /// Whether this node is drawn without colours. Its children are not affected.
     bool grey() const { return grey_; }
     void setGrey(bool grey);
 
-    /// Screen coordinates are design points from the lower left corner of the screen.
+    /// Converts a point to screen coordinates: design points from the lower left corner of the screen.
     Vec2 toScreen(Vec2 local) const { return screenTransform().apply(local); }
     Vec2 toLocal(Vec2 screen) const;
     /// Whether a point of the screen lies within the node's size.
@@ -144,7 +144,7 @@ public:
     Timer every(float interval, std::function<void()> callback);
 
     TouchListenerPtr listenTouch(TouchListener listener);
-    /// Views set it to false to make a node refuse clicks for a while.
+    /// Whether the node takes clicks. Views set it to false for a while.
     bool isTouched = true;
     /// Whether a tap on the node costs something. Then it has no effect right after a button has been pressed at the
     /// same place: the player has to pause first, so as to see what lies there now.
@@ -156,7 +156,8 @@ public:
     /// Calls back each time the window has taken another shape. The layout pass (Placement::followScreen) has then
     /// placed this node and all that lies in it anew; what the callback places stays there.
     void whenScreenChanges(std::function<void()> callback);
-    /// Calls `fit` now, and like whenScreenChanges(): for positions and sizes that no layout file can describe.
+    /// Calls `fit` now, and each time the window has taken another shape: for positions and sizes that no layout file
+    /// can describe.
     void fitToScreen(std::function<void()> fit);
 
 protected:
@@ -180,8 +181,8 @@ protected:
     virtual void onChildrenChanged() {}
     /// The size that counts as 100% for the children's positions and sizes.
     virtual Size roomInside() const { return size(); }
-    /// `reach` in the node's own coordinates. For nodes that draw beyond their size or show only a part of their
-    /// children.
+    /// `reach` in the node's own coordinates. To be overridden by nodes that draw beyond their size or show only a part
+    /// of their children.
     virtual Rect ownReach() const;
 
     /// Works out the size from the content, such as a text. Called when the size is needed after invalidateSize().
@@ -192,7 +193,7 @@ protected:
     void changed();
     void drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind);
     float ownAlpha(float parentAlpha) const { return parentAlpha * opacity_ / 255; }
-    /// drawTree of any node, for classes that draw others their own way.
+    /// Calls drawTree() of any node, for classes that draw other nodes in a way of their own.
     static void drawTreeOf(Node& node, Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
     {
         if (!node.isHeldBack_)

@@ -189,7 +189,8 @@ void Stage::whenDrawn(std::function<void(Renderer&)> task)
 
 // ---- Input
 
-/// Ignores touches while the next scene is on its way, which takes a while on a slow device.
+/// Hands a new touch to the scene. Touches are ignored while the next scene is on its way, which takes a while on a
+/// slow device.
 void Stage::touchBegan(int id, Vec2 position)
 {
     if (!scene_ || next_ || opening_.hidesScene())
@@ -201,8 +202,8 @@ void Stage::touchBegan(int id, Vec2 position)
     touches_->began(*scene_, id, position);
 }
 
-/// Whether a touch beside the text field leaves the keyboard with it. One on the screen goes with any touch, since
-/// something may lie below it; a real one stays unless the player presses something.
+/// Whether the text field keeps the keyboard when the player touches something else. A keyboard on the screen closes at
+/// any touch, since it may hide something; a real one only goes when the player presses a button.
 bool Stage::writesOn(Vec2 position) const
 {
     return hasKeys && !TouchDispatcher::buttonAt(*scene_, position);

@@ -11,7 +11,7 @@ class TextTarget {
 public:
     virtual ~TextTarget() = default;
     virtual void typeText(const std::string& utf8) = 0;
-    /// What an input method offers but the player has not settled on yet. Replaces the last offer; "" ends it.
+    /// Shows what an input method offers but the player has not settled on yet. Replaces the last offer; "" removes it.
     virtual void composeText(const std::string& utf8) = 0;
     virtual void eraseBackwards() = 0;
     virtual void eraseForwards() = 0;

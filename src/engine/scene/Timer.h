@@ -11,7 +11,7 @@ public:
     Timer() = default;
     Timer(const Timer&) = default;
     Timer(Timer&&) = default;
-    /// Stops the timer that it has referred to so far, since nobody else could.
+    /// Refers to another timer from now on. Stops the old one, since nobody else could.
     Timer& operator=(Timer next);
 
     void stop();
@@ -35,13 +35,13 @@ public:
     using Timer::operator=;
 };
 
-/// Calls functions at fixed intervals of the time that the loop feeds it. Time left over is carried on, so a timer of
+/// Calls functions at fixed intervals of the time that advance() is given. Time left over is carried on, so a timer of
 /// 1/60 s ticks sixty times a second whatever the frame rate. The first call comes after one interval.
 class Scheduler {
 public:
     /// An interval of 0 means every frame.
     Timer schedule(std::function<void()> callback, float interval, bool paused = false);
-    /// Calls back a single time.
+    /// Calls back once, after so many seconds.
     Timer once(std::function<void()> callback, float seconds);
     /// Lets the seconds pass for the `count` oldest timers only.
     void advance(float seconds, size_t count);

@@ -18,7 +18,7 @@ struct Touch {
     Touch shifted(Vec2 by) const { return {id, position + by, previous + by, start + by}; }
 };
 
-/// Gets the touches of the node that it hangs on (Node::listenTouch), one at a time. Meanwhile it still keeps further
+/// What a node does with touches (Node::listenTouch). A listener has one finger at a time. Meanwhile it keeps further
 /// fingers from what lies below.
 ///
 /// A new touch is offered to the topmost drawn node first. A listener that answers true to `began` gets the rest of it,
@@ -29,8 +29,8 @@ public:
     std::function<void(const Touch&)> moved;
     std::function<void(const Touch&)> ended;
     std::function<void(const Touch&)> cancelled;
-    /// The mouse wheel has turned over the node, by so many notches to the right and up. True when that moves
-    /// something.
+    /// Called when the mouse wheel has turned over the node, by so many notches to the right and up. Returns true when
+    /// that moves something.
     std::function<bool(Vec2 notches)> turned;
     /// Whether the button can be pressed now; only buttons and the like have this function. While it can't, the
     /// listener is not offered touches. A small button also gets fingers that land just beside it.
@@ -44,9 +44,10 @@ public:
     /// Whether the listener keeps its finger when something opens above it, as a button does that is held down to talk.
     std::function<bool()> outlasts;
 
-    /// A claimed touch is kept from the nodes that lie below. May change at any time.
+    /// Whether a touch that the listener has claimed is kept from the nodes that lie below. May change at any time.
     bool swallow = true;
-    /// Is offered a touch even when a node inside its own node has swallowed it, as a scroll view needs.
+    /// Whether the listener is offered a touch even when a node inside its own node has swallowed it, as a scroll view
+    /// needs.
     bool hearsDescendants = false;
 
     /// Ends the listener: none of its functions is called again. One of them may call this.

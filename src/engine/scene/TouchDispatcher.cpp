@@ -112,7 +112,7 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
         } else if (listener->canPress) {
             if (const auto miss = missedBy(*node, position); miss && *miss < least) {
                 least = *miss;
-                nearest = listener->canPress() ? node : nullptr; // who means a grey one does not get its neighbour
+                nearest = listener->canPress() ? node : nullptr; // a finger meant for a grey one presses no other
             }
         }
     }
@@ -334,7 +334,7 @@ void TouchDispatcher::takeOver(TouchListener& taker)
 
 void TouchDispatcher::takeBack(const Node& cover)
 {
-    std::vector<std::pair<Claim, Touch>> covered; // a first list, since the callbacks may lift other fingers
+    std::vector<std::pair<Claim, Touch>> covered; // listed first, since the callbacks may lift other fingers
     for (const auto& finger : fingers_)
         for (const Claim& claim : finger->claims)
             if (!claim.listener->removed_ && cover.liesAbove(*claim.node) &&

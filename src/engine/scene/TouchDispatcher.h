@@ -13,9 +13,11 @@ public:
     /// Width and height that a finger needs, in points. A smaller button gets as much room where nothing else lies.
     static constexpr float kFinger = 88;
 
-    /// False for a tap too soon after the last one, which is to be ignored. To be asked before began().
+    /// Returns false for a tap that comes too soon after the last one, and is to be ignored. To be asked before
+    /// began().
     bool accepts(Node& root, int id, Vec2 position);
-    /// Notes a tap while the scene changes, which nobody gets: the player has not yet seen what will lie there.
+    /// Notes a tap that comes while the scene changes. It reaches nothing: the player has not yet seen what will lie
+    /// there.
     void passOver(Vec2 position);
     /// Marks the last tap and the fingers still down as blind to the new scene.
     void sceneChanged();
@@ -31,13 +33,14 @@ public:
     /// Gives a turn of the mouse wheel to the topmost node that it can move, of those that a finger could reach.
     static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 
-    /// The button that a finger would press there: the topmost one that it meets, else a small one beside it, or null.
+    /// The button that a finger at this position would press: the topmost one below it, or else a small one close to
+    /// it, or null.
     static const Node* buttonAt(Node& root, Vec2 position);
     /// All buttons that can be pressed now, whether or not something lies over them.
     static std::vector<const Node*> buttonsIn(const Node& root);
 
-    /// To be called when a view has come or gone. The second tap of a double tap means what the first one met, so it
-    /// does not reach what lies there now.
+    /// To be called when a view has come or gone. The second tap of a double tap is meant for what the first one met,
+    /// so it does not reach what lies there now.
     static void viewChanged() { ++views_; }
 
 private:
@@ -52,7 +55,7 @@ private:
         Touch touch;
         std::vector<Claim> claims;
         double since = 0;
-        bool isOnGrey = false; // a button that cannot be pressed now
+        bool isOnGrey = false; // it lies on a button that cannot be pressed now
         bool isBlind = false;  // the scene has changed below it
     };
 
@@ -60,8 +63,8 @@ private:
         Vec2 position;
         double time;
         int views;
-        bool hasPressed; // a button, with this tap or one just before it; or the scene has changed
-        bool isBlind;    // the player has tapped on since the scene has changed
+        bool hasPressed; // this tap or one just before it has pressed a button, or the scene has changed
+        bool isBlind;    // the player has gone on tapping since the scene changed
         bool isNew = true;
     };
 

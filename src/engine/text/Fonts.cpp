@@ -82,7 +82,7 @@ std::map<std::string, Font> readFonts()
     return fonts;
 }
 
-/// All that have been read, the latest last: texts still refer to the others.
+/// The fonts of every reading of the file, the latest last: texts still refer to older ones.
 std::list<std::map<std::string, Font>>& editions()
 {
     static std::list<std::map<std::string, Font>> all{readFonts()};

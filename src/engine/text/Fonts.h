@@ -18,10 +18,11 @@ struct Font {
     int boldWeight = 700;
     /// A picture font has a size of its own, whatever the label says. 0 for all others.
     float size = 0;
-    /// The fill runs from the top of the capitals to their feet. It is multiplied by the colour of the text.
+    /// The colours of the fill at the top of the capitals and at their feet. They are multiplied by the colour of the
+    /// text.
     Color top;
     Color bottom;
-    /// Drawn where the label has no outline itself.
+    /// The outline for labels that have none of their own.
     TextOutline outline;
 };
 
@@ -29,11 +30,12 @@ struct Font {
 /// fonts that are installed.
 class Fonts {
 public:
-    /// Reads what is installed. The first text would do so too, but a thread can have it done while the window opens.
+    /// Finds out which fonts are installed. Otherwise the first text has to wait for it; a thread can call this while
+    /// the window opens.
     static void prepare();
-    /// Reads fonts/fonts.json again, when there may be another one.
+    /// Reads fonts/fonts.json again. To be called when an update may have replaced the file.
     static void readAgain();
-    /// A name that is not described looks like "", the default font.
+    /// The font of this name, or the default font, "", when the name is not described.
     static const Font& find(const std::string& name);
     /// In which language the player reads, like "zh-tw": Chinese letters are written differently from place to place.
     /// The client sets this function, and each text calls it when it is shaped.

@@ -10,7 +10,8 @@
 class GlyphPage {
 public:
     explicit GlyphPage(int side) : texture(side, side) {}
-    /// Puts a picture where there is room, and tells its upper left `corner`. False when there is no room.
+    /// Puts a picture where there is room, and sets `corner` to its upper left corner. Returns false when there is no
+    /// room.
     bool add(const Image& image, Vec2& corner);
 
     Texture texture;

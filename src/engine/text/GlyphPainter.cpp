@@ -35,7 +35,7 @@ int blurRadius(float blur)
     return blur > 0 ? std::max(1, int(std::lround(blur / 3))) : 0;
 }
 
-/// Each value becomes the mean of those up to `radius` steps away.
+/// Replaces each value by the mean of those up to `radius` steps away.
 void blurLine(uint8_t* line, int count, int step, int radius)
 {
     static std::vector<uint8_t> before;
@@ -78,7 +78,8 @@ void draw(cairo_surface_t* surface, cairo_scaled_font_t* font, const cairo_glyph
     cairo_fill(cairo.get());
 }
 
-/// Cairo's pixels are numbers of alpha, red, green and blue, from the highest byte to the lowest.
+/// Copies a surface into an image, and sets `colored` if it has colours. Cairo's pixels are numbers of alpha, red,
+/// green and blue, from the highest byte to the lowest.
 Image read(cairo_surface_t* surface, bool& colored)
 {
     cairo_surface_flush(surface);

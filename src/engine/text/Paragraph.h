@@ -25,7 +25,7 @@ struct TextBox {
     Size size{};
     HAlign horizontal = HAlign::Start;
     VAlign vertical = VAlign::Top;
-    /// Space between lines on top of the font's own.
+    /// Space between lines, in addition to the font's own.
     float lineSpacing = 0;
 };
 

@@ -41,7 +41,7 @@ void ShapedText::addLine(const Paragraph& paragraph, const Paragraph::Line& line
             const Vec2 step{float(geometry.width) * unit, 0};
             if (paragraph.runs()[run].picture.width > 0)
                 pictures.push_back({run, pen + Vec2{step.x, paragraph.capitals(run)} * 0.5f});
-            else if (id < PANGO_GLYPH_EMPTY) // from there on are blanks, and letters that no font has
+            else if (id < PANGO_GLYPH_EMPTY) // other ids mean blanks, and letters that no font has
                 glyphs.push_back(
                     {font, id, run, pen + Vec2{float(geometry.x_offset), -float(geometry.y_offset)} * unit});
             pen += step;

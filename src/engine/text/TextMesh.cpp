@@ -13,7 +13,8 @@ constexpr size_t kMostQuads = 8192; // in one call, whose indices have 16 bits
 /// A shadow that is blurred further than this share of the capitals' height could no longer be seen.
 constexpr float kMostBlur = 0.35f;
 
-/// How many places within a pixel a letter can have. Small ones need some, or their distances would look uneven.
+/// How many positions within a pixel a letter can have. Small letters need several, or the gaps between them would look
+/// uneven.
 float stepsPerPixel(float capitals)
 {
     return capitals >= 30 ? 1 : capitals >= 18 ? 2 : 4;
@@ -31,7 +32,7 @@ Color tinted(Color color, Color tint)
     return {color.r * tint.r / 255, color.g * tint.g / 255, color.b * tint.b / 255, color.a * tint.a / 255};
 }
 
-/// Letters are sharp when their pixels meet those of the screen.
+/// Moves an upright text onto whole pixels of the screen, so that its letters are sharp.
 Affine onPixels(Affine toScreen)
 {
     const float density = Stage::get().pixelsPerPoint();
@@ -50,7 +51,7 @@ bool fitsPixels(const Affine& toScreen, float density)
     return toScreen.b == 0 && toScreen.c == 0 && fits(toScreen.a) && fits(toScreen.d);
 }
 
-/// Two triangles for each group of four vertices.
+/// The indices of two triangles for each group of four vertices.
 const uint16_t* quadIndices()
 {
     static const std::vector<uint16_t> indices = [] {
@@ -122,7 +123,7 @@ void TextMesh::build(float density)
         addFace(glyph);
 }
 
-/// `pixel` is where the letter's picture belongs.
+/// Returns how to draw a letter, and sets `pixel` to where its picture belongs.
 GlyphLook TextMesh::lookOf(const ShapedText::Glyph& glyph, Vec2& pixel) const
 {
     GlyphLook look{glyph.font, glyph.id, text_.scale * density_};

@@ -31,7 +31,7 @@ class TextMesh {
 public:
     void setText(ShapedText text);
     const ShapedText& text() const { return text_; }
-    /// One paint for each run.
+    /// Sets how the text is painted, with one paint for each run.
     void setLook(std::vector<TextPaint> paints, const TextShadow& shadow = {});
 
     /// Where something of the text can show: letters, outlines and shadows go beyond its size.

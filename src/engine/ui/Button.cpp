@@ -118,7 +118,7 @@ bool Button::lacksPicture() const
 
 // ---- Drawing
 
-/// The press zoom shows and does nothing else: scale, size and touches stay as they are.
+/// Draws the button with its press zoom. The zoom only shows: scale, size and touches stay as they are.
 void Button::drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
 {
     float zoom = pressed_ ? 1 + pressZoom_ : 1;

@@ -6,26 +6,27 @@
 
 class Label;
 
-/// What a finger does to a button. It ends with Release when it is lifted on the button, else with Cancel.
+/// What a finger does to a button. A touch ends with Release when the finger is lifted on the button, otherwise with
+/// Cancel.
 enum class TouchPhase { Press, Move, Release, Cancel };
 
-/// A picture that can be pressed, of any size; it has the picture's size until it gets another. Anchored in its middle.
+/// A picture that can be pressed. The button has the picture's size until it is given another. Anchored in its middle.
 /// It keeps its touches from what lies below. While it is disabled, hidden or below a hidden node it takes none.
 class Button : public Node {
 public:
     /// "#name.png" is a frame of a loaded sheet, anything else a file.
     explicit Button(const std::string& picture = {}, const std::string& pressed = {}, const std::string& disabled = {});
 
-    /// False, and nothing changes, when there is no such picture.
+    /// Sets the usual picture. Returns false, and changes nothing, when there is no such picture.
     bool setPicture(const std::string& picture);
-    /// Pictures for a pressed and for a disabled button, where the usual one does not do.
+    /// Sets the picture for the pressed or the disabled button. Without one, the usual picture shows.
     bool setPressedPicture(const std::string& picture);
     bool setDisabledPicture(const std::string& picture);
-    /// The part of each picture that stretches; see NineSlice.
+    /// Sets the part of each picture that stretches; see NineSlice.
     void setMiddle(Rect middle);
     void setSize(Size size) override;
 
-    /// How much the button grows while it is pressed: -0.1 shows it at 0.9.
+    /// Sets how much the button grows while it is pressed: -0.1 shows it at 0.9 of its size.
     void setPressZoom(float zoom) { pressZoom_ = zoom; }
 
     /// The text on the button, in its middle unless moved; it is made when first asked for.

@@ -15,12 +15,12 @@ public:
     void selectAll() { isSelected_ = !text_.empty(); }
     bool isSelected() const { return isSelected_; }
 
-    /// The most code points that typing may lead to; 0 is no limit.
+    /// Sets the length up to which the player can type, in code points. 0 means no limit.
     void setMaxLength(size_t codePoints) { maxLength_ = codePoints; }
     /// Lets only digits be typed. Those of other scripts turn into 0 to 9.
     void setNumeric(bool numeric) { numeric_ = numeric; }
 
-    /// Sets any text, whatever the rules. The caret goes to its end.
+    /// Sets any text, whatever the rules for typing. It becomes a single line. The caret goes to its end.
     void setText(const std::string& text);
     /// Puts text in at the caret, without what breaks the rules.
     void type(const std::string& typed);

@@ -1,10 +1,10 @@
 #pragma once
 
-/// The way that a scroll view's content goes by itself, on one axis, once the finger has left it: on, slower and
-/// slower, and back from beyond an end.
+/// How a scroll view's content moves by itself, on one axis, once the finger has left it: on, slower and slower, and
+/// back from beyond an end.
 class Glide {
 public:
-    /// `low` and `high` are the ends. Without bounce it stops dead there.
+    /// `low` and `high` are the ends. Without `bounce`, the content stops dead at them.
     Glide(float start, float speed, float low, float high, bool bounce);
 
     float duration() const { return duration_; }

@@ -3,14 +3,14 @@
 #include "engine/ui/ScrollView.h"
 
 /// A scroll view that places its children itself: one below the other from the top, or side by side from the left. It
-/// keeps up when one is added, removed or takes another size. Its inner size is that of all its items.
+/// places them anew when one is added, removed or resized. Its inner size is that of all its items.
 class ListView : public ScrollView {
 public:
     explicit ListView(Direction direction = Direction::Vertical) : ScrollView(direction) {}
 
     /// Adds an item before the one at `index`; `add` puts it at the end.
     void insert(std::unique_ptr<Node> item, size_t index);
-    /// Space between two items.
+    /// Sets the space between two items.
     void setMargin(float margin);
     /// Where items lie that do not fill the list's width (or height, in a row): Start is left (or on top).
     enum class Gravity { Start, Centre, End };

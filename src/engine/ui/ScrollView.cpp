@@ -33,7 +33,7 @@ float dragged(float scrolled, float change, float most, bool bounce)
 
 } // namespace
 
-/// Draws only those children that reach into the view.
+/// The node that holds the children. It draws only those that reach into the view.
 class ScrollView::Content : public Node {
 public:
     explicit Content(ScrollView& view) : view_(view) {}
@@ -170,7 +170,7 @@ Vec2 ScrollView::percent() const
 
 void ScrollView::scrollTo(Vec2 percent, float seconds, Ease kind)
 {
-    // Asked for again on the way, since the content may grow meanwhile.
+    // Worked out anew at each step, since the content may grow meanwhile.
     auto target = [this, percent] {
         Vec2 most = scrollable();
         return Vec2{most.x * std::clamp(percent.x, 0.0f, 100.0f) / 100,
@@ -285,8 +285,8 @@ void ScrollView::touchLeft()
     letGo(speed);
 }
 
-/// Scrolls with the mouse wheel. Most wheels only turn up and down, so that moves a row, too: down goes on in the
-/// direction in which one reads.
+/// Scrolls with the mouse wheel. Most wheels only turn up and down, so this also moves a row: turning down moves on in
+/// the direction of reading.
 bool ScrollView::wheelTurned(Vec2 notches)
 {
     constexpr float kSeconds = 0.15f;

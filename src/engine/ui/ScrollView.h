@@ -18,31 +18,32 @@ public:
 
     void setDirection(Direction direction);
     void setSize(Size size) override;
-    /// How large the content is, at least the view's own size. What shows in the upper left corner stays there.
+    /// Sets the size of the content, which is at least as large as the view. What shows in the upper left corner stays
+    /// there.
     void setInnerSize(Size size);
     Size innerSize() const { return content_->size(); }
     /// Makes the content higher for children above those that are there. What shows stays where it is, also while it
     /// moves.
     void growOnTop(float height);
 
-    /// Whether the content can be pulled a little beyond its ends. It can unless told otherwise.
+    /// Sets whether the content can be pulled a little beyond its ends. By default it can.
     void setBounce(bool bounce) { bounce_ = bounce; }
-    /// Shows how much there is to scroll. On unless switched off.
+    /// Sets whether a bar shows how much there is to scroll. By default it does.
     void setBar(bool bar);
-    /// Whether a finger can move the content. What lies in it can be tapped in any case.
+    /// Sets whether a finger can move the content. What lies in it can be tapped in any case.
     void setTouchEnabled(bool enabled);
-    /// Whether touches on the view are kept from what lies below it. They are unless told otherwise.
+    /// Sets whether touches on the view are kept from what lies below it. By default they are.
     void setSwallow(bool swallow) { touch_->swallow = swallow; }
-    /// How far a notch of the mouse wheel moves the content.
+    /// Sets how far a notch of the mouse wheel moves the content.
     void setNotch(float points) { notch_ = points; }
-    /// A picture behind the content, as large as the view.
+    /// Sets a picture behind the content, which becomes as large as the view.
     void setBackground(const std::string& picture);
-    /// The part of the background that stretches; see NineSlice.
+    /// Sets the part of the background that stretches; see NineSlice.
     void setMiddle(Rect middle);
 
     /// The lower left corner of the content in the view: 0 or less, except while it is pulled beyond an end.
     Vec2 offset() const { return content_->position(); }
-    /// How far it is scrolled: 0 is the left end and the top, 100 the right end and the bottom.
+    /// How far the content is scrolled: 0 is the left end and the top, 100 the right end and the bottom.
     Vec2 percent() const;
     bool isMoving() const { return movement_.running(); }
     /// Scrolls to a share of the way, at once when `seconds` is 0.

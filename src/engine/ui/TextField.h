@@ -8,32 +8,33 @@
 
 #include <functional>
 
-/// A line of text that the player can edit. A tap gives it the keyboard; pressing something else (on a phone, any touch
-/// elsewhere), the return key or hiding the field takes it away, and the tab key gives it to the next field that a
-/// finger could reach. Text that is too long for the field follows the caret. Anchored in its middle.
+/// A line of text that the player can edit. A tap gives the field the keyboard, and the tab key gives that to the next
+/// field that a finger could reach. The field loses the keyboard when the player presses the return key or something
+/// else (on a phone, at any touch elsewhere), and when it is hidden. Text that is too long for the field follows the
+/// caret. Anchored in its middle.
 class TextField : public Node, private TextTarget {
 public:
     /// The background is a picture that becomes as large as the field.
     explicit TextField(Size size = {}, const std::string& background = {});
 
     const std::string& text() const { return edited_.text(); }
-    /// Raises onChanged like typing does, unless the text is the same.
+    /// Sets the text. Calls onChanged, unless the field had this text already.
     void setText(const std::string& text);
-    /// The most characters that typing may lead to; 0 is no limit.
+    /// Sets the length up to which the player can type, in characters. 0 means no limit.
     void setMaxLength(size_t characters) { edited_.setMaxLength(characters); }
-    /// Takes digits only.
+    /// Sets whether only digits can be typed.
     void setNumeric(bool numeric) { edited_.setNumeric(numeric); }
-    /// Shows a dot for each character: for passwords.
+    /// Sets whether a dot is shown for each character, as for passwords.
     void setSecret(bool secret);
 
     void setBackground(const std::string& picture);
-    /// The part of the background that stretches; see NineSlice.
+    /// Sets the part of the background that stretches; see NineSlice.
     void setMiddle(Rect middle);
     void setFont(const std::string& font);
     void setTextSize(float size);
     void setTextColor(Color color);
     void setAlign(HAlign align);
-    /// Shown while the field is empty, smaller where there is no room.
+    /// Sets the text that shows while the field is empty. It shrinks when there is too little room.
     void setPlaceholder(const std::string& text);
     void setPlaceholderSize(float size);
     void setPlaceholderColor(Color color);
@@ -48,7 +49,7 @@ public:
     void selectAll() override;
 
     std::function<void()> onBegan;
-    /// After each edit, and when code has set another text. May set the text itself.
+    /// Called after each edit, and when code has set another text. May set the text itself.
     std::function<void()> onChanged;
     std::function<void()> onEnded;
     /// Called for the return key, after onEnded.

@@ -10,7 +10,7 @@ class AppBase {
 public:
     struct Settings {
         std::string defaultSceneName = "MainScene";
-        /// Searched in this order for a view name.
+        /// Where views are searched by their names, in this order.
         std::vector<std::string> viewsRoot{"app.views"};
     };
 
@@ -19,8 +19,8 @@ public:
 
     virtual void run() { enterScene(configs_.defaultSceneName); }
 
-    /// Builds the view and shows it in a scene of its own, which takes over when the next frame begins. A view that
-    /// does not exist throws.
+    /// Builds the view and shows it in a scene of its own, which takes over when the next frame begins. Throws when
+    /// there is no such view.
     ViewBase* enterScene(const std::string& viewName, const GameEntryArgs& args = {});
     std::unique_ptr<ViewBase> createView(const std::string& viewName, const GameEntryArgs& args) const;
     bool hasView(const std::string& viewName) const { return findView(viewName) != nullptr; }

@@ -24,7 +24,8 @@ public:
     static Cover* over(const Node& node);
     /// Whether a cover that is no hint is open. A new hint would lie over it.
     static bool isAnyOpen();
-    /// Closes what the player has opened to pass the time: their turn has come. False when nothing was open.
+    /// Closes what the player has opened to pass the time, since their turn has come. Returns false when nothing was
+    /// open.
     static bool closePastimes();
 
     /// Called for the back key. Closes the cover, or ends what the player can begin again, such as a search. The back

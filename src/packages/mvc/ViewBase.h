@@ -40,26 +40,27 @@ public:
 
     // ---- Hooks
 
-    /// An error that was new in this run has been reported.
+    /// Called when an error has been reported for the first time in this run.
     virtual void onClientErrorHandle() {}
-    /// The program leaves the screen, or the session has expired.
+    /// Called when the program leaves the screen, or when the session has expired.
     virtual void qelGlobalfunctionOnPause() {}
-    /// The program came back to the screen 0.3 s ago.
+    /// Called 0.3 s after the program has come back to the screen.
     virtual void qelGlobalfunctionOnResume() {}
-    /// 0: the network is gone, 1: it is back.
+    /// Called when the network has gone (0) or has come back (1).
     virtual void qelGlobalOnNetworkStateChanged(int state) {}
-    /// How loudly people speak, by their accounts in the host app.
+    /// Called with how loudly people speak, by their accounts in the host app.
     virtual void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) {}
-    /// The line was lost, or could not be opened.
+    /// Called when the line was lost, or could not be opened.
     virtual void onNetWorkError() {}
-    /// The player does not want to wait any longer until the connection is back.
+    /// Called when the player does not want to wait any longer for the connection.
     virtual void onConnectionGivenUp() {}
     /// Called for the back key when no cover is open. True when the scene deals with leaving by itself.
     virtual bool onEndToQelFunc() { return false; }
-    /// The player has switched the music on.
+    /// Called when the player has switched the music on.
     virtual void playMusicBg() {}
     virtual void onMenuItemClick(const std::string& item) {}
-    /// The player wants to buy gold, or has too little gold or diamonds for something. `gift`: for a gift.
+    /// Called when the player wants to buy gold, or has too little gold or diamonds for something. `gift` means that it
+    /// is a gift.
     virtual void onChargeClickHandle() {}
     virtual void onNotEnoughCoinsHandle() {}
     virtual void onNotEnoughDiamondsHandle(bool gift) {}

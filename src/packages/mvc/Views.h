@@ -18,7 +18,7 @@ public:
     static bool add(const std::string& path, Maker maker);
     /// Adds a view in the place of any other with this path, for tests.
     static void replace(const std::string& path, Maker maker);
-    /// Nothing when no view has this path.
+    /// What makes the view with this path, or null when there is none.
     static const Maker* find(const std::string& path);
     static std::vector<std::string> paths();
 };
