@@ -28,7 +28,7 @@
 ///     atOnce<ludo::Gift>();
 class BaseUser : public Trackable, public EventObject, public std::enable_shared_from_this<BaseUser> {
 public:
-    /// Games whose line is no PacedLine bring their own.
+    /// Games that do not use a PacedLine pass a `line` of their own.
     BaseUser(long long playerId, long long aid, std::string sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
@@ -159,7 +159,8 @@ public:
     int room_wanfa = 0;
     /// Whether this is a tournament's table.
     bool isMatch = false;
-    /// The player has come back to a match under way: until they take part again, views skip what they have missed.
+    /// Whether the player has come back to a match under way, and does not take part again yet. Meanwhile, views skip
+    /// what the player has missed.
     bool isReconnection = false;
 
     /// The number of the game.
@@ -244,8 +245,8 @@ protected:
             tell(message);
         });
     }
-    /// For the few kinds of message that wait for their turn only sometimes. The callback ends with play(), with
-    /// tell(), or with neither when no view is to get the message.
+    /// Sets who takes in a kind of message that waits for its turn only sometimes. The callback ends with play() if it
+    /// waits, with tell() if not, or with neither when no view is to get the message.
     template <class Message> void receive(std::function<void(const Message& message)> callback)
     {
         registerDataCallback(Message::command, [=](const json& data) {

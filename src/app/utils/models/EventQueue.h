@@ -12,9 +12,9 @@
 ///
 ///     queue.push([=](EventQueue::Done done) { seat->walk(move, done); });
 ///
-/// No step holds up the match for ever. It ends when its Done is called, when nobody has the Done any more (none has
-/// kept it, or the view that was to call it has gone), and after kLongest at the latest. Only seconds in which the
-/// program has run count: what a long frame has skipped may still move.
+/// No step holds up the match for ever. A step ends when its Done is called, when nobody has the Done any more (nobody
+/// has kept it, or the view that was to call it has gone), and after kLongest at the latest. Seconds in which the
+/// program stood still do not count, since the step's movements stood still, too.
 class EventQueue : public Trackable {
 public:
     /// Ends the step, however often it is called. From a step that has been dropped it does nothing.

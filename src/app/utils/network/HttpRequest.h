@@ -17,7 +17,7 @@ class UserData;
 struct HttpRequest {
     using json = nlohmann::json;
     using Callback = std::function<void()>;
-    /// Gets the reply's `responseData`.
+    /// Called with the reply's `responseData`.
     using Result = std::function<void(const json& result)>;
     using Done = std::function<void(const json& result, UserData& account)>;
     static constexpr int kSuccess = 200;
@@ -35,12 +35,12 @@ struct HttpRequest {
 
     // ---- How it ends: one of these three is called
 
-    /// The request has worked. `done` first updates the account with what the reply says, and then calls back.
+    /// Called when the request has worked, to take in the reply: see handOver() and updateParts().
     Done done = nullptr;
-    /// The request has failed, for whatever reason, or was not sent since it isLocked(). The player has read what the
-    /// server says.
+    /// Called when the request has failed, for whatever reason, or was not sent since it isLocked(). If the server has
+    /// said why, the player has read it.
     Callback otherwise = nullptr;
-    /// Replaces `otherwise` when the player cannot afford it. They have not been told yet.
+    /// Called instead of `otherwise` when the player cannot afford what they asked for. They have not read so yet.
     Callback shortage = nullptr;
 
     /// Called last in any case, with the code that the server has answered with: 0 when no answer came,
@@ -53,7 +53,8 @@ struct HttpRequest {
     // ---- What the player sees of it
 
     bool showLoading = true;
-    /// The player has tapped for it, so they read when the server cannot be reached, even without `showLoading`.
+    /// Whether the player has tapped for it. Then they read it when the server cannot be reached, even without
+    /// `showLoading`.
     bool isAwaited = false;
     bool showRefusal = true;
 

@@ -41,7 +41,7 @@ protected:
 
     virtual void onStep() = 0;
     virtual void onHeartbeat() = 0;
-    /// Called when a message has arrived and waits.
+    /// Called when a message has arrived, which now waits to be delivered.
     virtual void onArrival() {}
     /// The data of a heartbeat.
     virtual json pulse() const { return json::object(); }
@@ -62,7 +62,7 @@ protected:
     bool deliverNext();
     void deliverAll();
 
-    /// Takes the connection for lost. `why` is for the log.
+    /// Closes the connection, and treats it as lost. `why` is for the log.
     void drop(const std::string& why) { socket_.drop(why); }
 
     const Tempo tempo_;

@@ -27,7 +27,7 @@ public:
         Projects projects;
         /// Tricks that the player has won.
         int tricks = 0;
-        /// The player has king and queen of trumps.
+        /// Whether the player has king and queen of trumps.
         bool hasBaloot = false;
     };
     struct Contract {
@@ -36,7 +36,7 @@ public:
         int trumps = 0; // 0 in Sun
         int level = NotDoubled;
         int mode = NoMode;
-        /// The buyers have ended the deal with fewer points than the others.
+        /// Whether the buyer's team has ended the deal with fewer points than the other one.
         bool hasFailed = false;
 
         bool isSun() const { return name != NoContract && trumps == 0; }

@@ -19,7 +19,7 @@ using party::StageTime;
 /// The stages of a turn, in their order.
 enum class Phase { Waiting = 0, Choosing = 1, Drawing = 2, Showing = 3 };
 
-/// The judge's line that tells the word, its first value.
+/// The judge's line that tells the word. The word is the line's first value.
 constexpr int kAnswerLine = 6;
 /// The judge's lines about a player who has lost the connection or left, and about one who is back.
 constexpr int kAwayLine = 2, kBackLine = 7;

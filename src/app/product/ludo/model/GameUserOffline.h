@@ -46,7 +46,7 @@ public:
 
     /// Saves the match without the dice in the hand: the player whose turn it is will roll anew.
     void save() const;
-    /// Empty when there is none.
+    /// The saved match of a player; "" when there is none.
     static std::string getSaved(long long playerId);
     static void forgetSaved(long long playerId);
 

@@ -26,7 +26,8 @@ class Referee {
 public:
     struct Player : Side {
         long long playerId = 0;
-        /// The player has brought home what the mode asks for. In a team match they go on with the partner's pieces.
+        /// Whether the player has brought home as many pieces as the mode asks for. In a team match, they go on with
+        /// the partner's pieces.
         bool isFinish = false;
         /// The rank in which the player has finished, or 0. Team matches have no ranks.
         int ranking = 0;

@@ -9,7 +9,7 @@ constexpr long long kLeastGold = 200;
 
 /// What only the spy game's hall is told when it opens: `own` of GameEntryArgs.
 struct HallEntry {
-    /// The player has too little gold for another game.
+    /// Whether the player has too little gold for another game.
     bool isTooPoor = false;
 };
 

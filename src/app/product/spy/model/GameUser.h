@@ -76,10 +76,10 @@ public:
 
     // ---- BaseUser
 
-    /// For when the player shares something in the host app, which may take long. If too many messages wait afterwards,
-    /// the room asks for the present state instead of playing them.
+    /// Call this before the player shares something in the host app, which may take long. If too many messages wait
+    /// afterwards, the room asks for the present state instead of playing them.
     void goToHost();
-    /// Somebody who plays, or who has left during this game; else null.
+    /// The person with this id, if they play, or have left during this game; else null.
     const BasePlayer* whoPlayed(long long id) const;
 
     void setReconnection(bool reconnection) override;

@@ -84,7 +84,7 @@ struct PveInfo {
     Color color = field("color");
 };
 
-/// Chapters that look different from the others on their sea.
+/// Chapters with pictures of their own, where the other chapters share theirs.
 enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
 
 /// A match of the campaign.

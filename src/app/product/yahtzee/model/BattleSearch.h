@@ -24,8 +24,8 @@ public:
     /// Asks the server to end the search. A match that begins before the server has done so is played.
     void cancel();
 
-    /// Lets the way into a ranked match wait for an opponent. `isLogin`: a login has led the player back to where they
-    /// waited. Then a new search begins, and the hall shows it.
+    /// Makes `entry`, the way into a ranked match, wait for an opponent. `isLogin`: a login has led the player back to
+    /// the room where they waited. Then a new search begins, and the hall shows it.
     static void attend(RoomEntry& entry, bool isLogin);
 
 private:

@@ -27,7 +27,7 @@ public:
     /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last turns.
     std::optional<Result> result;
     static constexpr const char* MATCH_OVER = "match_over";
-    /// The player has left. A ranked match still sends its result.
+    /// Whether the player has left. The server still sends the result of a ranked match.
     bool hasLeft = false;
     bool isOver() const override { return result || hasLeft; }
     std::optional<TcpFrame> getFarewell() const override;
@@ -78,7 +78,7 @@ private:
 
     void takeOver();
 
-    /// The server has sent the player's state since the line was lost.
+    /// Whether the server has sent the player's state since the line was lost.
     bool isInStep_ = false;
     int scoresToCome_ = 0;       // scores of the player that have arrived, and wait to be played
     std::vector<int> toldHolds_; // the held dice, as the server has them

@@ -37,7 +37,7 @@ public:
     Vec2 getHeadPosition() const;
     /// The middle of where the player's words lie, on the screen.
     Vec2 placeBeside() const;
-    /// Whether nothing lies there.
+    /// Whether no words and no votes show at the seat.
     bool isQuiet() const;
     /// Whether somebody sits here who is not out.
     bool isSuspect() const { return isDisguised_; }
