@@ -93,7 +93,7 @@ void Seat::hide()
         calls_.next.reset();
         return line.pause();
     }
-    if (!line.isConnected()) // else a login may be under way
+    if (!line.isConnected()) // on a connected line, a login may be under way
         call();
     look();
 }
@@ -209,7 +209,7 @@ void Seat::ask()
         call();
 }
 
-/// Not if the server has read a farewell without answering: a new login would only seat the player again.
+/// Asks nothing if the server has read a farewell without answering: a new login would only seat the player again.
 void Seat::askOverNewLine()
 {
     if (!isSettled() && farewell_.word != Echoed && room->line->isStanding())

@@ -157,7 +157,7 @@ bool Referee::mayDouble(int level, int mode) const
     return level == NotDoubled || (level == getLevel() && isMode);
 }
 
-/// Buyer and doubler answer each other, until one passes.
+/// Buyer and doubler take turns to double, until one of them passes.
 void Referee::callDouble(int level, int mode)
 {
     if (level == NotDoubled) {

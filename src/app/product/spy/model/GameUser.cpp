@@ -63,7 +63,7 @@ void GameUser::hearOfTurns()
     });
     atOnce<Remaining>([this](const Remaining& left) {
         const bool isPlaying = room_state > 0 && !isDecided_;
-        if (isPlaying || left.spies > 0) // else the message is still about the last game
+        if (isPlaying || left.spies > 0) // without any spies left, the message is still about the last game
             remaining = left;
     });
     atOnce<party::StageTime>([this](const party::StageTime& time) {
