@@ -27,7 +27,8 @@ public:
     int mostWaiting = std::numeric_limits<int>::max();
     std::function<void()> onBacklog;
 
-    /// `message`: the command of the message that it plays, for the report if it does not end.
+    /// Adds a step. `message`: the command of the message that the step plays, for the report when the step does not
+    /// end.
     void push(Step step, int message = 0);
     /// Drops everything, also the step that is being played.
     void restart();
@@ -60,6 +61,6 @@ private:
     bool isHurrying_ = false;
     bool paused_ = false;
     OwnTimer limit_;
-    int seconds_ = 0;     // for which this step has been played
+    int seconds_ = 0;     // how long this step has been played
     double counted_ = -1; // the time of the frame in which the last second was counted
 };

@@ -140,7 +140,7 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
     const auto answered = [playerId, asked, isFirst](long long code) {
         const bool isOver = code == HttpRequest::kSuccess || (isLessonPrize(asked) && isAnswer(code));
         if (isOver && change(playerId, asked, std::nullopt))
-            Claims::claimAll(); // the player may have paid for another one meanwhile
+            Claims::claimAll(); // the player may have paid for something else meanwhile
         else if (!isOver && code != 0)
             change(playerId, asked, Claim{asked.request, asked.product, asked.gameId});
         claimLaterUnlessDone(isOver ? HttpRequest::kSuccess : code);

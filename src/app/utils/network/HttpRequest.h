@@ -24,8 +24,8 @@ struct HttpRequest {
 
     enum Kind {
         Asks,    // may be asked at any time
-        Joins,   // enters a room: no second one meanwhile, since the player can only be in one
-        Orders,  // buys or claims: the same isn't sent again meanwhile, or the player would get it twice
+        Joins,   // enters a room: one at a time, since the player can only be in one room
+        Orders,  // buys or claims: not sent again before the answer, or the player would get it twice
         Credits, // credits a payment through the host app: like Orders, but Claims repeats it until it has arrived
     };
 

@@ -127,9 +127,9 @@ private:
     /// Failed connections since the last wish.
     struct {
         int count = 0;
-        double pause = 0; // seconds until the next one
+        double pause = 0; // seconds between the last attempt and the next one
         std::optional<double> next;
-        bool hasSpoken = false; // a farewell was sent on one of them
+        bool hasSpoken = false; // a farewell was sent on one of these connections
         bool isInDoubt = false;
     } calls_;
     std::weak_ptr<void> webLogin_; // the login to the web server during which the line stays closed

@@ -75,7 +75,7 @@ public:
     const Contract& getContract() const { return contract_; }
     const Player& getPlayer(int seat) const { return players_.at(size_t(seat - 1)); }
     const std::vector<Play>& getTrick() const { return trick_; }
-    /// By team.
+    /// The scores by team.
     const std::array<int, 2>& getScores() const { return scores_; }
     /// What the running deal, or the last one, has brought each team.
     const std::array<TeamResult, 2>& getResults() const { return results_; }
@@ -108,7 +108,7 @@ public:
     bool mayDouble(int level, int mode) const;
     /// The seat that has called the present level, or 0. Doubler and buyer take turns.
     int getDoubler() const { return !contract_.level ? 0 : contract_.level % 2 ? contract_.buyer : doubler_; }
-    /// Level 0 is a pass.
+    /// Calls a level of doubling. Level 0 is a pass.
     void callDouble(int level, int mode);
 
     bool mayDeclare(int seat, const Projects& projects) const;

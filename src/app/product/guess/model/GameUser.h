@@ -37,7 +37,8 @@ public:
 
     /// Whether a message may be about the turn that the room knows. No turn goes back to an earlier stage.
     bool isSameTurn(const RoomInfo& info) const;
-    /// Whether this player has drawn in this round of the game. A new round begins when all have drawn.
+    /// Whether this player has drawn players who have drawn in this round of the game. A new round begins when all have
+    /// drawn.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
     /// Returns what has ended while the player was away; further calls return nothing.
     Absence reportAbsence() { return std::exchange(absence_, {}); }

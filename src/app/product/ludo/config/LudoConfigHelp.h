@@ -18,7 +18,7 @@ struct LudoBooster {
     int buff_multiple = field("buff_multiple");
     /// How long it works, in seconds.
     int cd = field("cd");
-    /// In diamonds.
+    /// The price in diamonds.
     int price = field("price");
     int index = field("index");
     std::string icon = field("icon").picture("*.png");

@@ -46,7 +46,7 @@ public:
 
     /// Adds a player at the start of a match. For a saved match, the caller then fills in the rest.
     Player& addPlayer(int seat, long long playerId);
-    /// By seat.
+    /// The players by seat.
     const std::map<int, Player>& getPlayers() const { return players_; }
     const Player* find(long long playerId) const;
 

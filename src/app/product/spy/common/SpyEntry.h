@@ -13,7 +13,7 @@ struct HallEntry {
     bool isTooPoor = false;
 };
 
-/// The way into a room: see RoomEntry.
+/// Leads into a room: see RoomEntry.
 void enterRoom(const GameEntryArgs& args);
 
 } // namespace spy

@@ -7,7 +7,7 @@ namespace yahtzee {
 // What a match's result and the card to share have in common.
 
 enum class Outcome { Win, Draw, Lost, Challenge };
-/// A challenge is open until the friend has played.
+/// How the match has ended. A challenge has no winner until the friend has played, too.
 Outcome getOutcome(const GameUser& room);
 
 /// What the match has brought the player, or cost them.
