@@ -46,7 +46,7 @@ struct Call {
     /// Whether `hall`, which opens after a match, has to lead on to the call. It also must when the call is to another
     /// game: the account is that game's by then, so this hall would be half empty.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (isInvited() || &game() != &hall); }
-    /// What the hall has to know to lead on into the team or private room.
+    /// The arguments with which the hall opens, and leads on into the team or private room.
     GameEntryArgs entry() const;
     /// Makes this the current call, and leads the player to where it calls them.
     static void follow(const Call& call);

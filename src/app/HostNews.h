@@ -25,7 +25,7 @@ public:
     /// Calls one of the functions above by its name, as Android always does. Returns false when there is no such
     /// function.
     static bool call(const std::string& name, const nlohmann::json& argument = nullptr);
-    /// Gives most of the functions to iOS, as callbacks of the client's first call. There the engine, not the host app,
-    /// tells when the program leaves the screen or is back.
+    /// Gives most of the functions to iOS, as callbacks of the client's first call. On iOS, the engine, not the host
+    /// app, reports when the program leaves the screen or is back.
     static void subscribe(HostCall& firstCall);
 };

@@ -61,5 +61,6 @@ extern std::unique_ptr<MyApp> app;
 /// and has said so.
 BaseUser* createPlayerObj(int gameId);
 
-/// Leads into the match that a reply names with a `gameServer` and a `room`: see RoomReply.h. Only for open games.
+/// Leads into the match that a reply names with a `gameServer` and a `room`: see RoomReply.h. Only for games of the
+/// kind Game::OpenGame.
 void gotoGameScene(const nlohmann::json& reply, bool isLogin = false);

@@ -115,8 +115,8 @@ public:
     Progress getProgress() const;
     /// Called after each message of the server, and once more when the room has taken in how far the match is.
     std::function<void(int command)> onHeard;
-    /// Logs in to the room, first of all on each new connection. `isBack`: the player was let in before. False when
-    /// there is no room to log in to.
+    /// Logs in to the room. On each new connection, the login comes before all other messages. `isBack`: the player was
+    /// let in before. False when there is no room to log in to.
     bool logIn(bool isBack);
     /// How often the player has logged in to this room.
     int logins() const { return logins_; }
@@ -131,13 +131,13 @@ public:
     virtual void setKey(const Key& key) { room_id = key.number; }
     /// The message by which the player leaves or gives up. Nothing while the server would ignore it.
     virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
-    /// How soon the farewell, and a login after a lost connection, go out. Some games send them together with what else
-    /// there is to say.
+    /// How soon the farewell, and a login after a lost connection, go out. Some games send them together with other
+    /// messages.
     virtual RoomLine::Haste seatHaste() const { return RoomLine::AtOnce; }
 
     // ---- Out of step
 
-    /// Gets back in step with the server, when the player sees something else than the server knows: connects anew and
+    /// Gets back in step with the server, when the player sees something else than the server has: connects anew and
     /// logs in once more, and the server sends the room's state. Does nothing in a match without a server. `why` is for
     /// the log.
     virtual void resync(const std::string& why = "");
@@ -300,7 +300,8 @@ private:
         return {std::begin(Question::answers), std::end(Question::answers)};
     }
     template <class> static std::vector<int> answersOf(long) { return {}; }
-    /// Whether a message may answer the player: not when it is about somebody else. Some messages say so themselves.
+    /// Whether a message may be an answer to the player. It is none when it is about somebody else. Some messages
+    /// decide this themselves: `isAnswerTo`.
     template <class Message> auto isForHim(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
     {
         return message.isAnswerTo(playerId);

@@ -99,7 +99,7 @@ struct JudgeLine {
     int code = 0;
     std::vector<json> values;
 
-    /// The values stand in a list of their own, or right behind the code.
+    /// The values are in a list of their own, or follow the code directly.
     static JudgeLine read(const json& data);
     json write() const { return {code, values}; }
 

@@ -6,9 +6,9 @@
 #include <string>
 #include <string_view>
 
-/// The one way to the web server. Every request travels in the same envelope. Http handles what all replies have in
-/// common: the server's clock, the end of the session, refusals with a text, and damaged replies. NetworkNews says what
-/// the player has to know of that.
+/// Sends all requests to the web server, each in the same envelope. Http handles what all replies have in common: the
+/// server's clock, the end of the session, refusals with a text, and damaged replies. NetworkNews says what the player
+/// has to know of that.
 ///
 /// A callback may come after its view has gone: wrap it in whileAlive().
 class Http {

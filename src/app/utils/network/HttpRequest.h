@@ -7,8 +7,8 @@
 
 class UserData;
 
-/// One request to the web server, and what its reply sets off. Its kind says what must not be asked again while it is
-/// under way, such as by a second tap:
+/// One request to the web server, and what its reply sets off. Its kind says whether it can be sent again while it is
+/// under way, as after a second tap:
 ///
 ///     HttpRequest{kBuyItem, HttpRequest::Orders, {{"itemId", id}}, updateParts(bought)}.post();
 ///

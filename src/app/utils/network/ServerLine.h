@@ -58,7 +58,7 @@ protected:
     void sendOut(const TcpFrame& frame, bool isLogin);
     bool isLoggingIn() const { return isLoggingIn_; }
 
-    /// Hands the next message to the room. False when none is there, or all that wait are held back.
+    /// Hands the next message to the room. Returns false when no message waits, or all that wait are held back.
     bool deliverNext();
     void deliverAll();
 

@@ -10,7 +10,7 @@
 #include <string_view>
 
 /// A connection to a game server. What happens to it is raised as events on the socket, whose listeners may close or
-/// destroy it. It knows nothing of messages.
+/// destroy it. It carries bytes, not messages.
 class SocketBase : public Trackable, public EventObject {
 public:
     static constexpr const char* EVENT_CONNECTED = "SOCKET_TCP_CONNECTED";

@@ -98,8 +98,8 @@ void Seat::hide()
     look();
 }
 
-/// The farewell may have crossed with the beginning of the match: then the player is soon let go after all. Whoever has
-/// played on since was removed for another reason.
+/// The match may have begun while the farewell was on its way, and the server soon lets the player go after all. A
+/// player who is removed much later was removed for another reason.
 bool Seat::isLeaving() const
 {
     constexpr double kCrosses = 10;

@@ -74,7 +74,7 @@ public:
 
     /// Whether a match may have begun here of which the client does not know yet.
     bool mayHaveBegun() const { return !isMatch_ && !isOver() && wish() != GiveUp && !isAway(); }
-    /// Asks the server whether a match has begun: isSettled() tells when the answer is there.
+    /// Asks the server whether a match has begun: see isSettled() for the answer.
     void ask();
     /// Asks once more over a new connection, since the old one may be dead. Call it when the answer takes longer than
     /// usual.

@@ -79,7 +79,8 @@ void Referee::bid(int bid)
     endBid();
 }
 
-/// Ends a round of bids: after a call of Hokom, once all others have answered it; else once everybody has made a bid.
+/// Ends a round of bids: after a call of Hokom, once all others have answered it; otherwise once everybody has made a
+/// bid.
 void Referee::endBid()
 {
     if (turn_ == caller_) {

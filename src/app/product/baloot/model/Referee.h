@@ -8,7 +8,7 @@
 namespace baloot {
 
 /// Leads a game of Baloot: who may bid what, which cards may be played, who wins the tricks, and the score, up to 152.
-/// It knows neither time nor network, and does not shuffle:
+/// It has no clock and no network, and does not shuffle:
 ///
 ///     referee.deal(shuffled);
 ///     while (!referee.isBid())
@@ -18,7 +18,7 @@ namespace baloot {
 /// choose() or play(), ask mayBid(), mayChoose() or mayPlay().
 class Referee {
 public:
-    /// Tournaments know no Sun: players only say whether they want a suit.
+    /// Tournaments have no Sun: players only say whether they want a suit.
     enum class Auction { Full, SuitsOnly };
 
     struct Player {

@@ -35,7 +35,7 @@ public:
     /// The player whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
-    /// Whether a message may be about the turn that the room knows. No turn goes back to an earlier stage.
+    /// Whether a message may be about the present turn, which never goes back to an earlier stage.
     bool isSameTurn(const RoomInfo& info) const;
     /// Whether this player has drawn players who have drawn in this round of the game. A new round begins when all have
     /// drawn.

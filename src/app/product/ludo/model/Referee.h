@@ -10,7 +10,7 @@
 namespace ludo {
 
 /// Leads a match: decides whose turn it is, what the player may do, who has finished, and when the match is over. It
-/// knows neither time nor network: its user rolls the dice, calls it when a player acts, and sends what it returns.
+/// has no clock and no network: its user rolls the dice, calls it when a player acts, and sends what it returns.
 ///
 ///     while (!referee.isOver())
 ///         if (referee.mayRoll())

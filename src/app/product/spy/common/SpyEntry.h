@@ -7,7 +7,7 @@ namespace spy {
 /// The least gold with which a room lets a player in.
 constexpr long long kLeastGold = 200;
 
-/// What only the spy game's hall is told when it opens: `own` of GameEntryArgs.
+/// What is passed to the spy game's hall alone when it opens: `own` of GameEntryArgs.
 struct HallEntry {
     /// Whether the player has too little gold for another game.
     bool isTooPoor = false;

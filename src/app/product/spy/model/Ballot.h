@@ -12,7 +12,7 @@ struct Ballot {
     std::vector<long long> candidates;
     /// The accusers of each candidate, the first one first.
     std::map<long long, std::vector<long long>> votes;
-    /// The player, once they have voted and while the server's tally does not have the vote yet; else 0.
+    /// The player's id from their vote on, until the server's tally has the vote; otherwise 0.
     long long voter = 0;
     /// Whether the connection was lost during the vote. Then others may have voted since, and the player's vote may be
     /// lost.

@@ -31,7 +31,7 @@ public:
     /// The player's own word; "" while there is none.
     std::string word;
     int round = 1;
-    /// How many civilians and spies are still in the game. Nothing while the room does not know it.
+    /// How many civilians and spies are still in the game. Nothing while that is not known.
     std::optional<Remaining> remaining;
     Phase phase;
     /// The number of the stage, from 1 on. A player who comes back to the stage that they have left finds the same

@@ -10,7 +10,7 @@ namespace ludo {
 
 class PlayerInfo;
 
-/// The four pieces of a seat: where they stand, which of them may move, and how they do. While a piece walks, the
+/// The four pieces of a seat: where they stand, which of them may move, and how they move. While a piece walks, the
 /// player's record already has it at the end of its way.
 class SeatPieces {
 public:
