@@ -155,7 +155,7 @@ json befriend(const json& values)
     return agree(values);
 }
 
-/// Makes a service of the mail box, which exists only with `answersAll`. Without it, calls get no answer.
+/// Makes a service of the mail box, which exists only with `answersAll`. Without it, the answer is null.
 std::function<json(const json&)> mailBox(std::function<json(const json&)> answer)
 {
     return

@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-/// Called with the host app's answer: a text on Android (JSON, as a rule), a record on iOS.
+/// Called with the host app's answer: a text on Android (JSON, as a rule), a record on iOS, or null when it has no
+/// answer.
 using HostReply = std::function<void(const nlohmann::json&)>;
 
 /// A call of one of the host app's methods. Arguments are added in the order of the Android positions; on iOS each goes

@@ -37,8 +37,7 @@ public:
 
     /// Whether a message may be about the present turn, which never goes back to an earlier stage.
     bool isSameTurn(const RoomInfo& info) const;
-    /// Whether this player has drawn players who have drawn in this round of the game. A new round begins when all have
-    /// drawn.
+    /// Whether this player has drawn in this round of the game. A new round begins when all have drawn.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
     /// Returns what has ended while the player was away; further calls return nothing.
     Absence reportAbsence() { return std::exchange(absence_, {}); }
@@ -112,7 +111,7 @@ private:
     std::vector<std::string> hints_;
     std::string word_;              // the player's own word
     bool isWordForeign_ = false;    // the word was chosen in another language
-    std::set<long long> haveDrawn_; // in this round
+    std::set<long long> haveDrawn_; // players who have drawn in this round
     std::optional<int> shownStage_; // the last stage of this turn that the scene has been asked to show
     bool replaying_ = false;
     std::optional<Picture> history_; // the picture of a turn whose state is about to come

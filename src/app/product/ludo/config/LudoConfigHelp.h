@@ -56,8 +56,7 @@ public:
 
     /// What a league's best players win, in Baloot, too: a row each for the ranks 1, 2 to 5, and 6 to 10.
     static const std::vector<GroupRank>& getGroupRank();
-    /// The points that a league's players get, with a row for each of these groups of ranks, and one for all other
-    /// ranks.
+    /// The points that a league's players get: a row each for the ranks 1, 2 to 5, 6 to 10, and all others.
     static const std::vector<GroupRank>& getGroupRankPoint();
     static const std::vector<DailyGift>& getDailyGift();
 
