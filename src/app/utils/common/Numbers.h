@@ -41,7 +41,7 @@ inline std::string toText(const nlohmann::json& list, int index)
     return toText(fieldOf(list, index));
 }
 
-/// True, or any number but 0.
+/// Whether a value is true, or any number but 0.
 bool toFlag(const nlohmann::json& value);
 
 /// The values of a list, or of a record whose keys are numbers, in their order: some servers write a list with gaps as

@@ -165,7 +165,7 @@ public:
 
     /// The number of the game.
     int gameId = 0;
-    /// 0 before the match begins.
+    /// How far the match is, as the game counts it; 0 before it begins.
     virtual int getRoomState() const { return 0; }
     /// What the player stakes here, in gold.
     virtual long long getAnte() const { return room_ante; }

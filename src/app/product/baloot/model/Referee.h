@@ -64,7 +64,7 @@ public:
     static constexpr int kGoal = 152;
     static int next(int seat) { return seat % 4 + 1; }
     static int partnerOf(int seat) { return next(next(seat)); }
-    /// 0 or 1.
+    /// The team of a seat, 0 or 1.
     static int teamOf(int seat) { return (seat + 1) % 2; }
 
     Phase getPhase() const { return phase_; }

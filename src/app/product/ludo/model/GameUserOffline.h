@@ -28,7 +28,7 @@ public:
     void roomClear() override;
     void resync(const std::string&) override {}
 
-    /// Null before the match begins.
+    /// Leads the match; null before the match begins.
     std::unique_ptr<Referee> referee;
 
     /// Seats everybody and has the referee begin the match that the text describes. What it leaves out is as in a

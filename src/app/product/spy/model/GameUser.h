@@ -60,7 +60,7 @@ public:
     bool mayVote() const;
     /// Whether the player sees how others have voted: not before their own vote.
     bool seesVotes() const { return !mayVote(); }
-    /// False after a reconnection, as long as votes may be missing.
+    /// Whether the room has all votes. After a reconnection, some may be missing.
     bool knowsVotes() const { return !ballot.isOld; }
 
     /// Whether the player can leave without losing the stake: no game runs, or it is decided, or the player looks on.

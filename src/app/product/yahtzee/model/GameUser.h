@@ -18,7 +18,7 @@ public:
     // ---- The room
 
     RoomKind getKind() const { return roomKindOf(hid, room_wanfa); }
-    /// 0 until the match begins. It does not go back.
+    /// 0 until the match begins, and never again after that.
     int room_state = 0;
     /// The stage of the campaign, or -1.
     int realm = -1;
@@ -41,7 +41,7 @@ public:
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
     /// Whether this is an opponent in the campaign, which is a pet.
     bool isPet(const BasePlayer& player) const { return getKind() == RoomKind::Stage && !isMe(player); }
-    /// Null while the player is alone.
+    /// The other player; null while the player is alone.
     PlayerInfo* getOpponent() const;
     /// The player who has scored more in a category. Null on a draw, or until both have scored there.
     PlayerInfo* getLeader(int category) const;

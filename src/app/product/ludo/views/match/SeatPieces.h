@@ -22,7 +22,7 @@ public:
     /// Shows the player's pieces on the cells that the record names, in place of the seat's earlier pieces.
     void show(const PlayerInfo& player);
     void clear();
-    /// Null when the piece does not exist.
+    /// The piece with this id; null when there is none.
     CardsNode* find(int id) const;
     Vec2 getScreenPosition(int id) const;
 

@@ -28,7 +28,7 @@ public:
     void refresh();
     /// Shows texts and pictures in the current language.
     void changeLanguage();
-    /// Null in a room where all write.
+    /// The voice that the seat shows; null in a room where all write.
     SeatVoice* voice() { return voice_ ? &*voice_ : nullptr; }
 
     /// Who sits here, or 0.
