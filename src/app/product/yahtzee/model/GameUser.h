@@ -18,7 +18,7 @@ public:
     // ---- The room
 
     RoomKind getKind() const { return roomKindOf(hid, room_wanfa); }
-    /// 0 until the match begins, and never again after that.
+    /// 0 until the match begins. No message sets it back.
     int room_state = 0;
     /// The stage of the campaign, or -1.
     int realm = -1;
