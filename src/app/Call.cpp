@@ -82,7 +82,7 @@ GameEntryArgs Call::entry() const
     return args;
 }
 
-/// From a hall, the room is joined directly: a player who isn't let in stays in the hall.
+/// Joins the room directly from a hall, so that a player who isn't let in stays in the hall.
 void Call::follow(const Call& call)
 {
     const bool findsRoom = call.game().login.findsRoom;
@@ -95,7 +95,7 @@ void Call::follow(const Call& call)
         current.roomId = 0;
         return joinRoom(call);
     }
-    const bool hasAccount = call.gameId == app->userData->gameId; // so that game's hall opens without a new login
+    const bool hasAccount = call.gameId == app->userData->gameId; // then its hall opens without a new login
     if (!findsRoom && !hasAccount && call.isOnDesktop)
         return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;

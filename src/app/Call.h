@@ -16,22 +16,23 @@ struct Call {
     /// The team or table where somebody waits for the player, or 0.
     long long teamId = 0;
     long long roomId = 0;
-    /// Friends challenge each other. Without a `roomId`, the player is to open a table and invite the others.
+    /// Whether friends challenge each other to a match. Without a `roomId`, the player is to open a table and invite
+    /// them.
     bool isBattle = false;
     bool isOnDesktop = false;
     /// The number of the view that the hall opens by itself, or 0.
     int link = 0;
 
-    /// The call waits until the match under way is over.
+    /// Whether the call waits until the match under way is over.
     bool isPostponed = false;
     /// The player who has been called; 0 before the login.
     long long playerId = 0;
 
     // ---- The login
 
-    /// Returns the call to log in with, and makes `current` and `Platform::gameId` agree. On phones that is what the
-    /// client was opened for. On a desktop it is the game that the player has just chosen, and a postponed call goes on
-    /// waiting.
+    /// Returns the call to log in with, and makes `current` and `Platform::gameId` agree. On a phone, this is always
+    /// `current`. On a desktop, while `current` is postponed, it is a new call to the game that the player has just
+    /// chosen.
     static Call forLogin();
     /// The fields of the login request that say where the player is going.
     nlohmann::json fields() const;
@@ -42,12 +43,12 @@ struct Call {
 
     /// Whether the call leads to friends: to a team, a table or a battle.
     bool isInvited() const { return teamId || roomId || isBattle; }
-    /// Whether this hall has to lead on to the call, now that the match is over. The account is that of the call's
-    /// game, so the hall of another one would be half empty.
+    /// Whether `hall`, which opens after a match, has to lead on to the call. It also must when the call is to another
+    /// game: the account is that game's by then, so this hall would be half empty.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (isInvited() || &game() != &hall); }
-    /// What the hall has to know to lead on into the team or private room.
+    /// The arguments with which the hall opens, and leads on into the team or private room.
     GameEntryArgs entry() const;
-    /// Leads the player there now.
+    /// Makes this the current call, and leads the player to where it calls them.
     static void follow(const Call& call);
     /// Follows the call that has waited for the end of a match. False when there is none.
     static bool followPostponed();
@@ -60,8 +61,8 @@ struct Call {
     static void endBattle() { current.isBattle = false; }
     /// Drops the battle, since the player does something else.
     static void giveUpBattle() { current.isBattle = current.isUntold = false; }
-    /// What the next room login says of a battle: 1 when the player has come for one, and 0 from then on.
+    /// Returns what the next room login says of a battle: 1 if the player has come for one. Further calls return 0.
     static int tellBattle();
-    /// The game server does not know yet that the player has come for a battle.
+    /// Whether the next room login still has to say that the player has come for a battle.
     bool isUntold = false;
 };

@@ -6,7 +6,7 @@
 
 struct RoomEntry;
 
-/// What a scene is told when it is entered. Every field is optional; `etype` tells a hall what to do on arrival.
+/// What is passed to a scene when it opens. Every field is optional; `etype` tells a hall what to do on arrival.
 struct GameEntryArgs {
     std::string etype;
 

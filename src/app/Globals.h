@@ -30,7 +30,7 @@ inline const std::vector<std::string> LANGUAGE_LIST{"en", "ar", "cn", "in", "tw"
 /// Scale of a pressed node, and the zoom that views give their buttons.
 constexpr float DEFAULT_SCALE = 0.95f;
 constexpr float BUTTON_ZOOM_SCALE = -0.1f;
-/// Length budget of the name-shortening helper.
+/// The length to which names are shortened.
 constexpr int NAME_SHOW_LENGTH = 2;
 
 /// Sets all to the values at the start. Each test begins with this.

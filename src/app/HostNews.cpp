@@ -26,7 +26,7 @@
 
 namespace {
 
-/// Seconds until the running scene hears that the program is back on the screen, or that the session has ended.
+/// Seconds until the running scene learns that the program is back on the screen, or that the session has ended.
 constexpr float kHookDelay = 0.3f;
 
 /// Passes news on to the running scene. One that has just been opened gets them in the next frame, when it is built.

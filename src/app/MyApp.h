@@ -13,7 +13,7 @@ class Seats;
 class UserData;
 
 /// The application object: starts the login, keeps the account and the room, and opens every scene and match of the
-/// client. When the client lacks what was to open, the player is told, and stays.
+/// client. When the client lacks a scene or a match, it says so, and the player stays where they are.
 class MyApp : public AppBase {
 public:
     MyApp();
@@ -21,7 +21,7 @@ public:
 
     /// The account. Each successful login makes a new one; null before the first.
     std::unique_ptr<UserData> userData;
-    /// The model of the room that was entered last, or nothing.
+    /// The model of the room that was entered last, or null.
     std::shared_ptr<BaseUser> gameUser;
     /// The seats that game servers keep for the player.
     std::unique_ptr<Seats> seats;
@@ -56,9 +56,11 @@ private:
 /// The one application object, from the end of the start-up on.
 extern std::unique_ptr<MyApp> app;
 
-/// Makes the room model of a game from the account, as the new `app->gameUser`. An id that no game has is taken for
-/// Ludo's. Null, and the old model stays, when nobody is logged in or the game is missing: the player has been told.
+/// Makes the room model of a game from the account, as the new `app->gameUser`. For an id that no game has, makes
+/// Ludo's. Returns null, and keeps the old model, when nobody is logged in, or when the client lacks the game's rooms
+/// and has said so.
 BaseUser* createPlayerObj(int gameId);
 
-/// Leads into the match that a reply names with a `gameServer` and a `room`: see RoomReply.h. Only for open games.
+/// Leads into the match that a reply names with a `gameServer` and a `room`: see RoomReply.h. Only for games of the
+/// kind Game::OpenGame.
 void gotoGameScene(const nlohmann::json& reply, bool isLogin = false);

@@ -8,8 +8,8 @@
 
 /// The host app as the client sees it: what it handed over at the start, and its services.
 ///
-/// A service that cannot be called does nothing, and nobody is called back. The desktop's stand-in for the host app
-/// (DesktopHost) writes each call to the log and answers a few of them, so that they can be tried.
+/// A service that the host app lacks does nothing, and its callback is never called. The desktop's stand-in for the
+/// host app (DesktopHost) writes each call to the log and answers a few of them, so that they can be tried.
 class Platform {
 public:
     // ---- The launch record. `Call::current` says where it calls the player to.
@@ -30,7 +30,7 @@ public:
     /// Sets the values that a run begins with.
     static void reset();
 
-    /// Gets the host app's answer: as a record, or as it came when it is none.
+    /// Called with the host app's answer, decoded if it is JSON text.
     using Reply = std::function<void(const nlohmann::json&)>;
 
     // ---- Chat and voice messages. `members` are the host app's accounts of the others in the room, as a JSON list.
@@ -38,12 +38,12 @@ public:
     enum MessageType { Text = 1, Emotion = 3, QuickPhrase = 4 };
     /// `content` is the URL-encoded text, or the number of the emotion or phrase.
     static void sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content);
-    /// `code` 1 says that the host app records.
+    /// Starts to record a voice message. The answer's `code` is 1 when the host app records.
     static void startRecordAudio(long long roomId, const std::string& members, Reply callback);
     static void stopRecord();
     /// Plays the voice message that the host app knows by this id.
     static void startPlayAudio(const std::string& taskId);
-    /// The room's last messages: a list of texts, each the JSON of one message.
+    /// Gets the room's last messages: a list of texts, each the JSON of one message.
     static void getMessageList(long long roomId, int count, int desc, Reply callback);
 
     // ---- Voice channels
@@ -66,15 +66,17 @@ public:
     };
     static void shareChats(const Share& share, long long roomId, std::function<void(bool shared)> callback = nullptr);
     static void shareToMoments(const Share& share, std::function<void(int result)> callback = nullptr);
-    /// A challenge to friends. `result` 1 says that it was posted as the message `moId`.
+    /// Challenges friends. The answer's `result` is 1 when the host app has posted the challenge, as the message
+    /// `moId`.
     static void sendGauntlet(long long roomId, const HostText& title, const HostText& content,
                              const nlohmann::json& extra, Reply callback);
-    /// `code` 1000: asked, 1002: failed, 1121: they are friends already.
+    /// Asks the person with this account to be the player's friend. The answer's `code`: 1000 asked, 1002 failed, 1121
+    /// they are friends already.
     static void makeFriends(long long aid, const std::string& content, Reply callback);
 
     // ---- The host app's mail box
 
-    /// The reply has `code` 1000 and the mails in `params`, or the error in `desc`.
+    /// Gets the player's mails. The answer has `code` 1000 and the mails in `params`, or the error in `desc`.
     static void getUserMailList(int start, Reply callback);
     static void clearUserMailList(Reply callback = nullptr);
     enum MailCommand { DeleteMail = 0, SetMail = 1 };
@@ -88,8 +90,8 @@ public:
     /// `received` gets the web server's reply for an offer's pack.
     static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
                          Reply received = nullptr);
-    /// Pays for a gift and takes over the new balances. Calls back only when the gift may be given; else the player is
-    /// told, and the account is read anew.
+    /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid; otherwise says so to the
+    /// player, and reads the account anew.
     static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
 
     // ---- Notifications, adverts and the browser
@@ -111,12 +113,12 @@ public:
 
     static void vibrator(int milliseconds);
     static void saveToAlbum(const std::string& sourcePath, std::function<void()> callback = nullptr);
-    /// The address at which this device reaches a game server. Only iOS has to ask.
+    /// Finds the address at which this device reaches a game server. Only iOS has to ask the host app for it.
     static void getipv6host(const std::string& host, int port, std::function<void(const std::string& host)> callback);
-    /// iOS only.
+    /// Gets an id of this device. iOS only.
     static void getUUID(std::function<void(const std::string& uuid)> callback);
-    /// Opens the host app's text input, with `text` in it. Calls back when the player has entered one. Only the
-    /// desktop's has a title, and passes to `unsent` what was written when it is closed otherwise.
+    /// Opens the host app's text input, with `text` in it. Calls back when the player has entered a text. Only the
+    /// desktop's input has a title; it also calls `unsent` with the unfinished text when the player closes it.
     static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
                           const std::string& title = "", std::function<void(const std::string& text)> unsent = nullptr);
     static void hideInput();

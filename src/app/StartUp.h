@@ -5,7 +5,7 @@
 /// Makes the C library return the memory of large pictures when they go. Call it before the first picture.
 void keepMemoryTogether();
 
-/// Sets the folder where the client writes, and those of the files that it came with. Call it before all else.
+/// Sets the folder where the client writes, and the folders of the files that it came with. Call it before all else.
 void findFiles(const std::string& writableFolder);
 
 /// Makes the application object and runs it. Only now do files that updates have brought replace the client's own:

@@ -31,7 +31,7 @@ constexpr const char* kChatHistory = "aa";
 
 // ---- Chat
 
-/// Somebody in the room answers a chat message with a face.
+/// Lets somebody in the room answer a chat message with a face.
 void answerMessage(const std::vector<json>& members)
 {
     constexpr float kDelay = 2;
@@ -57,7 +57,7 @@ void sendMessage(const json& values)
         answerMessage(members);
 }
 
-/// A recording that goes on. Only its length is real.
+/// A recording that is under way. Nothing is recorded but its length.
 struct Recording {
     double began = 0;
     json members;
@@ -85,7 +85,7 @@ void sendRecording()
     recording_.reset();
 }
 
-/// Opens or closes the microphone. The others see who speaks.
+/// Opens or closes the microphone, and shows the others who speaks.
 json openMicrophone(const json& values)
 {
     constexpr int kLoud = 50;
@@ -155,7 +155,7 @@ json befriend(const json& values)
     return agree(values);
 }
 
-/// Without `answersAll` there is no mail box, and no answer.
+/// Makes a service of the mail box, which exists only with `answersAll`. Without it, the answer is null.
 std::function<json(const json&)> mailBox(std::function<json(const json&)> answer)
 {
     return

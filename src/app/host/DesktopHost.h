@@ -6,8 +6,8 @@
 /// recording, chat and gifts can be tried. What a host app would show is named on the screen.
 class DesktopHost : public Host {
 public:
-    /// Payment, mail, adverts, sharing and friend requests are answered, too, as if the player had agreed to all. The
-    /// client switches this on, unless it was started with `--no-host`.
+    /// Whether payment, mail, adverts, sharing and friend requests are answered, too, as if the player had agreed to
+    /// all. The client switches this on, unless it was started with `--no-host`.
     static inline bool answersAll = false;
 
     std::string platform() const override { return "windows"; }

@@ -6,9 +6,9 @@
 /// player of its own, and all share one file of preferences.
 class DesktopPlayer {
 public:
-    /// The name that the login suggests: `before`, who has played in this window, or else who was here last and plays
-    /// in no other window. "" when there is nobody.
+    /// Returns the name that the login suggests, and reserves it for this window: `before`, the last player of this
+    /// window, or else the latest player on this device whom no other window has. "" when there is none.
     static std::string suggest(const std::string& before = {});
-    /// Keeps the name of who plays in this window, for suggest() and other windows.
+    /// Remembers who plays in this window, for later calls of suggest() here and in other windows.
     static void note(const std::string& name);
 };

@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-/// Gets the host app's answer: a text on Android (JSON, as a rule), a record on iOS, null when there is none.
+/// Called with the host app's answer: a text on Android (JSON, as a rule), a record on iOS, or null when it has no
+/// answer.
 using HostReply = std::function<void(const nlohmann::json&)>;
 
 /// A call of one of the host app's methods. Arguments are added in the order of the Android positions; on iOS each goes
@@ -28,7 +29,7 @@ public:
 
     HostCall& number(const std::string& key, long long value) { return add({key, value, nullptr, false, next_}); }
     HostCall& text(const std::string& key, const std::string& value) { return add({key, value, nullptr, true, next_}); }
-    /// A record or list: JSON text on Android, and as it is on iOS.
+    /// Adds a record or list, which goes to Android as JSON text, and to iOS as it is.
     HostCall& record(const std::string& key, nlohmann::json value)
     {
         return add({key, std::move(value), nullptr, true, next_});

@@ -4,7 +4,8 @@
 
 #include <map>
 
-/// Calls class methods with one record. Callbacks go along under their keys, and get a record.
+/// Calls class methods of the host app, with all arguments in one record. Callbacks go along under their keys, and are
+/// called with a record.
 class IosHost : public Host {
 public:
     /// (class, method, values, callbacks) -> whether the method could be called.

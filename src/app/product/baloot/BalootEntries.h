@@ -6,7 +6,7 @@
 
 namespace baloot {
 
-/// What only Baloot's hall is told when it opens.
+/// What is passed to Baloot's hall alone when it opens: `own` of GameEntryArgs.
 struct HallEntry {
     /// The player wants to see the next tournament.
     bool toTournament = false;

@@ -8,17 +8,17 @@
 #include <string>
 
 // Makes any node a button. It shrinks while a finger holds it, and a finger that is lifted on it makes the game's click
-// sound and calls `onClick`. It takes no press while it or a node above it is hidden, nor while its `isTouched` is
+// sound and calls `onClick`. It ignores fingers while it or a node above it is hidden, and while its `isTouched` is
 // false.
 //
 // The listener ends with the node, or with its own remove(). For a node that has gone, the functions return null.
 
-/// The sound is a name in the dice and draw-and-guess games ("click"), and elsewhere a file; "" is silent. Without one
-/// it is the click of the game that runs.
+/// Makes a node a button. `sound` is a name in the dice and draw-and-guess games ("click"), and a file in the others;
+/// "" is silent. Without a `sound`, the click of the game that runs is played.
 TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick,
                                        std::optional<std::string> sound = {}, float pressScale = DEFAULT_SCALE);
 
-/// Says whether a button can be pressed now. One that can't is grey.
+/// Sets whether a button can be pressed now. A button that can't be pressed is grey.
 void allowClick(Node& button, bool allowed);
 
 // Older names of addClickEventListener(), each with the click of one game.

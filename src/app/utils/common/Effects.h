@@ -22,11 +22,12 @@ bool numChangeEffect(const Ref<Label>& label, long long target, std::function<vo
 
 /// Lets a popup appear: it grows from nothing, with a little bounce.
 void GlobalPopViewAction(const Ref<Node>& node, std::function<void()> onDone = nullptr);
-/// Grows from nothing to `targetScale`.
+/// Lets a node grow from nothing to `targetScale`.
 void Function_FadeOutIn(const Ref<Node>& node, float time = 0.2f, std::function<void()> onDone = nullptr,
                         float targetScale = 1);
 
-/// Rocks forever between the two angles, `time` seconds a move, with `pause` seconds after each cycle.
+/// Rocks a node for ever, `angle` degrees to either side. Each of the four moves takes `time` seconds, and a pause of
+/// `pause` seconds follows them.
 void shakeAction(const Ref<Node>& node, float time, float angle, float pause = 0);
 inline void shakeAction1(const Ref<Node>& node, float time, float angle)
 {

@@ -13,8 +13,8 @@ Node* endToQelHandle();
 void endToQelHallHandle();
 /// Leaves the game that runs: on the desktop for the login, where all games are; elsewhere the client ends.
 void exitGame();
-/// What to do when the player has closed a message. On the splash screen the client ends, since nothing lies behind; in
-/// a scene there is nothing to do, and the function is empty.
+/// Returns what to do once the player has closed a message. On the splash screen, that is to end the client, since
+/// nothing lies behind the message. In a scene, the returned function is empty.
 std::function<void()> wayOutOfSplash();
 
 // ---- Log files in the writable folder, for the desktop build only

@@ -11,7 +11,7 @@ public:
     static void remove(const Ref<Node>& node);
 };
 
-/// Makes a view that is as wide as the design fit on a narrower screen.
+/// Shrinks a view that is as wide as the design when the screen is narrower.
 void GlobalAutoSize(const Ref<Node>& node);
 /// Shows a frame of a loaded sheet on a picture or button, which takes the frame's size. Without such a frame nothing
 /// changes.

@@ -55,6 +55,6 @@ std::unique_ptr<Node> Layout::loadPopup(const std::string& path)
 
 void Layout::stretch(Node& back)
 {
-    if (back.size().width > 0) // else the picture is missing
+    if (back.size().width > 0) // 0 if the picture is missing
         back.fitToScreen([&back] { back.setScale(std::max(Stage::get().size().width / back.size().width, 1.0f), 1); });
 }

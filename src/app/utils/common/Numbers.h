@@ -14,7 +14,8 @@ const nlohmann::json& fieldOf(const nlohmann::json& record, const char* field);
 const nlohmann::json& fieldOf(const nlohmann::json& list, int index);
 /// Whether the record has the field, and not as null.
 bool hasField(const nlohmann::json& record, const char* field);
-/// Whether the field is a record with something in it. Where there is none, some servers write an empty one, or a list.
+/// Whether the field is a record with something in it. Instead of leaving a record out, some servers write an empty
+/// one, or a list.
 bool hasRecord(const nlohmann::json& record, const char* field);
 
 /// A whole number: numbers and numeric texts are rounded, halves up, and anything else counts as 0.
@@ -40,7 +41,7 @@ inline std::string toText(const nlohmann::json& list, int index)
     return toText(fieldOf(list, index));
 }
 
-/// True, or any number but 0.
+/// Whether a value is true, or any number but 0.
 bool toFlag(const nlohmann::json& value);
 
 /// The values of a list, or of a record whose keys are numbers, in their order: some servers write a list with gaps as

@@ -10,7 +10,7 @@ class RichText : public TextFlow {
 public:
     static constexpr Color kBrown{139, 69, 19};
 
-    /// With a width the text wraps at it. Without a font it gets the one of the interface language.
+    /// The text wraps at `width`, unless that is 0. Without a `font`, it gets the font of the interface language.
     explicit RichText(const std::string& text, float fontSize = 20, Color defaultColor = kBrown, float width = 0,
                       const std::string& font = {});
 

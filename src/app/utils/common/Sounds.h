@@ -2,7 +2,8 @@
 
 #include <string>
 
-/// The players' sound switches: device preferences that the settings views set. All but Music are on until then.
+/// The players' sound switches: device preferences that the settings views set. Until the player has set them, all but
+/// Music are on.
 namespace SoundSwitch {
 constexpr const char* Ludo = "settingSound";
 constexpr const char* Baloot = "isBalootSound";

@@ -44,7 +44,7 @@ public:
         return rows_;
     }
 
-    /// Null when there is no such row.
+    /// The row with this key; null when there is none.
     const Row* find(const RowId& id) const
     {
         load();

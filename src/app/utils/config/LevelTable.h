@@ -14,7 +14,7 @@ public:
     }
 
     const std::vector<PlayerLevel>& rows() const { return levels_.rows(); }
-    /// Null when there is no such level.
+    /// The row of a level; null when there is none.
     const PlayerLevel* find(int level) const { return levels_.find(level); }
 
     /// The first level whose `sumExp` lies above the experience, or the last: the current one where levels end with

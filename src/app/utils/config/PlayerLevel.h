@@ -17,6 +17,6 @@ struct PlayerLevel {
 struct LevelExp {
     int gained = 0;
     int span = 0;
-    /// Still missing to the next level. Where there is none, the total experience.
+    /// What is missing to the next level. In the last level, the total experience.
     int missing = 0;
 };

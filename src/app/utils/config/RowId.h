@@ -12,7 +12,7 @@ public:
     RowId(const char* text) : text_(text) {}
 
     const std::string& text() const { return text_; }
-    /// 0 for what is no whole number.
+    /// The key as a number; 0 when it is no whole number.
     int number() const;
     /// The entry of a list that counts from 1; "" when it has none.
     const std::string& in(const std::vector<std::string>& list) const;

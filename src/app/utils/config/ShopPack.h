@@ -13,6 +13,6 @@ struct ShopPack {
     int give = field("give");
     /// What comes on top, as a share of the amount: ".2", or "" for nothing.
     std::string discount = field("discount");
-    /// In US dollars.
+    /// The price in US dollars.
     double price = field("price");
 };

@@ -31,7 +31,8 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
         if (isReconnection)
             setReconnection(false);
     }));
-    // Not when the line is lost: then all that has arrived comes at once, and a new login follows anyway.
+    // Gets back in step, unless the line is lost: then all that has arrived is played at once, and a new login follows
+    // anyway.
     const auto catchUp = [this](const std::string& why) {
         if (this->line->isConnected())
             resync(why);
@@ -226,7 +227,7 @@ void BaseUser::setReciveMessage(const json& hostMessage)
     GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", curChatMessage}});
 }
 
-/// `encoded`: the content is URL-encoded.
+/// Reads a chat message from the host app. `encoded`: its content is URL-encoded.
 ChatMessage BaseUser::readMessage(const json& hostMessage, bool encoded) const
 {
     ChatMessage message;
@@ -249,7 +250,7 @@ bool BaseUser::acceptsMessage(const ChatMessage& message) const
     const Game::Chat& chat = Game::current().chat;
     if (chat.muted.empty() || message.playerId == playerId)
         return true;
-    const bool isHere = message.playerId != 0; // somebody who isn't can neither be muted nor shown
+    const bool isHere = message.playerId != 0; // a sender who isn't here can neither be muted nor shown
     return isHere && (chat.isOn.empty() || Preferences::flag(chat.isOn, true)) &&
            !Preferences::flag(chat.muted + std::to_string(message.playerId), false);
 }

@@ -28,7 +28,7 @@
 ///     atOnce<ludo::Gift>();
 class BaseUser : public Trackable, public EventObject, public std::enable_shared_from_this<BaseUser> {
 public:
-    /// Games whose line is no PacedLine bring their own.
+    /// Games that do not use a PacedLine pass a `line` of their own.
     BaseUser(long long playerId, long long aid, std::string sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
@@ -115,8 +115,8 @@ public:
     Progress getProgress() const;
     /// Called after each message of the server, and once more when the room has taken in how far the match is.
     std::function<void(int command)> onHeard;
-    /// Logs in to the room, first of all on each new connection. `isBack`: the player was let in before. False when
-    /// there is no room to log in to.
+    /// Logs in to the room. On each new connection, the login comes before all other messages. `isBack`: the player was
+    /// let in before. False when there is no room to log in to.
     bool logIn(bool isBack);
     /// How often the player has logged in to this room.
     int logins() const { return logins_; }
@@ -131,13 +131,13 @@ public:
     virtual void setKey(const Key& key) { room_id = key.number; }
     /// The message by which the player leaves or gives up. Nothing while the server would ignore it.
     virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
-    /// How soon the farewell, and a login after a lost connection, go out. Some games send them together with what else
-    /// there is to say.
+    /// How soon the farewell, and a login after a lost connection, go out. Some games send them together with other
+    /// messages.
     virtual RoomLine::Haste seatHaste() const { return RoomLine::AtOnce; }
 
     // ---- Out of step
 
-    /// Gets back in step with the server, when the player sees something else than the server knows: connects anew and
+    /// Gets back in step with the server, when the player sees something else than the server has: connects anew and
     /// logs in once more, and the server sends the room's state. Does nothing in a match without a server. `why` is for
     /// the log.
     virtual void resync(const std::string& why = "");
@@ -159,12 +159,13 @@ public:
     int room_wanfa = 0;
     /// Whether this is a tournament's table.
     bool isMatch = false;
-    /// The player has come back to a match under way: until they take part again, views skip what they have missed.
+    /// Whether the player has come back to a match under way, and does not take part again yet. Meanwhile, views skip
+    /// what the player has missed.
     bool isReconnection = false;
 
     /// The number of the game.
     int gameId = 0;
-    /// 0 before the match begins.
+    /// How far the match is, as the game counts it; 0 before it begins.
     virtual int getRoomState() const { return 0; }
     /// What the player stakes here, in gold.
     virtual long long getAnte() const { return room_ante; }
@@ -244,8 +245,8 @@ protected:
             tell(message);
         });
     }
-    /// For the few kinds of message that wait for their turn only sometimes. The callback ends with play(), with
-    /// tell(), or with neither when no view is to get the message.
+    /// Sets who takes in a kind of message that waits for its turn only sometimes. The callback ends with play() if it
+    /// waits, with tell() if not, or with neither when no view is to get the message.
     template <class Message> void receive(std::function<void(const Message& message)> callback)
     {
         registerDataCallback(Message::command, [=](const json& data) {
@@ -299,7 +300,8 @@ private:
         return {std::begin(Question::answers), std::end(Question::answers)};
     }
     template <class> static std::vector<int> answersOf(long) { return {}; }
-    /// Whether a message may answer the player: not when it is about somebody else. Some messages say so themselves.
+    /// Whether a message may be an answer to the player. It is none when it is about somebody else. Some messages
+    /// decide this themselves: `isAnswerTo`.
     template <class Message> auto isForHim(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
     {
         return message.isAnswerTo(playerId);

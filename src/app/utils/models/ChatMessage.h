@@ -7,7 +7,7 @@ struct ChatMessage {
     enum { Text = 1, Voice = 2, Emotion = 3, Phrase = 4 };
 
     int type = Text;
-    /// 0 when the sender is not in the room.
+    /// The sender; 0 when they are not in the room.
     long long playerId = 0;
     /// The text, or the number of the emotion or phrase.
     std::string message;

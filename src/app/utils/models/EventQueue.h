@@ -12,9 +12,9 @@
 ///
 ///     queue.push([=](EventQueue::Done done) { seat->walk(move, done); });
 ///
-/// No step holds up the match for ever. It ends when its Done is called, when nobody has the Done any more (none has
-/// kept it, or the view that was to call it has gone), and after kLongest at the latest. Only seconds in which the
-/// program has run count: what a long frame has skipped may still move.
+/// No step holds up the match for ever. A step ends when its Done is called, when nobody has the Done any more (nobody
+/// has kept it, or the view that was to call it has gone), and after kLongest at the latest. Seconds in which the
+/// program stood still do not count, since the step's movements stood still, too.
 class EventQueue : public Trackable {
 public:
     /// Ends the step, however often it is called. From a step that has been dropped it does nothing.
@@ -27,7 +27,8 @@ public:
     int mostWaiting = std::numeric_limits<int>::max();
     std::function<void()> onBacklog;
 
-    /// `message`: the command of the message that it plays, for the report if it does not end.
+    /// Adds a step. `message`: the command of the message that the step plays, for the report when the step does not
+    /// end.
     void push(Step step, int message = 0);
     /// Drops everything, also the step that is being played.
     void restart();
@@ -60,6 +61,6 @@ private:
     bool isHurrying_ = false;
     bool paused_ = false;
     OwnTimer limit_;
-    int seconds_ = 0;     // for which this step has been played
+    int seconds_ = 0;     // how long this step has been played
     double counted_ = -1; // the time of the frame in which the last second was counted
 };

@@ -35,7 +35,7 @@ private:
         int command;
         bool isLasting;
         double end;               // when the patience ends, by the stage's clock
-        std::vector<int> answers; // empty once one has arrived
+        std::vector<int> answers; // empty once an answer has arrived
     };
     template <class Condition> void removeIf(Condition condition);
     void wait();

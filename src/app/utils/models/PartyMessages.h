@@ -99,7 +99,7 @@ struct JudgeLine {
     int code = 0;
     std::vector<json> values;
 
-    /// The values stand in a list of their own, or right behind the code.
+    /// The values are in a list of their own, or follow the code directly.
     static JudgeLine read(const json& data);
     json write() const { return {code, values}; }
 
@@ -126,7 +126,7 @@ struct StageTime {
 struct PersonLeft {
     static constexpr int command = 42;
     long long playerId = 0;
-    int reason = 0; // 0: left; else removed for want of gold
+    int reason = 0; // 0: left; anything else: removed for lack of gold
 
     auto entries() { return std::tie(playerId, reason); }
 };

@@ -55,7 +55,7 @@ protected:
 
     void takeRoom(const party::RoomHead& head);
     /// Takes in who sits where. Keeps the record of everybody who stays, since seat views refer to it. `isComplete`:
-    /// who is missing in `rows` has left; otherwise they keep their seat until somebody else has it.
+    /// players who are missing in `rows` have left; otherwise they keep their seat until somebody else has it.
     template <class Player, class Row> void takeSeats(const std::vector<Row>& rows, bool isComplete = true)
     {
         for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {

@@ -130,7 +130,7 @@ bool isAnswer(long long code)
     return code != 0 && code != Http::kSessionEnded;
 }
 
-/// `isFirst`: the player has just paid for it, and reads why it is refused.
+/// Sends a claim to the web server. `isFirst`: the player has just paid, and reads it when the claim is refused.
 void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
 {
     const long long playerId = app->userData->playerId;
@@ -140,7 +140,7 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
     const auto answered = [playerId, asked, isFirst](long long code) {
         const bool isOver = code == HttpRequest::kSuccess || (isLessonPrize(asked) && isAnswer(code));
         if (isOver && change(playerId, asked, std::nullopt))
-            Claims::claimAll(); // the player may have paid for another one meanwhile
+            Claims::claimAll(); // the player may have paid for something else meanwhile
         else if (!isOver && code != 0)
             change(playerId, asked, Claim{asked.request, asked.product, asked.gameId});
         claimLaterUnlessDone(isOver ? HttpRequest::kSuccess : code);
@@ -164,8 +164,8 @@ bool isPack(const Claim& claim)
     return claim.request == ACT_CORBAN_PAY_CODE || claim.request == ACT_BIGPACKAGE_PAY_CODE;
 }
 
-/// Whether the account shows that a pack has arrived. `offered` is the gift pack that it offers now. Other purchases
-/// can't be seen there: false.
+/// Whether the account shows that a pack has arrived. `offered` is the gift pack that it offers now. False for other
+/// purchases, which the account does not show.
 bool hasArrived(const Claim& claim, long long offered, bool hasFestivalPack)
 {
     if (claim.request == ACT_BIGPACKAGE_PAY_CODE)

@@ -26,7 +26,7 @@ public:
     /// Notes an order. Call it before the host app is asked to take the money.
     static Order begin(long long productId);
     /// Takes the host app's answer, and claims what was paid for. `received` gets the web server's reply for a pack,
-    /// but only to the first try: later, the player does something else.
+    /// but only for the first try: by the time of a later one, the player does something else.
     static void end(const Order& order, bool isPaid, const HttpRpcCode::Result& received = nullptr);
 
     /// Reads the account, whose balances may have changed unnoticed, and repeats that until the web server has

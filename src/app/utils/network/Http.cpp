@@ -47,8 +47,8 @@ void say(const std::string& text)
         notify(NetworkNews::message, text);
 }
 
-/// Tells the player that the session has ended: only once, however many answers still come, since they may be logging
-/// in by then. Who waits for this answer is told in any case.
+/// Tells the player that the session has ended: only once, however many answers still come, since the player may be
+/// logging in by then. If the player waits for this answer, tells them in any case.
 void tellEndOfSession(bool isAwaited)
 {
     const bool isTold = app && app->userData && std::exchange(app->userData->knowsEnd, true);
@@ -80,7 +80,7 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
     }
 }
 
-/// `reply` is null when the answer holds none.
+/// Calls the callback that fits the answer. `reply` is null when the answer holds none.
 void handle(const HttpReply& answer, const json& reply, const Http::Callback& callback, const Http::Failure& errorback,
             bool isAwaited, bool showRefusal)
 {
@@ -136,7 +136,7 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
             const bool isCurrent = session == Http::session();
             if (isCurrent)
                 guarded(handle, answer, reply, callback, errorback, showLoading, showRefusal);
-            notify(whenOver, isCurrent ? codeOf(reply) : 0); // else it was for an earlier login
+            notify(whenOver, isCurrent ? codeOf(reply) : 0); // 0 for an answer to an earlier login's request
         },
         limits);
 }

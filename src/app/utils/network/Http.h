@@ -6,19 +6,21 @@
 #include <string>
 #include <string_view>
 
-/// The one way to the web server. Every request travels in the same envelope. Http handles what all replies have in
-/// common: the server's clock, the end of the session, refusals with a text, and damaged replies. NetworkNews says what
-/// the player has to know of that.
+/// Sends all requests to the web server, each in the same envelope. Http handles what all replies have in common: the
+/// server's clock, the end of the session, refusals with a text, and damaged replies. NetworkNews says what the player
+/// has to know of that.
 ///
 /// A callback may come after its view has gone: wrap it in whileAlive().
 class Http {
 public:
     using json = nlohmann::json;
-    /// Gets the whole reply. `responseData` holds what was asked for, with its `code`.
+    /// Called with the whole reply. Its `responseData` holds what was asked for, with a `code`.
     using Callback = std::function<void(const json& reply)>;
-    /// `unreachable`: the line or the server failed. Otherwise the server refused, or its reply made no sense.
+    /// Called when a request has failed. `unreachable`: the connection or the server failed. Otherwise the server
+    /// refused, or its reply made no sense.
     using Failure = std::function<void(bool unreachable)>;
-    /// The code that the server has answered with: 0 when no answer came, kSessionEnded when the session had ended.
+    /// Called with the code that the server has answered with: 0 when no answer came, kSessionEnded when the session
+    /// had ended.
     using Answered = std::function<void(long long code)>;
     static constexpr int kSessionEnded = -3;
 

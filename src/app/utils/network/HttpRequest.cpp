@@ -58,7 +58,7 @@ void HttpRequest::post() const
     const auto endWait = showLoading && NetworkNews::waits ? NetworkNews::waits() : nullptr;
     const auto join = [request, endWait] {
         notify(endWait);
-        requestsUnderWay.erase(request); // the player may be asked first, and a YES posts it again
+        requestsUnderWay.erase(request); // holdBack() may ask the player, and a YES posts the request again
         if (app->seats->holdBack([request] { request->post(); }))
             return request->end();
         requestsUnderWay.insert(request);
@@ -72,7 +72,7 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
     Http::post(
         request->protocolNo, request->fields,
         [request](const json& reply) {
-            requestsUnderWay.erase(request); // what the answer sets off may ask again
+            requestsUnderWay.erase(request); // what the answer sets off may send the request again
             request->handle(fieldOf(reply, "responseData"));
         },
         request->failure(), request->showLoading,

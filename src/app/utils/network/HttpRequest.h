@@ -7,8 +7,8 @@
 
 class UserData;
 
-/// One request to the web server, and what its reply sets off. Its kind says what must not be asked again while it is
-/// under way, such as by a second tap:
+/// One request to the web server, and what its reply sets off. Its kind says whether it can be sent again while it is
+/// under way, as after a second tap:
 ///
 ///     HttpRequest{kBuyItem, HttpRequest::Orders, {{"itemId", id}}, updateParts(bought)}.post();
 ///
@@ -17,15 +17,15 @@ class UserData;
 struct HttpRequest {
     using json = nlohmann::json;
     using Callback = std::function<void()>;
-    /// Gets the reply's `responseData`.
+    /// Called with the reply's `responseData`.
     using Result = std::function<void(const json& result)>;
     using Done = std::function<void(const json& result, UserData& account)>;
     static constexpr int kSuccess = 200;
 
     enum Kind {
         Asks,    // may be asked at any time
-        Joins,   // enters a room: no second one meanwhile, since the player can only be in one
-        Orders,  // buys or claims: the same isn't sent again meanwhile, or the player would get it twice
+        Joins,   // enters a room: one at a time, since the player can only be in one room
+        Orders,  // buys or claims: not sent again before the answer, or the player would get it twice
         Credits, // credits a payment through the host app: like Orders, but Claims repeats it until it has arrived
     };
 
@@ -35,12 +35,12 @@ struct HttpRequest {
 
     // ---- How it ends: one of these three is called
 
-    /// The request has worked. `done` first updates the account with what the reply says, and then calls back.
+    /// Called when the request has worked, to take in the reply: see handOver() and updateParts().
     Done done = nullptr;
-    /// The request has failed, for whatever reason, or was not sent since it isLocked(). The player has read what the
-    /// server says.
+    /// Called when the request has failed, for whatever reason, or was not sent since it isLocked(). If the server has
+    /// said why, the player has read it.
     Callback otherwise = nullptr;
-    /// Replaces `otherwise` when the player cannot afford it. They have not been told yet.
+    /// Called instead of `otherwise` when the player cannot afford what they asked for. They have not read so yet.
     Callback shortage = nullptr;
 
     /// Called last in any case, with the code that the server has answered with: 0 when no answer came,
@@ -53,7 +53,8 @@ struct HttpRequest {
     // ---- What the player sees of it
 
     bool showLoading = true;
-    /// The player has tapped for it, so they read when the server cannot be reached, even without `showLoading`.
+    /// Whether the player has tapped for it. Then they read it when the server cannot be reached, even without
+    /// `showLoading`.
     bool isAwaited = false;
     bool showRefusal = true;
 

@@ -10,7 +10,7 @@ public:
     /// `receive` gets each message as soon as it is complete.
     explicit MessageSocket(Receive receive);
 
-    /// Throws without a connection.
+    /// Sends a message. Throws when there is no connection.
     void send(const TcpFrame& frame) { SocketBase::send(frame.pack()); }
 
 private:

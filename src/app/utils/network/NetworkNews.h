@@ -7,20 +7,21 @@
 /// function here, and shows nothing itself: `notify(NetworkNews::unreachable)`. NetworkNotice sets the functions, and
 /// shows the news over what lies on the screen.
 struct NetworkNews {
-    /// The player waits for an answer, until the function that this returns is called or destroyed.
+    /// Called when the player begins to wait for an answer. They wait until the returned function is called or
+    /// destroyed.
     static inline std::function<std::function<void()>()> waits;
-    /// The web server has a text for the player.
+    /// Called when the web server has a text for the player.
     static inline std::function<void(const std::string& text)> message;
-    /// The web server cannot be reached.
+    /// Called when the web server cannot be reached.
     static inline std::function<void()> unreachable;
-    /// The web server's answer cannot be read.
+    /// Called when the web server's answer cannot be read.
     static inline std::function<void()> damaged;
     static inline std::function<void()> sessionEnded;
-    /// The web server's reply leads into no room.
+    /// Called when the web server's reply leads into no room.
     static inline std::function<void()> noRoom;
 
-    /// The line is lost, or the game server does not answer.
+    /// Called when the line is lost, or the game server does not answer.
     static inline std::function<void()> lineLost;
-    /// The game server has answered, and the line is open again.
+    /// Called when the game server has answered, and the line is open again.
     static inline std::function<void()> lineStands;
 };

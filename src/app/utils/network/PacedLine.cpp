@@ -14,7 +14,7 @@ constexpr float kPacedRetrySeconds = 0.1f;
 
 PacedLine::PacedLine() : ServerLine({kStepSeconds, Game::current().line.heartbeat, kPacedRetrySeconds}) {}
 
-/// A message leaves at every second step, and one reaches the room at each.
+/// Sends a message at every second step, and hands one to the room at each.
 void PacedLine::onStep()
 {
     if (sendsNext_ && !waiting_.empty()) {

@@ -7,13 +7,13 @@
 class UserData;
 
 /// Leads into the match that a reply names with a `gameServer` and a `room`, if its game is of this `kind`. If not, the
-/// player reads so, and the log says why. `args` holds what the caller knows of the match, and `before` runs before it
-/// opens.
+/// player reads that there is no such room, and the log says why. `args` holds what the caller knows of the match, and
+/// `before` runs before it opens.
 void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs args = {},
                     const std::function<void()>& before = nullptr);
-/// Leads into the room that the reply to a request to join names. The reply may name another match of the player's that
-/// still runs, of whatever game: then it leads there. If the player has given that match up, they read that they have
-/// to wait.
+/// Leads into the room that a reply names after a request to join one. If the reply names another match of the player's
+/// instead, which still runs, leads there, whatever game it is. If the player has given that match up, they read that
+/// they have to wait.
 void enterJoinedRoom(const nlohmann::json& reply, Game::Kind kind, const GameEntryArgs& args = {},
                      const std::function<void()>& before = nullptr);
 /// Leads into a match of an open game: for `done` of a request. The reply may say what gold is left.

@@ -21,7 +21,7 @@ constexpr float kHostPatience = 3;
 /// times as long, the client tries another connection.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
-/// Seconds between two steps that mean that the program has stood still, though no host app has said so.
+/// When so many seconds pass between two steps, the program has stood still, even if no host app has said so.
 constexpr double kStandstill = 3;
 
 } // namespace

@@ -41,7 +41,7 @@ protected:
 
     virtual void onStep() = 0;
     virtual void onHeartbeat() = 0;
-    /// Called when a message has arrived and waits.
+    /// Called when a message has arrived, which now waits to be delivered.
     virtual void onArrival() {}
     /// The data of a heartbeat.
     virtual json pulse() const { return json::object(); }
@@ -51,18 +51,18 @@ protected:
     struct Outgoing {
         TcpFrame frame;
         AfterLoss afterLoss;
-        bool isLogin; // it is the login, or an older message that goes out behind it
+        bool isLogin; // the message is the login, or an older one that goes out behind it
     };
     /// Messages that have not gone out, the oldest first.
     std::deque<Outgoing> waiting_;
     void sendOut(const TcpFrame& frame, bool isLogin);
     bool isLoggingIn() const { return isLoggingIn_; }
 
-    /// Hands the next message to the room. False when none is there, or all that wait are held back.
+    /// Hands the next message to the room. Returns false when no message waits, or all that wait are held back.
     bool deliverNext();
     void deliverAll();
 
-    /// Takes the connection for lost. `why` is for the log.
+    /// Closes the connection, and treats it as lost. `why` is for the log.
     void drop(const std::string& why) { socket_.drop(why); }
 
     const Tempo tempo_;
@@ -92,7 +92,7 @@ private:
     MessageSocket socket_;
     OwnTimer step_;
     double lastStep_ = 0; // by the stage's clock
-    double calledAt_ = 0; // when it last began to connect or to log in, by the stage's clock
+    double calledAt_ = 0; // when the line last began to connect or to log in, by the stage's clock
     /// Seconds that the server took to answer the last time; 0 after a loss.
     double usualAnswer_ = 0;
     OwnTimer heartbeat_;
@@ -102,7 +102,7 @@ private:
     int silences_ = 0;
     int attempt_ = 0;
     std::deque<TcpFrame> received_;
-    size_t backlog_ = 0; // bytes since the queue was empty
+    size_t backlog_ = 0; // bytes received since the queue was empty
     /// The commands that reach the room while all others are held back. Nothing when none are.
     std::optional<std::set<int>> heard_;
     double heartbeatSent_ = 0;     // by the machine's clock

@@ -10,7 +10,7 @@
 #include <string_view>
 
 /// A connection to a game server. What happens to it is raised as events on the socket, whose listeners may close or
-/// destroy it. It knows nothing of messages.
+/// destroy it. It carries bytes, not messages.
 class SocketBase : public Trackable, public EventObject {
 public:
     static constexpr const char* EVENT_CONNECTED = "SOCKET_TCP_CONNECTED";
@@ -22,11 +22,11 @@ public:
     /// Begins to connect. EVENT_CONNECTED or EVENT_CONNECT_FAILURE follows.
     void connect(const std::string& host, int port);
     bool isConnected() const { return isConnected_; }
-    /// Throws without a connection: the caller asks first.
+    /// Sends bytes. Throws when there is no connection: ask isConnected() first.
     void send(std::string_view bytes);
     /// Ends the connection, or the attempt. After EVENT_CLOSE nothing happens until the next connect().
     void close();
-    /// Takes the connection for lost, as when the other side has ended it. `why` is for the log.
+    /// Closes the connection, and treats it as lost: EVENT_CLOSED follows. `why` is for the log.
     void drop(const std::string& why);
 
 private:

@@ -13,12 +13,12 @@ struct TcpFrame {
     static constexpr int Heartbeat = 100;
 
     int command = 0;
-    /// Null when it arrived damaged.
+    /// The content of the message; null when it arrived damaged.
     json data;
     /// Bytes that the data had as text when it arrived.
     size_t size = 0;
 
-    /// The bytes that travel. Throws when the data is too long: packed, it must fit into 65,535 bytes.
+    /// Returns the message as bytes to send. Throws when the data is too long: packed, it must fit into 65,535 bytes.
     std::string pack() const;
 
     /// Packs several messages into one, or into as few as have room for them.

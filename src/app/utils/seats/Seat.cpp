@@ -93,13 +93,13 @@ void Seat::hide()
         calls_.next.reset();
         return line.pause();
     }
-    if (!line.isConnected()) // else a login may be under way
+    if (!line.isConnected()) // on a connected line, a login may be under way
         call();
     look();
 }
 
-/// The farewell may have crossed with the beginning of the match: then the player is soon let go after all. Whoever has
-/// played on since was removed for another reason.
+/// The match may have begun while the farewell was on its way, and the server soon lets the player go after all. A
+/// player who is removed much later was removed for another reason.
 bool Seat::isLeaving() const
 {
     constexpr double kCrosses = 10;
@@ -209,7 +209,7 @@ void Seat::ask()
         call();
 }
 
-/// Not if the server has read a farewell without answering: a new login would only seat the player again.
+/// Asks nothing if the server has read a farewell without answering: a new login would only seat the player again.
 void Seat::askOverNewLine()
 {
     if (!isSettled() && farewell_.word != Echoed && room->line->isStanding())

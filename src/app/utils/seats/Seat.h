@@ -49,8 +49,7 @@ public:
     bool isLeaving() const;
     /// Changes the wish, but only upwards: from `Stay` to `Leave`, or to `GiveUp`.
     void want(Wish wish);
-    /// Takes the seat from its view. Without a wish to leave, its line is closed until the player comes back. Otherwise
-    /// the seat goes on by itself.
+    /// Lets the seat go on without a view. If the player wants to stay there, closes the line until they come back.
     void hide();
     bool isHidden() const { return room->line->isHidden(); }
     bool isOver() const { return farewell_.word == Out || room->getProgress() == BaseUser::Progress::Gone; }
@@ -60,32 +59,33 @@ public:
 
     // ---- The seat's state, by the server's last messages
 
-    /// The player's match runs here, and they have not given it up: they can sit down nowhere else.
+    /// Whether the player's match runs here, and they have not given it up. Then they can sit down nowhere else.
     bool holdsHim() const { return isMatch_ && !isOver() && wish() != GiveUp; }
-    /// The player wanted to leave, but the match had begun: they are to be led back to it.
+    /// Whether the player has to be led back here: they wanted to leave, but the match had begun.
     bool isOwed() const;
-    /// The player waits for others here, or looks on, and wants to stay.
+    /// Whether the player waits for others here, or looks on, and wants to stay.
     bool isWaiting() const;
-    /// The server has still to let the player go, and can do so now.
+    /// Whether the server still has to let the player go, and can do so now.
     bool isOnHisWayOut() const { return wish() != Stay && !isOver() && !isAway() && room->getFarewell(); }
-    /// The server has not read the farewell yet, but may do so any moment.
+    /// Whether the server has not read the farewell yet, but may do so any moment.
     bool isBusy() const;
 
     // ---- Before the player sits down elsewhere
 
-    /// A match may have begun here of which the client does not know yet.
+    /// Whether a match may have begun here of which the client does not know yet.
     bool mayHaveBegun() const { return !isMatch_ && !isOver() && wish() != GiveUp && !isAway(); }
-    /// Asks the server whether a match has begun: isSettled() tells when the answer is there.
+    /// Asks the server whether a match has begun: see isSettled() for the answer.
     void ask();
     /// Asks once more over a new connection, since the old one may be dead. Call it when the answer takes longer than
     /// usual.
     void askOverNewLine();
-    /// It is certain that the seat is over, that its match runs, or that the player still waits here.
+    /// Whether the client knows for certain how things are: the seat is over, its match runs, or the player still waits
+    /// here.
     bool isSettled() const;
 
     // ---- A server that cannot be reached, or closes the connection after the farewell
 
-    /// The web server has to say whether the room still exists, before the seat connects again.
+    /// Whether the web server has to say if the room still exists, before the seat connects again.
     bool isInDoubt() const { return calls_.isInDoubt; }
     /// Takes the web server's answer. `isNamed`: it has named this room as the player's.
     void endDoubt(bool isNamed);
@@ -127,9 +127,9 @@ private:
     /// Failed connections since the last wish.
     struct {
         int count = 0;
-        double pause = 0; // seconds until the next one
+        double pause = 0; // seconds between the last attempt and the next one
         std::optional<double> next;
-        bool hasSpoken = false; // a farewell was sent on one of them
+        bool hasSpoken = false; // a farewell was sent on one of these connections
         bool isInDoubt = false;
     } calls_;
     std::weak_ptr<void> webLogin_; // the login to the web server during which the line stays closed

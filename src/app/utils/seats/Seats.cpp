@@ -105,7 +105,7 @@ void Seats::goElsewhere()
         goElsewhere(seat);
 }
 
-/// Takes the seat from its view, and leaves it unless the player is to be led back to its match.
+/// Lets a seat go on without a view, and leaves it unless the player is to be led back to its match.
 void Seats::goElsewhere(const SeatPtr& seat)
 {
     if (seat->wish() == Seat::Stay && !seat->isOwed())
@@ -247,7 +247,7 @@ void Seats::awaitDepartures(double last, const std::function<void()>& logIn)
 bool Seats::holdBack(const std::function<void()>& goOn)
 {
     if (const SeatPtr seen = shown(); seen && seen->holdsHim())
-        return true; // the player has got there meanwhile, or is about to
+        return true; // the player has reached the match meanwhile, or is about to
     const auto found = std::find_if(seats_.begin(), seats_.end(),
                                     [](const SeatPtr& seat) { return isHis(*seat) && seat->holdsHim(); });
     if (found == seats_.end())

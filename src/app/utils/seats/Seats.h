@@ -31,13 +31,15 @@ public:
     /// Leaves a waiting room, or gives up a match and its stake, once the player has said YES to the match's own
     /// question. A view may go on showing the room.
     void leave(BaseUser& room, Seat::Wish wish = Seat::Leave);
-    /// Takes the room from its view. False when no server keeps a seat there: then the caller ends the room.
+    /// Lets the room go on without its view. Returns false when no server keeps a seat there: then the caller ends the
+    /// room.
     bool hide(BaseUser& room);
     /// Leaves a seat that a reply has named but the player no longer wants. The client has no room for it yet.
     void leave(const Seat::Place& place);
     /// The place of the seat that a reply names with a `gameServer` and a `room`.
     static Seat::Place placeOf(const nlohmann::json& reply, long long playerId);
-    /// Leaves the seat that the player wanted, and takes it from its view.
+    /// Leaves the seat that the player has wanted until now, which goes on without a view until the server has let them
+    /// go.
     void goElsewhere();
 
     // ---- The state of the seats
@@ -58,7 +60,7 @@ public:
     /// Leaves all rooms, then calls `logIn`. A login would lead back to a room until its server has let the player go.
     /// Waits five seconds at most.
     void leaveFirst(const std::function<void()>& logIn);
-    /// Whether a server has still to let the player go.
+    /// Whether a server still has to let the player go.
     bool isOnHisWayOut() const;
     /// Keeps the player from sitting down elsewhere while a match of theirs runs; false when none does. Leads back to
     /// that match. If its server cannot be reached, asks whether to give the match up, and a YES calls `goOn`.
@@ -112,7 +114,7 @@ private:
     // The search for a running match
     OwnTimer again_;
     bool isAsking_ = false;
-    std::vector<std::function<void()>> askers_; // called when there is none
+    std::vector<std::function<void()>> askers_; // called when no match is found
     struct Departure {
         Seat::Place place;
         double time; // by the stage's clock

@@ -19,7 +19,7 @@ public:
 
     /// All gifts in the order of the gift picker.
     static const std::vector<GiftItem>& getCartoonConfig();
-    /// Null for a gift that does not exist.
+    /// A gift by its id; null when there is none.
     static const GiftItem* getCartoonConfig(int id);
 
     /// The last level has no span.
@@ -39,6 +39,6 @@ public:
     /// Key of phrase 1 to 27, by the number that chat messages carry; "" for any other.
     static const std::string& getBalootChatInfo(const RowId& number);
 
-    /// Null for a step or hint that does not exist.
+    /// A step or hint of the tutorial; null when there is none.
     static const GuideStep* getGuideById(const RowId& step);
 };

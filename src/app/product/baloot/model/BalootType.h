@@ -9,7 +9,7 @@ namespace baloot {
 /// What a player bids.
 enum Bid { NoBid, Sun, Ashkal, Hokom, Pass };
 
-/// What the buyer has called, by the word that the menu had for it.
+/// What the buyer has called, by the word in the menu.
 enum ContractName { NoContract, SunName, AshkalName, HokomName, SecondHokom, PassName, ConfirmHokom, Neither };
 
 /// The answer of a player who wants no suit.
@@ -37,15 +37,15 @@ enum DoubleMode { NoMode, Close, Open };
 
 class BalootType {
 public:
-    /// The menu of a round of bids, as the player reads it: Hokom, Sun, Ashkal, pass.
+    /// The words in the menu of a round of bids: for Hokom, Sun, Ashkal and pass, in this order.
     static std::vector<std::string> bidTexts(int phase);
-    /// What the menu of this round calls a bid; "" for a bid that does not exist.
+    /// The word for a bid in the menu of this round; "" for a bid that does not exist.
     static std::string bidText(int phase, int bid);
-    /// A text key, "" when there is no such contract.
+    /// The text key of a contract; "" when there is no such contract.
     static std::string contractKey(int contract);
     /// The text key of a level of doubling; "" when there is no such level.
     static std::string doubleKey(int level);
-    /// How often the score counts at a level, such as "×2". A Gahwa decides the whole game.
+    /// By how much a level of doubling multiplies the score, such as "×2". A Gahwa decides the whole game.
     static std::string timesText(int level);
     /// A level and its mode, such as "Double & OPEN".
     static std::string doubleText(int level, int mode);

@@ -140,8 +140,8 @@ void GameUser::hearOfTournament()
 
 // ---- Questions
 
-/// Takes in a question, if it is for the player. The server may repeat it while the player's answer is on its way. Only
-/// when nothing has come of the answer after some seconds, the server has refused it, and the player is asked again.
+/// Takes in a question, if it is for the player. The server may repeat it while the player's answer is on its way. If
+/// the answer has had no effect after some seconds, the server has refused it, and the player is asked again.
 template <class Answer, class Question> void GameUser::askPlayer(const Question& question, std::function<void()> takeIn)
 {
     constexpr float kPatience = 3;
@@ -261,8 +261,8 @@ void GameUser::takeDeparture(long long id)
         roomPlayers.erase(id);
 }
 
-/// Removes players whom the room no longer lists. During a search or a game it may list only some: then a player goes
-/// only when somebody else has the seat. In a tournament, each round has a new table and a complete list.
+/// Removes players whom the room no longer lists. During a search or a game it may list only some: then a player is
+/// removed only when somebody else has the seat. In a tournament, each round has a new table and a complete list.
 void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 {
     const bool isComplete = !isSearching_ && (!hasBegun() || (isMatch && room_state == Waiting));

@@ -64,7 +64,7 @@ public:
     long long dealerId = 0;
     /// The card that lies face up, until somebody takes it.
     int openCard = 0;
-    /// All have passed once. Now Hokom means any suit but that of the open card.
+    /// Whether all have passed once. In this second round, Hokom means any suit but that of the open card.
     bool isSecondRound = false;
     /// The player who wants to play Hokom, while the others answer; else null.
     const PlayerInfo* getHokomCaller() const;
@@ -75,7 +75,7 @@ public:
     /// How far the contract has been doubled.
     int level = NotDoubled;
     Scores scores;
-    /// The scores when the deal began.
+    /// The scores at the beginning of the deal.
     Scores scoresBefore;
     /// The cards of the trick that lies on the table.
     std::vector<CardPlayed> tableCards;
@@ -102,7 +102,7 @@ public:
     long long match_id = 0;
     int round = 1;
     std::optional<std::vector<RankingRow>> match_ranking;
-    /// The final ranking of the tournament has arrived.
+    /// Whether the final ranking of the tournament has arrived.
     bool isMatchOver = false;
     /// Takes in the ranking, and gives each row its rank: equal scores share one.
     void setMatchRanking(std::vector<RankingRow> rows);
@@ -149,7 +149,7 @@ private:
     bool isSearching_ = false;
     bool hasBegun_ = false;
     bool isFull_ = false;                // the server has refused to let the player leave, since all seats were taken
-    bool knowsScores_ = false;           // since the player has seen a deal begin, or the server has sent them
+    bool knowsScores_ = false;           // whether the player has seen a deal begin, or the server has sent the scores
     std::optional<Projects> declaredOf_; // the offer that the player has answered in this deal
     OwnTimer refusal_;                   // runs when the server has repeated a question that the player has answered
     Standing standing_ = Told;

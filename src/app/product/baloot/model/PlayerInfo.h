@@ -17,16 +17,16 @@ public:
     long long getGold() const { return gold_; }
     void setGold(long long gold); // raises BALOOT_UPDATE_PLAYER_GOLD
 
-    /// 0 for each card that only this player can see.
+    /// The player's cards, with a 0 for each that only its owner can see.
     Cards hand_cards;
     /// Tricks that the player has won.
     int tricks = 0;
     /// The latest bid.
     int bid = NoBid;
-    /// 0 unless the server plays for this player.
+    /// 0 as long as this player plays; anything else when the server plays for them.
     int online_state = 0;
     bool isOnline() const { return online_state == 0; }
-    /// The player has left the game. The server plays their cards.
+    /// Whether the player has left the game. Then the server plays their cards.
     bool hasLeft = false;
 
     /// Takes over what the server says of the player.

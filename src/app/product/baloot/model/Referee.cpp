@@ -79,7 +79,8 @@ void Referee::bid(int bid)
     endBid();
 }
 
-/// Ends a round of bids: after a call of Hokom, once all others have answered it; else once everybody has made a bid.
+/// Ends a round of bids: after a call of Hokom, once all others have answered it; otherwise once everybody has made a
+/// bid.
 void Referee::endBid()
 {
     if (turn_ == caller_) {
@@ -157,7 +158,7 @@ bool Referee::mayDouble(int level, int mode) const
     return level == NotDoubled || (level == getLevel() && isMode);
 }
 
-/// Buyer and doubler answer each other, until one passes.
+/// Buyer and doubler take turns to double, until one of them passes.
 void Referee::callDouble(int level, int mode)
 {
     if (level == NotDoubled) {

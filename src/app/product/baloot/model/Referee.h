@@ -8,7 +8,7 @@
 namespace baloot {
 
 /// Leads a game of Baloot: who may bid what, which cards may be played, who wins the tricks, and the score, up to 152.
-/// It knows neither time nor network, and does not shuffle:
+/// It has no clock and no network, and does not shuffle:
 ///
 ///     referee.deal(shuffled);
 ///     while (!referee.isBid())
@@ -18,7 +18,7 @@ namespace baloot {
 /// choose() or play(), ask mayBid(), mayChoose() or mayPlay().
 class Referee {
 public:
-    /// Tournaments know no Sun: players only say whether they want a suit.
+    /// Tournaments have no Sun: players only say whether they want a suit.
     enum class Auction { Full, SuitsOnly };
 
     struct Player {
@@ -27,7 +27,7 @@ public:
         Projects projects;
         /// Tricks that the player has won.
         int tricks = 0;
-        /// The player has king and queen of trumps.
+        /// Whether the player has king and queen of trumps.
         bool hasBaloot = false;
     };
     struct Contract {
@@ -36,7 +36,7 @@ public:
         int trumps = 0; // 0 in Sun
         int level = NotDoubled;
         int mode = NoMode;
-        /// The buyers have ended the deal with fewer points than the others.
+        /// Whether the buyer's team has ended the deal with fewer points than the other one.
         bool hasFailed = false;
 
         bool isSun() const { return name != NoContract && trumps == 0; }
@@ -64,7 +64,7 @@ public:
     static constexpr int kGoal = 152;
     static int next(int seat) { return seat % 4 + 1; }
     static int partnerOf(int seat) { return next(next(seat)); }
-    /// 0 or 1.
+    /// The team of a seat, 0 or 1.
     static int teamOf(int seat) { return (seat + 1) % 2; }
 
     Phase getPhase() const { return phase_; }
@@ -75,7 +75,7 @@ public:
     const Contract& getContract() const { return contract_; }
     const Player& getPlayer(int seat) const { return players_.at(size_t(seat - 1)); }
     const std::vector<Play>& getTrick() const { return trick_; }
-    /// By team.
+    /// The scores by team.
     const std::array<int, 2>& getScores() const { return scores_; }
     /// What the running deal, or the last one, has brought each team.
     const std::array<TeamResult, 2>& getResults() const { return results_; }
@@ -108,7 +108,7 @@ public:
     bool mayDouble(int level, int mode) const;
     /// The seat that has called the present level, or 0. Doubler and buyer take turns.
     int getDoubler() const { return !contract_.level ? 0 : contract_.level % 2 ? contract_.buyer : doubler_; }
-    /// Level 0 is a pass.
+    /// Calls a level of doubling. Level 0 is a pass.
     void callDouble(int level, int mode);
 
     bool mayDeclare(int seat, const Projects& projects) const;

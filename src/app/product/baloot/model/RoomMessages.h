@@ -53,7 +53,7 @@ struct RoomInfo {
 struct CardsDealt {
     static constexpr int command = 3;
     long long playerId = 0;
-    int total = 0; // that the player holds then
+    int total = 0; // how many cards the player holds by then
     int count = 0;
     Cards cards;
 
@@ -175,7 +175,7 @@ struct ProjectScores {
 };
 struct TeamRound {
     int cards = 0; // the points of the cards
-    int score = 0; // in the game so far
+    int score = 0; // the score in the game so far
     int floor = 0; // for the last trick
     ProjectScores projects;
 
@@ -288,7 +288,7 @@ struct TeamTotal {
 struct PlayerPoints {
     long long playerId = 0;
     int points = 0;
-    int projects = 0; // those for projects among them
+    int projects = 0; // the part of `points` that projects have brought
     bool hasLeft = false;
 
     auto entries() { return std::tie(playerId, points, projects, hasLeft); }

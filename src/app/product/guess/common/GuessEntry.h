@@ -4,7 +4,8 @@
 
 namespace guess {
 
-/// Leads into the drawing room of `app->gameUser`. If it refuses the player, into another one: there is no hall.
+/// Leads into the drawing room of `app->gameUser`. If that room refuses the player, leads into another one, since this
+/// game has no hall.
 void enterRoom(const GameEntryArgs& args);
 /// Leads into whichever room the server finds. A player who can't pay for one leaves the game.
 void findRoom();

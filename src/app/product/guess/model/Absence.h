@@ -15,14 +15,14 @@ Guessers guessersOf(int right, int all);
 /// What has ended while the player was away. The server does not say so: the client compares the room before and after.
 struct Absence {
     bool hasGameEnded = false;
-    /// The player should have chosen a word, and has not.
+    /// Whether the player should have chosen a word, and has not.
     bool hasMissedChoice = false;
     /// The player's points from the turn that has ended. Nothing unless another turn of the same game has begun.
     std::optional<int> points;
     /// How many have guessed the player's own picture. Nothing unless the player has drawn in that turn.
     std::optional<Guessers> guessers;
 };
-/// Compares the room as the server sends it now with that which the player has left.
+/// Finds out what has ended, by comparing the room that the server has sent now with the one that the client last knew.
 Absence absenceUntil(const RoomInfo& now, const GameUser& known);
 
 } // namespace guess

@@ -128,7 +128,7 @@ void GameUser::takeInfo(const RoomInfo& info)
                 greeted_.insert(row.playerId); // before the player came
     isComeback = newPlayerId_ && !greeted_.insert(newPlayerId_).second;
     if (!away_.erase(newPlayerId_) && isComeback)
-        newPlayerId_ = 0; // the server repeats it, though this person has been here all the time
+        newPlayerId_ = 0; // the server repeats the id, though this person has been here all the time
     away_.erase(playerId);
     takeSeats<PlayerInfo>(info.players);
     takeViewers<PlayerInfo>(info.viewers);
@@ -203,7 +203,7 @@ void GameUser::takeDrawer(long long id)
     if (isChoosing && !hasDrawn(operatorId))
         missedBy = operatorId;
     if (missedBy == playerId)
-        offer = {}; // nobody chooses from it any more
+        offer = {}; // nobody chooses from these words any more
     history_.reset();
     startTurn();
     shownStage_.reset();
@@ -257,7 +257,7 @@ void GameUser::takeReplay(const Replay& replay)
 void GameUser::showStage()
 {
     history_.reset();
-    forgetQuestions(); // those of the last stage
+    forgetQuestions(); // they belong to the last stage
     shownStage_ = operatorState;
     if (getPhase() != Phase::Choosing)
         offer = {};

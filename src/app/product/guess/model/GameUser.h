@@ -21,7 +21,7 @@ public:
 
     /// The player, if seated; else null.
     PlayerInfo* getSeatedMe() const { return getPlayerInfo(playerId); }
-    /// The gold that the player may spend: some of it is kept back for the game.
+    /// The gold that the player may spend: all but `kReserve`, which is kept back for the game.
     long long getMyGold() const;
     static constexpr long long kReserve = 500;
 
@@ -35,11 +35,11 @@ public:
     /// The player whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
-    /// Whether a message may be about the turn that the room knows. No turn goes back to an earlier stage.
+    /// Whether a message may be about the present turn, which never goes back to an earlier stage.
     bool isSameTurn(const RoomInfo& info) const;
     /// Whether this player has drawn in this round of the game. A new round begins when all have drawn.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
-    /// What has ended while the player was away. Returns it only once.
+    /// Returns what has ended while the player was away; further calls return nothing.
     Absence reportAbsence() { return std::exchange(absence_, {}); }
 
     /// The words from which the drawer can choose.
@@ -48,7 +48,7 @@ public:
     bool mayChoose() const { return !awaits<ChooseWord, OtherWords>() && !isReconnection; }
     /// Whether the player has chosen a word to draw, even if the server does not know it yet.
     bool hasWord() const { return !word_.empty(); }
-    /// The word for the drawer. For the others what is known of it, or "" for nothing new.
+    /// The drawer's word. For the others, the server's hints about the word; "" when there are none.
     std::string getHint() const;
     /// Asks the server for hints in the present language from now on, and for the drawer's word.
     void changeLanguage();
@@ -75,11 +75,11 @@ public:
     // ---- The way to a seat
 
     static constexpr int kSeats = 6;
-    /// Asks for a seat. False when the player has asked just now.
+    /// Asks the server for a seat. Returns false, and asks nothing, when the player has just asked for one.
     bool sitDown(int seat);
-    /// Raised when the server has sent the room, as when somebody comes.
+    /// Raised when the server has sent the room anew, for example since somebody has come.
     static constexpr const char* SEATS_CHANGED = "seats_changed";
-    /// The person who has just come in has been here before.
+    /// Whether the person who has just come in has been here before.
     bool isComeback = false;
     /// Whether the server has said that this person's connection is lost.
     bool isAway(long long id) const { return away_.count(id) > 0; }
@@ -110,9 +110,9 @@ private:
     std::set<long long> away_;
     std::vector<std::string> hints_;
     std::string word_;              // the player's own word
-    bool isWordForeign_ = false;    // it was chosen in another language
-    std::set<long long> haveDrawn_; // in this round
-    std::optional<int> shownStage_; // of this turn
+    bool isWordForeign_ = false;    // the word was chosen in another language
+    std::set<long long> haveDrawn_; // players who have drawn in this round
+    std::optional<int> shownStage_; // the last stage of this turn that the scene has been asked to show
     bool replaying_ = false;
     std::optional<Picture> history_; // the picture of a turn whose state is about to come
     bool isBack_ = false;            // the player has come back, and does not know yet which picture the server has

@@ -229,7 +229,8 @@ json Picture::since(const Picture& earlier) const
     return agree ? records : json();
 }
 
-/// The server may have received only the first of the changes that the drawer has asked for: tries how many are lost.
+/// The last changes that the drawer has asked for may never have reached the server: tries out how many of them are
+/// lost.
 json Picture::catchUp(const Picture& told)
 {
     for (size_t lost = 0; lost <= awaited_.size(); ++lost) {

@@ -9,8 +9,8 @@ namespace guess {
 
 using nlohmann::json;
 
-/// What has been drawn, as a list of operations. It knows no nodes: the drawer, those who watch, the server and the
-/// finished round all have one, and they are equal when they show the same.
+/// What has been drawn, as a list of operations. It has no nodes, so the server can have one, too. Two pictures are
+/// equal when they show the same.
 ///
 /// Positions are thousandths of the page, counted from its lower left corner, so each device shows the picture in its
 /// own size. They travel in records:
@@ -46,7 +46,7 @@ public:
 
     // ---- Drawing
 
-    /// Begins a new operation. What has been undone before is gone for good.
+    /// Begins a new operation. Operations that have been undone can't be redone any more.
     void begin(Operation operation);
     /// Adds a line or a dot to the newest stroke. Does nothing if there is none.
     void add(const Mark& mark);
@@ -89,8 +89,9 @@ public:
     /// What has been done, and what has been undone.
     json write() const;
     static Picture read(const json& history);
-    /// Compares the picture of a drawer who has come back with the server's. If it goes on from there, the drawer keeps
-    /// it; returns the records that the server lacks. Else the server's picture takes its place.
+    /// Called for a drawer who is back after a lost connection, with the server's picture. If this picture has all that
+    /// the server's has, keeps it, and returns the records that the server lacks. Otherwise takes over the server's
+    /// picture.
     json catchUp(const Picture& told);
     /// Takes over the server's picture.
     void replace(const Picture& told);
@@ -110,9 +111,9 @@ private:
     Picture foreseen() const;
 
     std::vector<Operation> operations_;
-    /// The one to redo next comes last.
+    /// The operations that have been undone. The one to redo next is the last.
     std::vector<Operation> undone_;
-    /// How many from the beginning can no longer be undone.
+    /// How many operations, counted from the first one, can no longer be undone.
     size_t settled_ = 0;
     std::vector<Awaited> awaited_; // the oldest first
     int version_ = 0;

@@ -19,7 +19,7 @@ using party::StageTime;
 /// The stages of a turn, in their order.
 enum class Phase { Waiting = 0, Choosing = 1, Drawing = 2, Showing = 3 };
 
-/// The judge's line that tells the word, its first value.
+/// The judge's line that tells the word. The word is the line's first value.
 constexpr int kAnswerLine = 6;
 /// The judge's lines about a player who has lost the connection or left, and about one who is back.
 constexpr int kAwayLine = 2, kBackLine = 7;
@@ -74,10 +74,10 @@ struct Word {
 /// The words from which the next drawer can choose.
 struct WordOffer {
     static constexpr int command = 10;
-    int result = 0; // anything else: the player has too little gold for other words
+    int result = 0; // 0 unless the player has too little gold for other words
     int refresh_num = 0;
     std::vector<Word> words;
-    std::optional<long long> gold; // that the player has left
+    std::optional<long long> gold; // the player's balance
 
     auto entries() { return std::tie(result, refresh_num, words, gold); }
 };
@@ -111,7 +111,7 @@ struct Answer {
     static constexpr int command = 24;
     long long playerId = 0;
     int isRight = 0;
-    std::string detail; // "1" for the first right guess; else what the player has guessed
+    std::string detail; // "1" for the first right guess, otherwise the guess itself
     int cur_score = 0;
     int sum_score = 0;
 
@@ -170,7 +170,7 @@ struct Draw {
 
 struct Guess {
     static constexpr int command = 7;
-    static constexpr auto afterLoss = RoomLine::Keep; // the player still means it
+    static constexpr auto afterLoss = RoomLine::Keep; // the guess still counts after a loss
     std::string text;
 
     auto entries() { return std::tie(text); }

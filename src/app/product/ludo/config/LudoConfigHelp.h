@@ -18,7 +18,7 @@ struct LudoBooster {
     int buff_multiple = field("buff_multiple");
     /// How long it works, in seconds.
     int cd = field("cd");
-    /// In diamonds.
+    /// The price in diamonds.
     int price = field("price");
     int index = field("index");
     std::string icon = field("icon").picture("*.png");
@@ -39,7 +39,7 @@ public:
 
     /// All gifts in the order of the gift picker.
     static const std::vector<GiftItem>& getCartoonConfig();
-    /// Null for a gift that does not exist.
+    /// A gift by its id; null when there is none.
     static const GiftItem* getCartoonConfig(int id);
 
     static LevelExp getCurExp(int experience);
@@ -56,7 +56,7 @@ public:
 
     /// What a league's best players win, in Baloot, too: a row each for the ranks 1, 2 to 5, and 6 to 10.
     static const std::vector<GroupRank>& getGroupRank();
-    /// The points that they get, with one more row for all other ranks.
+    /// The points that a league's players get: a row each for the ranks 1, 2 to 5, 6 to 10, and all others.
     static const std::vector<GroupRank>& getGroupRankPoint();
     static const std::vector<DailyGift>& getDailyGift();
 
@@ -65,6 +65,6 @@ public:
     /// Phrase 1 to 18, by the number that chat messages carry; "" for any other.
     static const std::string& getChatInfo(const RowId& number);
 
-    /// Null for a step or hint that does not exist.
+    /// A step or hint of the tutorial; null when there is none.
     static const GuideStep* getGuideById(const RowId& step);
 };

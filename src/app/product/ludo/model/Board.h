@@ -28,7 +28,7 @@ struct Moves {
 class Board {
 public:
     Mode mode = Classic;
-    /// By seat; empty seats are missing.
+    /// The players' sides by seat; empty seats are missing.
     std::map<int, Side*> sides;
     /// Cells that two pieces of one player have made safe; there are none in master mode. They stay safe while two
     /// pieces are there, no matter whose.

@@ -29,7 +29,7 @@ public:
     int room_state = 0;
     /// How many play, once all are here.
     int playerCount = 0;
-    /// Seats 1 and 3 play against 2 and 4.
+    /// Whether seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
     /// What a player's first undo in a match costs, the second, and so on, in diamonds. There are no further undos.
     std::vector<int> undoPrices;
@@ -46,7 +46,8 @@ public:
     std::optional<TcpFrame> getFarewell() const override;
     /// Keeps what the server says of the match until it has sent the room: after a login, the room may come later.
     void dataDispatch(int command, const json& data) override;
-    /// True once after the player has come back to the match in a new room: the chat has to be read from the host app.
+    /// Whether the chat has to be read from the host app, since the client has come back to the match and has a new
+    /// room. Returns true only once.
     bool asksForHistory() { return std::exchange(lacksHistory_, false); }
     /// Takes in the chat as the host app has it, with the newest message first.
     void takeHistory(const std::vector<json>& messages);
@@ -58,7 +59,7 @@ public:
     void setReconnection(bool reconnection) override;
 
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
-    /// The owner has left a private room before the match began, and nobody has taken their seat yet.
+    /// Whether the owner has left a private room before the match began, and nobody has taken their seat yet.
     bool hasHostLeft = false;
     /// Whether the match is played on one device, without a server.
     virtual bool isOffline() const { return false; }
@@ -88,7 +89,7 @@ public:
     /// Whether the player has a rank and rolls no more, not even for the partner.
     bool isDone(const PlayerInfo& player) const;
 
-    /// The thrower may roll: when the turn begins, and after every six but the third in a row.
+    /// Whether the thrower may roll: when the turn begins, and after every six but the third in a row.
     bool mayRoll = false;
     /// Whether the server waits for a roll.
     bool isRollDue() const { return mayRoll && furtherRolls_.value_or(1) > 0; }

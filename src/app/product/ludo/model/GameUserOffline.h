@@ -28,7 +28,7 @@ public:
     void roomClear() override;
     void resync(const std::string&) override {}
 
-    /// Null before the match begins.
+    /// Leads the match; null before the match begins.
     std::unique_ptr<Referee> referee;
 
     /// Seats everybody and has the referee begin the match that the text describes. What it leaves out is as in a
@@ -46,7 +46,7 @@ public:
 
     /// Saves the match without the dice in the hand: the player whose turn it is will roll anew.
     void save() const;
-    /// Empty when there is none.
+    /// The saved match of a player; "" when there is none.
     static std::string getSaved(long long playerId);
     static void forgetSaved(long long playerId);
 

@@ -20,9 +20,9 @@ public:
     /// Whether the player wants to be offered undos.
     bool wantsUndo = true;
 
-    /// The server plays for this player.
+    /// Whether the server plays for this player.
     bool isAutoPlay = false;
-    /// The player has left the match.
+    /// Whether the player has left the match.
     bool isOffLine = false;
     long long offlineTime = 0;
 

@@ -10,7 +10,7 @@
 namespace ludo {
 
 /// Leads a match: decides whose turn it is, what the player may do, who has finished, and when the match is over. It
-/// knows neither time nor network: its user rolls the dice, calls it when a player acts, and sends what it returns.
+/// has no clock and no network: its user rolls the dice, calls it when a player acts, and sends what it returns.
 ///
 ///     while (!referee.isOver())
 ///         if (referee.mayRoll())
@@ -26,7 +26,8 @@ class Referee {
 public:
     struct Player : Side {
         long long playerId = 0;
-        /// The player has brought home what the mode asks for. In a team match they go on with the partner's pieces.
+        /// Whether the player has brought home as many pieces as the mode asks for. In a team match, they go on with
+        /// the partner's pieces.
         bool isFinish = false;
         /// The rank in which the player has finished, or 0. Team matches have no ranks.
         int ranking = 0;
@@ -45,7 +46,7 @@ public:
 
     /// Adds a player at the start of a match. For a saved match, the caller then fills in the rest.
     Player& addPlayer(int seat, long long playerId);
-    /// By seat.
+    /// The players by seat.
     const std::map<int, Player>& getPlayers() const { return players_; }
     const Player* find(long long playerId) const;
 

@@ -15,7 +15,7 @@ struct Requests {
     static constexpr int kJoinTeam = 1008;   // playerId, teamId
     static constexpr int kBuyBooster = 1018; // shopType, itemId
 
-    /// Gets what is needed to open the team's room.
+    /// Called with what is needed to open the team's room.
     using Team = std::function<void(const GameEntryArgs&)>;
     static void createTeam(long long ante, int playModel, Team callback);
     static void joinTeam(long long teamId, Team callback, Callback otherwise, Callback shortage);

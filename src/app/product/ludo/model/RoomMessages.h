@@ -65,7 +65,7 @@ struct Roll {
     int result = 0; // anything else: refused, and the client is out of step
     long long playerId = 0;
     int value = 0;
-    Pieces pieces;                   // that may move now
+    Pieces pieces;                   // the pieces that may move now
     long long ownerId = 0;           // whose they are: the partner's, once the player has finished
     bool replacesLast = false;       // after an undo: the value takes the place of the last one
     bool isThirdSix = false;         // the third six in a row: the sixes are void
@@ -98,7 +98,7 @@ struct MoveResult {
     static constexpr int command = 6;
     int result = 0; // anything else: refused, and the client is out of step
     std::vector<MoveRow> moves;
-    Pieces pieces;           // that may move next
+    Pieces pieces;           // the pieces that may move next
     long long throwerId = 0; // whose die was used; 0 if the server does not say
 
     bool isAnswerTo(long long player) const { return !throwerId || throwerId == player; }
@@ -111,7 +111,7 @@ struct UndoResult {
     enum State { Done = 0, NoDiamonds = 1, Refused = 2 };
     int state = Done;
     std::optional<int> undos;          // used in this match
-    std::optional<long long> diamonds; // that the player has left
+    std::optional<long long> diamonds; // the player's balance
 
     bool isAnswerTo(long long) const { return state != Done; }
     auto entries() { return std::tie(state, undos, diamonds); }

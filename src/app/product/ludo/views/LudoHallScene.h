@@ -22,7 +22,7 @@ protected:
     void openBattle() override { openHall(PrivateRoom); }
     std::map<int, std::function<void()>> links() override;
     bool mayFollowLinks() const override { return true; }
-    /// The player goes to the host app to invite friends into a team, and the team has to wait meanwhile.
+    /// Keeps the line open in the background: a team has to wait while the player invites friends in the host app.
     bool keepsLine() const override { return true; }
 
 private:

@@ -54,7 +54,7 @@ void TolvaneGameBackScene::openInfo()
     record_.togglePause();
 }
 
-/// Lets the player out. A record has no settings.
+/// Leads back to the hall for "exit". Ignores the settings, which a record does not have.
 void TolvaneGameBackScene::onMenuItemClick(const std::string& item)
 {
     if (item == "exit")

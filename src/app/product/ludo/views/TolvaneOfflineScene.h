@@ -13,7 +13,8 @@ public:
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }
-    /// Leads to the hall; in the lesson, only out of the client.
+    /// Leads the player back to the hall. In the lesson returns false instead, and the player can only leave the
+    /// client.
     bool onEndToQelFunc() override
     {
         if (!isGuide_)

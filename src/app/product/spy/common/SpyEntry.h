@@ -7,13 +7,13 @@ namespace spy {
 /// The least gold with which a room lets a player in.
 constexpr long long kLeastGold = 200;
 
-/// What only the spy game's hall is told when it opens: `own` of GameEntryArgs.
+/// What is passed to the spy game's hall alone when it opens: `own` of GameEntryArgs.
 struct HallEntry {
-    /// The player has too little gold for another game.
+    /// Whether the player has too little gold for another game.
     bool isTooPoor = false;
 };
 
-/// The way into a room: see RoomEntry.
+/// Leads into a room: see RoomEntry.
 void enterRoom(const GameEntryArgs& args);
 
 } // namespace spy

@@ -18,6 +18,6 @@ public:
     static const std::vector<SpyShopPack>& getShopDiamondList();
 
     static const std::vector<GiftItem>& getGiftConfig();
-    /// Null for a gift that does not exist.
+    /// A gift by its id; null when there is none.
     static const GiftItem* getGiftById(int id);
 };

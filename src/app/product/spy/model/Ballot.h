@@ -12,9 +12,10 @@ struct Ballot {
     std::vector<long long> candidates;
     /// The accusers of each candidate, the first one first.
     std::map<long long, std::vector<long long>> votes;
-    /// The player, once they have voted and while the server's tally does not have the vote yet; else 0.
+    /// The player's id from their vote on, until the server's tally has the vote; otherwise 0.
     long long voter = 0;
-    /// The connection was lost meanwhile: others may have voted since, and the player's vote may be lost.
+    /// Whether the connection was lost during the vote. Then others may have voted since, and the player's vote may be
+    /// lost.
     bool isOld = false;
 
     static bool contains(const std::vector<long long>& players, long long player)
@@ -29,7 +30,7 @@ struct Ballot {
     }
 
     bool isCandidate(long long player) const { return contains(candidates, player); }
-    /// Whether a player has a vote, if still in the game. Two who are tied leave it to the others.
+    /// Whether a player who is still in the game has a vote. When two are tied, only the others vote.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool isCounted(long long player) const
     {

@@ -63,7 +63,7 @@ void GameUser::hearOfTurns()
     });
     atOnce<Remaining>([this](const Remaining& left) {
         const bool isPlaying = room_state > 0 && !isDecided_;
-        if (isPlaying || left.spies > 0) // else the message is still about the last game
+        if (isPlaying || left.spies > 0) // without any spies left, the message is still about the last game
             remaining = left;
     });
     atOnce<party::StageTime>([this](const party::StageTime& time) {
@@ -217,7 +217,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     for (SeatRow& row : rows) {
         if (row.isOut != true)
             toldOut_.erase(row.playerId); // this is another game
-        // A player may have described the word while this was on its way. And a guess is no description.
+        // A player may have described the word while this message was on its way. And a guess is no description.
         const PlayerInfo* player = getPlayerInfo(row.playerId);
         if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
             row.hasDescribed = player && player->hasDescribed;
@@ -431,8 +431,8 @@ void GameUser::takeVoting(const Voting& vote)
         awaitTally();
 }
 
-/// Waits a moment for the tally after a reconnection: votes may be missing here, even the player's own. `accused`: for
-/// whom the player votes meanwhile, which is sent only if the tally has no vote of the player.
+/// Waits a moment for the tally after a reconnection: votes may be missing here, even the player's own. `accused`: the
+/// candidate for whom the player votes meanwhile. This vote is sent only if the tally has none of the player's.
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
@@ -536,8 +536,8 @@ void GameUser::takePart(Turn next, bool goesOn)
         say(std::string(*turn_->said));
 }
 
-/// Whether the stage begins only now. One that was under way comes right after the room, with somebody still to
-/// describe.
+/// Whether the stage begins only now. A stage that was under way comes right after the room's state, while somebody
+/// still has to describe the word.
 bool GameUser::hasJustBegun() const
 {
     constexpr double kAtOnce = 1;

@@ -31,7 +31,7 @@ public:
     /// The player's own word; "" while there is none.
     std::string word;
     int round = 1;
-    /// How many civilians and spies are still in the game. Nothing while the room does not know it.
+    /// How many civilians and spies are still in the game. Nothing while that is not known.
     std::optional<Remaining> remaining;
     Phase phase;
     /// The number of the stage, from 1 on. A player who comes back to the stage that they have left finds the same
@@ -60,7 +60,7 @@ public:
     bool mayVote() const;
     /// Whether the player sees how others have voted: not before their own vote.
     bool seesVotes() const { return !mayVote(); }
-    /// False after a reconnection, as long as votes may be missing.
+    /// Whether the room has all votes. After a reconnection, some may be missing.
     bool knowsVotes() const { return !ballot.isOld; }
 
     /// Whether the player can leave without losing the stake: no game runs, or it is decided, or the player looks on.
@@ -76,10 +76,10 @@ public:
 
     // ---- BaseUser
 
-    /// For when the player shares something in the host app, which may take long. If too many messages wait afterwards,
-    /// the room asks for the present state instead of playing them.
+    /// Call this before the player shares something in the host app, which may take long. If too many messages wait
+    /// afterwards, the room asks for the present state instead of playing them.
     void goToHost();
-    /// Somebody who plays, or who has left during this game; else null.
+    /// The person with this id, if they play, or have left during this game; else null.
     const BasePlayer* whoPlayed(long long id) const;
 
     void setReconnection(bool reconnection) override;
@@ -149,7 +149,7 @@ private:
     bool isRoomComplete_ = true;                            // the next message with the room lists all players
     bool isRoundTold_ = false;                              // the server has sent the round since the player came back
     double toldAt_ = 0;                                     // when the server has last sent the game's state
-    std::optional<Turn> turn_;                              // the last one that the server has sent
+    std::optional<Turn> turn_;                              // the last stage that the server has sent
     std::optional<Phase::Kind> asked_;                      // what the player was asked for and has not done yet
     bool isDecided_ = false; // the game has a result, which the player may not have seen yet
     OwnTimer tally_;

@@ -7,7 +7,7 @@ namespace spy {
 /// What the players do just now.
 struct Phase {
     enum Kind {
-        Judging, // they listen
+        Judging, // the judge speaks, and the players listen
         Describing,
         Speaking,
         Voting,

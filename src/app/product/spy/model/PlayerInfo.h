@@ -8,13 +8,13 @@ namespace spy {
 /// Somebody in a room of the spy game.
 class PlayerInfo : public PartyPlayer {
 public:
-    /// The others have voted this player out.
+    /// Whether the others have voted this player out.
     bool isOut = false;
     /// Other players' roles are known only when they are out.
     int role = Unknown;
-    /// As many have accused this player as another one, and a new vote decides.
+    /// Whether a new vote decides between this player and others, since equally many have accused them.
     bool isTied = false;
-    /// The player has described the word in this stage, or is speaking.
+    /// Whether the player has described the word in this stage, or is speaking.
     bool hasDescribed = false;
     /// What the player has written about the word, until the vote is over.
     std::string description;

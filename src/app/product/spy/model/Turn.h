@@ -9,7 +9,7 @@
 namespace spy {
 
 /// A stage as the server has sent it, and what the player has said in it. When the line breaks, the server may not have
-/// received that. The stage that it sends next may be this one or a later one.
+/// received the player's words, and the stage that it sends next may be this one or a later one.
 class Turn {
 public:
     /// `waited`: the seconds since the message with the stage arrived.

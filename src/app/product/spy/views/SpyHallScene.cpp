@@ -27,7 +27,7 @@ namespace {
 
 constexpr float kFace = 94;
 
-/// The layout's files, in the order of the account's halls, and what their pictures are called.
+/// The dossiers in the layout, in the order of the account's halls, and the names of their pictures.
 constexpr std::pair<const char*, const char*> kRooms[] = {
     {"character_room", "6words"},
     {"character_room_double", "8words"},

@@ -5,7 +5,7 @@
 
 namespace spy {
 
-/// The spy game's hall: a file for each kind of room, and the quick way into any of them.
+/// The spy game's hall: a dossier for each kind of room, and a button that leads into any of them.
 class SpyHallScene : public HallScene {
 public:
     explicit SpyHallScene(const GameEntryArgs& args) : HallScene("SpyHallScene", args) {}

@@ -4,7 +4,7 @@
 
 namespace yahtzee {
 
-/// The way into a match: see RoomEntry.
+/// Leads into a match: see RoomEntry.
 void enterRoom(const GameEntryArgs& args);
 
 } // namespace yahtzee

@@ -15,7 +15,7 @@ struct ItemConfig {
 };
 
 struct PetConfig : ItemConfig {
-    /// What it says when the player taps it: one of three.
+    /// What the pet says when the player taps it: one of three texts.
     std::string lines1 = field("lines1").textKey();
     std::string lines2 = field("lines2").textKey();
     std::string lines3 = field("lines3").textKey();
@@ -23,7 +23,7 @@ struct PetConfig : ItemConfig {
     /// Size and place of the head picture in its round frame.
     float headScale = field("headScale");
     Vec2 headPos = field("headPos");
-    /// 0 for none.
+    /// The pet's skill; 0 for none.
     int skillId = field("skillId").rowOf("petSkill/*");
     /// 1 when the backpack lists it.
     int isShow = field("isShow");
@@ -84,7 +84,7 @@ struct PveInfo {
     Color color = field("color");
 };
 
-/// Chapters that look different from the others on their sea.
+/// Chapters with pictures of their own, where the other chapters share theirs.
 enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
 
 /// A match of the campaign.

@@ -60,7 +60,7 @@ struct Account : GameAccountOf<Account> {
     /// The stage of the last match, at which the hall opens the campaign again. The tutorial's is 0.
     std::optional<int> lastRealm;
     int lastHall = 0;
-    int lastAnte = 0; // the number of the stake that was chosen there
+    int lastAnte = 0; // the number of the stake that was chosen in that hall
 
     // ---- Events
 

@@ -13,7 +13,7 @@ namespace yahtzee {
 
 /// The search for an opponent in a ranked match: from the wish to play until the match opens or the player gives up. It
 /// finds a room, waits there, and finds another one when the room is gone. It also ends when the player goes elsewhere.
-/// Views show the `current()` search. GameEvent raises CHANGED when one begins or ends.
+/// Views show the `current()` search. GameEvent raises CHANGED when a search begins or ends.
 class BattleSearch : public std::enable_shared_from_this<BattleSearch> {
 public:
     /// The search that runs now, or null.
@@ -24,8 +24,8 @@ public:
     /// Asks the server to end the search. A match that begins before the server has done so is played.
     void cancel();
 
-    /// Lets the way into a ranked match wait for an opponent. `isLogin`: a login has led the player back to where they
-    /// waited. Then a new search begins, and the hall shows it.
+    /// Makes `entry`, the way into a ranked match, wait for an opponent. `isLogin`: a login has led the player back to
+    /// the room where they waited. Then a new search begins, and the hall shows it.
     static void attend(RoomEntry& entry, bool isLogin);
 
 private:

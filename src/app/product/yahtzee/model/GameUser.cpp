@@ -223,8 +223,10 @@ void GameUser::takeHolds(const Holds& holds)
 
 void GameUser::takeRoll(const Roll& roll)
 {
-    if (!awaits<AskScore>()) // else the server has rolled for the player meanwhile
-        forgetQuestions();   // questions from before the roll get no answer any more
+    // Questions from before the roll get no answer any more. Only a wish to score still does: it was sent while the
+    // server rolled for the player.
+    if (!awaits<AskScore>())
+        forgetQuestions();
     PlayerInfo* me = getMyInfo();
     if (roll.result != Roll::Done || !me)
         return;
@@ -241,7 +243,8 @@ bool GameUser::mayAct() const
     return isInStep_ && isMyTurn() && !scoresToCome_ && !awaits<AskRoll, AskScore>() && !isOver();
 }
 
-/// Tells the server to stop playing for the player, who acts again. Else it would refuse that, and play on.
+/// Tells the server to stop playing for the player, who acts again. Otherwise it would refuse what the player does, and
+/// play on.
 void GameUser::takeOver()
 {
     if (getMyInfo()->autoPlay)

@@ -18,7 +18,7 @@ public:
     // ---- The room
 
     RoomKind getKind() const { return roomKindOf(hid, room_wanfa); }
-    /// 0 until the match begins. It does not go back.
+    /// 0 until the match begins. No message sets it back.
     int room_state = 0;
     /// The stage of the campaign, or -1.
     int realm = -1;
@@ -27,7 +27,7 @@ public:
     /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last turns.
     std::optional<Result> result;
     static constexpr const char* MATCH_OVER = "match_over";
-    /// The player has left. A ranked match still sends its result.
+    /// Whether the player has left. The server still sends the result of a ranked match.
     bool hasLeft = false;
     bool isOver() const override { return result || hasLeft; }
     std::optional<TcpFrame> getFarewell() const override;
@@ -41,7 +41,7 @@ public:
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
     /// Whether this is an opponent in the campaign, which is a pet.
     bool isPet(const BasePlayer& player) const { return getKind() == RoomKind::Stage && !isMe(player); }
-    /// Null while the player is alone.
+    /// The other player; null while the player is alone.
     PlayerInfo* getOpponent() const;
     /// The player who has scored more in a category. Null on a draw, or until both have scored there.
     PlayerInfo* getLeader(int category) const;
@@ -78,7 +78,7 @@ private:
 
     void takeOver();
 
-    /// The server has sent the player's state since the line was lost.
+    /// Whether the server has sent the player's state since the line was lost.
     bool isInStep_ = false;
     int scoresToCome_ = 0;       // scores of the player that have arrived, and wait to be played
     std::vector<int> toldHolds_; // the held dice, as the server has them

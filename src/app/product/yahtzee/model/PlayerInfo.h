@@ -17,11 +17,11 @@ public:
     int winsInARow = 0;
     /// Rolls that the player has paid for in this match.
     int boughtInMatch = 0;
-    /// The server plays for this player.
+    /// Whether the server plays for this player.
     bool autoPlay = false;
     /// Seconds that were left of the player's turn when the server last sent the room; 0 for a full turn.
     int secondsLeft = 0;
-    /// The player has left the match. The seat shows it until the result comes.
+    /// Whether the player has left the match. Their seat shows this until the result comes.
     bool hasLeft = false;
 
     /// Takes over what the server says of the player, and keeps the rest. A box that has been filled stays filled.

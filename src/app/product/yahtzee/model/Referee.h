@@ -5,8 +5,8 @@
 
 namespace yahtzee {
 
-/// Leads a match: it knows whose turn it is, what the player may do, and who has won. It knows neither time nor
-/// network: its user throws the dice, calls it when a player acts, and sends the messages that it returns.
+/// Leads a match: it knows whose turn it is, what the player may do, and who has won. It has no clock and no network:
+/// its user throws the dice, calls it when a player acts, and sends the messages that it returns.
 ///
 ///     while (!referee.isOver()) {
 ///         tell(referee.roll(fiveDice));

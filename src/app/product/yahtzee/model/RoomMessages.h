@@ -74,13 +74,13 @@ struct RoomInfo {
 struct Roll {
     static constexpr int command = 4;
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
-    int result = Done; // others are refusals, too
+    int result = Done; // anything but Done is a refusal
     Dice dice = kNoDice;
     FreeRolls freeRolls; // used by now
     int boughtRolls = 0;
     int boughtInMatch = 0;
     bool isLast = false;
-    long long diamonds = -1; // that the player has left; -1: as many as before
+    long long diamonds = -1; // the player's balance; -1 when it has not changed
 
     auto entries() { return std::tie(result, dice, freeRolls, boughtRolls, boughtInMatch, isLast, diamonds); }
 };

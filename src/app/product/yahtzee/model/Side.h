@@ -8,7 +8,7 @@ namespace yahtzee {
 struct Side {
     static constexpr int kFreeRolls = 3;
     static constexpr int kBoughtRolls = 1;
-    /// In diamonds.
+    /// What a bought roll costs, in diamonds.
     static constexpr int kRollPrice = 4;
 
     ScoreSheet sheet;

@@ -22,7 +22,7 @@ protected:
 
 private:
     template <class Message> void hear(const Message& message);
-    /// Goes on some seconds after all messages have been played.
+    /// Calls `next` some seconds after all messages have been played.
     void then(float seconds, std::function<void()> next);
 
     // ---- A round: the player rolls, holds, scores; then the opponent
@@ -47,7 +47,7 @@ private:
     void shake(Node& target);
     void removeHints();
     void removeArrows();
-    /// Goes on when the player touches the screen anywhere.
+    /// Calls `next` when the player touches the screen anywhere.
     void awaitTouch(std::function<void()> next);
 
     const std::shared_ptr<GameUser> room_;

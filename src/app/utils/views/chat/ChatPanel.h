@@ -20,8 +20,7 @@ class ChatPanel : public ChatViewBase {
 public:
     ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed);
 
-    /// False while the player is writing, so that their turn does not interrupt them. Then the next tap beside the
-    /// panel closes it.
+    /// False while the player is writing: when their turn comes, the panel stays open until they tap beside it.
     bool isPastime() const override;
 
 protected:

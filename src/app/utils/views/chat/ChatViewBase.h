@@ -28,7 +28,7 @@ protected:
 private:
     void addOlder(int count);
     void addNewest();
-    /// Null when the sender has left the room.
+    /// Makes the row of a message. Returns null when the sender has left the room.
     std::unique_ptr<Node> makeRow(const ChatMessage& message);
     void place(std::unique_ptr<Node> row, float bottom);
 

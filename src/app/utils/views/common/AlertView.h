@@ -36,7 +36,7 @@ public:
         std::function<void()> onBack;
     };
 
-    /// Shows an alert over the running scene. Null when there is none.
+    /// Shows an alert over the running scene. Returns null when no scene runs.
     static Node* show(Args args, Type type, int zOrder = 300);
     /// Shows a question, and removes it when `owner` leaves the stage.
     static Node* ask(Node& owner, Args args, Type type = Question);

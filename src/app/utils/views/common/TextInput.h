@@ -6,7 +6,7 @@
 
 class TextField;
 
-/// Asks the player for a line of text, if no host app does so. A touch beside the panel closes it without an answer,
+/// Asks the player for a line of text, where no host app can ask. A touch beside the panel closes it without an answer,
 /// and also reaches what lies there.
 class TextInput : public PopUpBaseMask {
 public:

@@ -42,7 +42,7 @@ struct GiftStyle {
 
     static const GiftStyle& current();
 
-    /// Null for a gift that the game does not have.
+    /// A gift by its id; null when the game does not have it.
     const GiftItem* find(int id) const;
     std::string picture(const GiftItem& gift) const { return "#" + icons + gift.pic + ".png"; }
 };

@@ -8,7 +8,7 @@ class TextField;
 /// player closes it.
 class CodePopup : public LobbyPopup {
 public:
-    /// Gets the code as the player has typed it; "" is possible.
+    /// Called with the code as the player has typed it, which may be "".
     using Callback = std::function<void(const std::string& code)>;
     CodePopup(std::string title, Callback onCode) : title_(std::move(title)), onCode_(std::move(onCode)) {}
 

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int kNothing = 7;
-/// Sets kNothing, since the setters add 1.
+/// The value that makes the setters set kNothing, since they add 1.
 constexpr int kTold = 6;
 
 std::string signOf(int league)

@@ -5,7 +5,7 @@
 /// Tells the player once whether they have moved up or down, or stay in their league.
 class LeagueNotice : public LobbyPopup {
 public:
-    /// Null when there is nothing to tell.
+    /// Opens the notice. Returns null when there is nothing to tell.
     static LeagueNotice* open(Node& over, int z = kZ);
 
 protected:

@@ -4,7 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
-/// Shows what last week's league has brought. The player's answer goes to the click handle.
+/// Shows what last week's league has brought. The handler of setClickHandle() gets the player's answer.
 class LeaguePrize : public PrizeBox {
 public:
     explicit LeaguePrize(nlohmann::json reply);

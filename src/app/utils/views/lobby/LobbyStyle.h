@@ -57,7 +57,7 @@ struct LobbyStyle {
     OfferStyle offer;
     MailStyle mail;
 
-    /// What players read who have been removed from a match.
+    /// The text for a player who has been removed from a match.
     std::string removed = "LUDO_TIP_LEFT";
 
     static const LobbyStyle& current();

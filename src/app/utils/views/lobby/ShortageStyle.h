@@ -10,7 +10,8 @@ struct ShortageStyle {
     };
     Words gold{"JB_BUZU", "JB_BUZU_QIANWANG"};
     Words diamonds{"ZS_BUZU", "ZS_BUZU_QIANWANG"};
-    /// The key of another text than that in `gold`, for players who have other ways to gold in this game; else "".
+    /// Returns the key of a text that replaces the one in `gold`, when the player has other ways to get gold in this
+    /// game; else "".
     std::function<std::string()> otherGold;
     std::string watch = "WATCH", store = "SHOUCHONG_CHONGZHI";
     /// What the player gets for a video.

@@ -22,7 +22,7 @@ public:
     /// Lets the player choose friends to invite. `number` is that of the table or team.
     static void invite(long long number, const Card& card, long long entryId);
 
-    /// What is still under way ends with the scene.
+    /// A challenge that is still under way ends with `scene`.
     Invitations(Node& scene, const BaseUser& room, std::function<Card()> makeCard)
         : scene_(scene), room_(room), makeCard_(std::move(makeCard))
     {

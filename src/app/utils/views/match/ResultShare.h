@@ -8,8 +8,8 @@
 /// whenever the player shares again.
 class ResultShare {
 public:
-    /// `result` shows how the match has ended. When the player closes it, it has to remove the picture with
-    /// removeSceneScreenShotHad.
+    /// `result` is the view that shows how the match has ended. When it closes, it has to remove the picture with
+    /// removeSceneScreenShotHad().
     explicit ResultShare(Node& result, HostText title = {}) : result_(result), title_(std::move(title)) {}
 
     /// Shows the card and shares a picture of it. The button cannot be pressed while the picture is being taken.
@@ -23,6 +23,6 @@ private:
     Node& result_;
     const HostText title_;
     Ref<Node> card_;
-    std::string picture_; // once it has been taken
+    std::string picture_; // its file; "" until the picture has been taken
     ActionRun limit_;
 };

@@ -10,7 +10,7 @@ namespace baloot {
 /// Asks the player for a bid on the open card. Its owner removes it.
 class BidQuestion : public AuctionQuestion {
 public:
-    /// `offers` has a 1 for each that the player may call: Sun, Ashkal, Hokom, pass.
+    /// `offers` has a 1 for each bid that the player may call, in the order Sun, Ashkal, Hokom, pass.
     BidQuestion(const GameUser& room, std::vector<int> offers, std::function<void(int bid)> onChosen);
 
 protected:

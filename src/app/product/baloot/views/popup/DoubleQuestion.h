@@ -7,7 +7,7 @@ namespace baloot {
 /// Asks whether the player doubles. Some levels have a second question: open or closed?
 class DoubleQuestion : public PopUpBaseMask {
 public:
-    /// Level 0 is a pass.
+    /// Called with the player's choice. Level 0 is a pass.
     using Callback = std::function<void(int level, int mode)>;
     DoubleQuestion(int level, bool hasModes, Callback onChosen)
         : PopUpBaseMask(kDark), level_(level), hasModes_(hasModes), onChosen_(std::move(onChosen))

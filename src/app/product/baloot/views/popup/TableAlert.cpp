@@ -22,7 +22,7 @@ struct TableAlert::Words {
     const char* sure;
     /// Null where there is only one button.
     const char* cancel;
-    /// It reminds of a tournament, and counts the seconds.
+    /// Whether the popup reminds of a tournament, and counts the seconds until it begins.
     bool isReminder = false;
 };
 

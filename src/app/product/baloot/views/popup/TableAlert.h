@@ -14,7 +14,7 @@ namespace baloot {
 /// | kind | |
 /// | --- | --- |
 /// | ExitRoom, ExitRoomRace | leave the table, or the tournament? |
-/// | MatchBegin | the tournament begins in `seconds`: play? It goes when the time is up |
+/// | MatchBegin | the tournament begins in `seconds`: play? The popup closes when the time is up |
 /// | MatchBeginAtTable | as MatchBegin, with the warning that leaving this table costs the stake |
 /// | Warning | |
 class TableAlert : public PopUpBaseMask {
@@ -24,7 +24,7 @@ public:
     explicit TableAlert(std::string kind, long long seconds = 0);
 
     void onBack() override { onClickHandle(Cancel); }
-    /// A reminder makes room for the player's turn.
+    /// Whether the popup closes when the player's turn comes: reminders of a tournament do.
     bool isPastime() const override;
 
 protected:

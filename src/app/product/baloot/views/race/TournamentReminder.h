@@ -9,8 +9,8 @@ class Node;
 namespace baloot {
 
 /// Reminds the player of a tournament that they have signed up for, in the hall and at an ordinary table: ten minutes,
-/// three minutes and ten seconds before it begins. Then it leads there from the hall. The host app reminds everybody
-/// five minutes before.
+/// three minutes and ten seconds before it begins. When it begins, leads a player in the hall to the tournament's
+/// table. The host app reminds everybody five minutes before.
 class TournamentReminder : public TournamentWatcher {
 public:
     TournamentReminder();
@@ -29,7 +29,7 @@ private:
     nlohmann::json tournament_;
     /// The seconds that were left a moment ago.
     long long lastLeft_ = 0;
-    /// The player has not answered the reminder. It makes room for their turn, and comes back.
+    /// Whether the player still has to answer a reminder. It closes when their turn comes, and opens again later.
     bool isDue_ = false;
     Ref<Node> reminder_;
 };

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kPopupZ = 100;
 constexpr long long kLastMinute = 60;
-/// The table opens so many seconds before the tournament.
+/// How many seconds before the tournament its table opens.
 constexpr long long kTableOpens = 10;
 
 void say(const char* text)

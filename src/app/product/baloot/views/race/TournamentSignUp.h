@@ -4,8 +4,8 @@
 
 namespace baloot {
 
-/// The next tournament: what the best will win, when it begins, and what it costs to take part. When the table opens,
-/// it leads there if the player has signed up.
+/// The next tournament: what the best will win, when it begins, and what it costs to take part. When the tournament's
+/// table opens, this view leads to it, if the player has signed up.
 class TournamentSignUp : public PopUpBaseMask {
 public:
     /// The tag by which the reminder finds this view: it stays away while the player looks at the tournament.

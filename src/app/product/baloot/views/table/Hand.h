@@ -28,17 +28,18 @@ public:
         float arrived = 0;
     };
     Times deal(const Cards& cards, const Node& deck);
-    /// Takes a card out of the hand, face up. From another player's hand it may be any, since only backs show.
+    /// Takes a card out of the hand, and turns it face up. In another player's hand only backs show, so any of them
+    /// becomes this card.
     CardNode& giveAway(int card);
 
     /// Lights up the cards that can be played, and no others.
     void light(const Cards& cards);
     void darken() { light({}); }
-    /// Says whether tricks are played. Only then, the cards that can't be played are dark.
+    /// Sets whether tricks are being played. Only then are the cards dark that can't be played.
     void setInPlay(bool inPlay);
 
 private:
-    /// Takes on exactly these cards. Returns the new ones, in their order.
+    /// Gives the hand exactly these cards. Returns the new ones, in their order.
     std::vector<CardNode*> arrange(const Cards& cards);
     CardNode& addCard(int card);
     void place(size_t index, bool slides);

@@ -23,7 +23,7 @@ private:
     ViewBase& scene_;
     Ref<Node> panel_;
     std::string open_;
-    std::string unsent_; // a chat text, for a question may close the panel
+    std::string unsent_; // a chat text that was not sent, as when a question has closed the panel
 };
 
 } // namespace baloot

@@ -9,9 +9,9 @@ class Trick {
 public:
     explicit Trick(Node& container);
 
-    /// Shows a card at once that was played before.
+    /// Shows a card that was played earlier, without a flight.
     void show(int card, int viewSeat);
-    /// Lets a card fly here from a hand.
+    /// Takes a card from a hand, and lets it fly to the middle.
     void take(CardNode& card, int viewSeat);
     /// Lets the cards fly to the pile of the player who has won them.
     void give(const Node& pile);

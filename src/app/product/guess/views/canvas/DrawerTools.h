@@ -25,7 +25,7 @@ private:
     void chooseEraser();
     void takePen(int color);
     void askToClear();
-    /// Shows what the drawer holds.
+    /// Marks the tool, the size and the colour that the drawer has chosen.
     void refresh();
     void showSteps(const char* button, int steps);
 

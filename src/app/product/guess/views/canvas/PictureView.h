@@ -10,14 +10,14 @@ namespace guess {
 /// costs no more than a short one.
 class PictureView : public Sprite {
 public:
-    /// The size of the page, the same for everybody: so a circle is round on every screen, and a pencil as thick. Scale
-    /// the view to show it smaller.
+    /// The size of the page on every screen, so that strokes have the same shape and thickness for everybody. Scale the
+    /// view to show the page smaller.
     static constexpr Size kPage{580, 676};
 
     PictureView();
 
-    /// Draws what is new since the last call. Spread over `frames`, it grows as if drawn by hand, though a message
-    /// brings much at once.
+    /// Draws what is new since the last call. Spreads it over so many frames, so that it grows as if drawn by hand,
+    /// though a message brings much at once.
     void show(const Picture& picture, int frames = 1);
 
 private:

@@ -22,7 +22,7 @@ public:
 
     /// The height on the screen at which the page ends, with its tools.
     float bottom() const;
-    /// A point near the middle of the page, on the screen, where an egg lands.
+    /// Returns a point on the screen near the middle of the page, at which an egg lands.
     Vec2 getTarget() const;
 
 protected:
@@ -50,7 +50,7 @@ private:
     struct {
         Vec2 place;         // where it has last moved to
         float way = 0;      // how far it has moved, without its trembling
-        double movedAt = 0; // since then it rests
+        double movedAt = 0; // when it last moved
     } finger_;
 };
 

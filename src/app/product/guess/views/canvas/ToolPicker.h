@@ -7,7 +7,7 @@
 
 namespace guess {
 
-/// The sizes or colours of a tool, in a panel above the tools. A tap beside it leaves all as it is.
+/// The sizes or colours of a tool, in a panel above the tools. A tap beside the panel closes it without a choice.
 class ToolPicker : public PopUpBase {
 public:
     struct Choice {
@@ -16,7 +16,7 @@ public:
         std::string name = {};
         bool isWarning = false;
     };
-    /// `bottom` is the height at which the panel stands.
+    /// `bottom` is the height of the panel's lower edge.
     ToolPicker(float bottom, std::vector<Choice> choices, int chosen, std::function<void(int id)> onChosen);
 
 protected:

@@ -47,7 +47,7 @@ private:
     void setShown(const char* name, bool shown) const { node_.find(name)->setVisible(shown); }
 
     Node& node_;
-    float wrongAt_ = 0; // where the wrong guess is, unless it has made room
+    float wrongAt_ = 0; // the usual height of a wrong guess: see lowerWrong()
     Ref<PlayerInfo> player_;
     long long shownId_ = 0;
     std::string shownIcon_;

@@ -21,7 +21,7 @@ public:
     /// Shows words of the server in place of the stage's text.
     void show(const std::string& text);
 
-    /// Starts the clock, in seconds. With none left, the earlier countdown goes on.
+    /// Starts the clock with `left` of `full` seconds. If `left` is 0, the earlier countdown goes on.
     void start(double left, double full);
     void stop() { clock_->stop(); }
     /// The seconds that are left; 0 while no clock runs.

@@ -9,7 +9,8 @@ class Picture;
 /// A picture to save or to share, as it is at this moment.
 class Keepsake {
 public:
-    /// Draws the node now, without its lowest `cut` points. `scene` tells the player how it went, if it is still there.
+    /// Draws the node now, without its lowest `cut` points. After save() and share(), the player reads how it went, if
+    /// `scene` still exists.
     Keepsake(Node& scene, Node& picture, float cut = 0);
 
     void save() const;

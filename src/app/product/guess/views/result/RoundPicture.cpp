@@ -165,7 +165,8 @@ void RoundPicture::addButtons()
     });
 }
 
-/// True if a picture was taken just now. Else notes that one is taken, which keeps others away for some seconds.
+/// Returns true if a picture was taken just now. Otherwise notes that one is being taken, so that no other can follow
+/// for some seconds.
 bool RoundPicture::isResting(float seconds)
 {
     if (isResting_)

@@ -16,7 +16,8 @@ public:
 
     /// Shows the word, if it is known: the server may send it later.
     void showWord();
-    /// Shows what the picture has brought the drawer, or why it has brought nothing. This may be known later, too.
+    /// Shows what the picture has brought the drawer, or why it has brought nothing. The server may send the points
+    /// later.
     void showPoints();
 
 protected:

@@ -23,7 +23,7 @@ public:
     static constexpr float CELL_SIZE = 42;
     /// (0, 0) for a cell that does not exist.
     static Vec2 getPos(int cell);
-    /// From the middle of the home cell to the `place`-th piece there, from 1 on.
+    /// The way from the middle of the home cell to the `place`-th piece there, from 1 on.
     static Vec2 getHomeOffset(int viewSeat, int place);
     /// The position of the `place`-th die in a hand, from 1 on, within the seat's node for dice.
     static Vec2 getHandPos(int viewSeat, int place);

@@ -4,7 +4,7 @@
 
 namespace ludo {
 
-/// Lets what points at something bob up and down.
+/// Lets a pointer, such as a finger or an arrow, bob up and down.
 void bob(Node& pointer, float height);
 
 } // namespace ludo

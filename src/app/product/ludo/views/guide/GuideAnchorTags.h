@@ -9,10 +9,10 @@ struct GuideAnchorTags {
         DiceOpposite = 5003,
         SecondPiece = 5014,
         FirstPiece = 5015,
-        FirstValue = 5016, // of those that a piece may move by
+        FirstValue = 5016, // the first value that a piece may move by
         SecondValue,
         Lobby = 5018,
-        FirstCard = 5020, // of the hall
+        FirstCard = 5020, // the first card of the hall
         Modes = 5021,
         Ante = 5022,
         Play = 5023,

@@ -15,7 +15,7 @@ public:
     /// The owner's seat, and its corner of the screen: see RoadType.
     const int seat;
     const int viewSeat;
-    /// 0 to 3.
+    /// Which of its owner's pieces this is, from 0 to 3.
     const int id;
 
     /// Called when the player has touched the piece, and it may move.

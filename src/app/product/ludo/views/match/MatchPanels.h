@@ -13,7 +13,7 @@ class MatchPanels {
 public:
     MatchPanels(ViewBase& scene, GameUser& room, const Node& layout);
 
-    /// Seats 1 and 3 play against 2 and 4.
+    /// Whether seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
     /// Called when the player wants to read the rules: of a mode, 1 to 3, or 4 for teams.
     std::function<void(int page)> onRules;

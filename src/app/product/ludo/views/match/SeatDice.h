@@ -16,9 +16,9 @@ public:
 
     /// Lets the player who sits here roll with a touch.
     void listen(std::function<void()> onRoll);
-    /// The button's picture, in the player's colour.
+    /// Sets the button's picture, which has the player's colour.
     void setColour(const std::string& picture);
-    /// The button is bright during the turn, and an arrow points at it while the roll is due.
+    /// Shows the button bright during the player's turn, with an arrow that points at it while the roll is due.
     void refresh(bool isShown, bool isTurn, bool canRoll, bool isDue);
 
     /// Lets the die tumble until the server's answer has its value.

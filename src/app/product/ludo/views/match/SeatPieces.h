@@ -10,7 +10,7 @@ namespace ludo {
 
 class PlayerInfo;
 
-/// The four pieces of a seat: where they stand, which of them may move, and how they do. While a piece walks, the
+/// The four pieces of a seat: where they stand, which of them may move, and how they move. While a piece walks, the
 /// player's record already has it at the end of its way.
 class SeatPieces {
 public:
@@ -22,7 +22,7 @@ public:
     /// Shows the player's pieces on the cells that the record names, in place of the seat's earlier pieces.
     void show(const PlayerInfo& player);
     void clear();
-    /// Null when the piece does not exist.
+    /// The piece with this id; null when there is none.
     CardsNode* find(int id) const;
     Vec2 getScreenPosition(int id) const;
 

@@ -43,7 +43,7 @@ private:
     const GameUser& room_;
     const Result& result_;
     const bool won_;
-    /// A match on one device without teams: everybody celebrates.
+    /// Whether this was a match on one device without teams, after which everybody celebrates.
     const bool isAtHome_;
 };
 

@@ -8,7 +8,7 @@ namespace ludo {
 
 enum class Mood { Joy, Glad, Wry };
 
-/// A piece that shows how its player feels. It stands on `foot`.
+/// Adds a piece that shows how its player feels, and stands on `foot`.
 Puppet& addPiece(Node& foot, const std::string& colour, Mood mood);
 
 /// Builds the stage over a match's result: a piece for each player, in the order in which they came home.

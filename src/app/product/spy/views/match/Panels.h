@@ -12,7 +12,8 @@ class BasePlayer;
 
 namespace spy {
 
-/// Called when an announcement has had its time. If something removes it earlier, an EventQueue goes on by itself.
+/// Called when an announcement has had its time. Not called when something removes it earlier; an EventQueue that has
+/// waited for the call then goes on by itself.
 using OnGone = std::function<void()>;
 
 /// Shows a layout that has a large word in the player's language.
@@ -31,7 +32,7 @@ class WordPanel : public Node {
 public:
     void show(const std::string& word) const;
     void showTime(int seconds) const;
-    /// Flies to a place on the screen, and is gone there.
+    /// Lets the panel fly to a place on the screen, where it disappears.
     void flyTo(Vec2 place, OnGone onGone);
 
 protected:

@@ -28,7 +28,7 @@ public:
     void refresh();
     /// Shows texts and pictures in the current language.
     void changeLanguage();
-    /// Null in a room where all write.
+    /// The voice that the seat shows; null in a room where all write.
     SeatVoice* voice() { return voice_ ? &*voice_ : nullptr; }
 
     /// Who sits here, or 0.
@@ -37,7 +37,7 @@ public:
     Vec2 getHeadPosition() const;
     /// The middle of where the player's words lie, on the screen.
     Vec2 placeBeside() const;
-    /// Whether nothing lies there.
+    /// Whether no words and no votes show at the seat.
     bool isQuiet() const;
     /// Whether somebody sits here who is not out.
     bool isSuspect() const { return isDisguised_; }

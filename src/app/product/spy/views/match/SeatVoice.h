@@ -20,7 +20,7 @@ public:
 
     void refresh(const PlayerInfo* player);
     void changeLanguage();
-    /// The loudest is 100, and 0 is silence.
+    /// Sets how loudly the player speaks: from 0 for silence to 100.
     void setVolume(int volume);
     /// Starts the speaker's ring, with so many seconds left.
     void startTime(float seconds);

@@ -22,12 +22,12 @@ public:
     void join(long long roomId);
     void leave();
 
-    /// The player holds the talk button. A short press opens nothing.
+    /// Called when the player begins to hold the talk button. A short press does not open the microphone.
     void press();
     /// Whether the player has not held the button long enough yet.
     bool isOpening() const { return opening_.running(); }
     void release();
-    /// Says whether the player may speak. While they hold the button, they are heard as soon as they may.
+    /// Sets whether the player may speak. If they hold the button already, the microphone opens.
     void allow(bool maySpeak);
     /// Silences the player until allow() is called.
     void close();

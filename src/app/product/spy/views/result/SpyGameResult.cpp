@@ -70,7 +70,7 @@ void SpyGameResult::shine() const
 
 void SpyGameResult::share()
 {
-    stay(); // else the result might close, and the card with it, before there is a picture
+    stay(); // otherwise the result, and the card with it, might close before there is a picture
     goSoon();
     notify(onShare);
     share_.share(std::make_unique<SpyShareView>(outcome_), *find("btn_share"));

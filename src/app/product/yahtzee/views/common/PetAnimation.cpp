@@ -48,7 +48,7 @@ void PetAnimation::play(Kind kind, bool loop)
 {
     if (!puppet_ || file(kind).empty())
         return;
-    next_.stop(); // it would cut short what begins now
+    next_.stop(); // the movement to come would cut short the one that begins now
     if (file(kind) != fileName_)
         createObj(file(kind));
     kind_ = kind;

@@ -34,7 +34,7 @@ namespace {
 constexpr long long kStake = 200;
 constexpr int kFriendsZ = 4;
 
-constexpr float kFace = 92, kSmallFace = 104; // in a node that is scaled down itself
+constexpr float kFace = 92, kSmallFace = 104; // the small face lies in a node that is scaled down itself
 constexpr float kFriendsTitleWidth = 330, kHeadingWidth = 420, kFeeWidth = 108, kButtonWidth = 150;
 
 // The challengers, side by side

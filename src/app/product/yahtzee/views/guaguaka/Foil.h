@@ -17,7 +17,7 @@ public:
     ~Foil() override;
 
     void rub(Vec2 from, Vec2 to);
-    /// Whether so much is gone from each field that the player knows what lies there.
+    /// Whether so much foil is gone from each field that the player can see what lies below.
     bool isOpen() const;
     void vanish();
 

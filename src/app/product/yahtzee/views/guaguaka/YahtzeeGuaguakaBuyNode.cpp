@@ -35,7 +35,7 @@ void YahtzeeGuaguakaBuyNode::onEnter()
         click(button, [this, step = step] { change(step); });
     change(0);
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { change(0); });
-    // The answer may be lost. A player who does not learn that the cards are there pays twice.
+    // The answer to the order may be lost. A player who does not see that the cards have arrived would pay twice.
     GameEvent::addEventListener(Account::NEW_CARDS, *this,
                                 [this, before = app->userData->of<Account>().countOf(card_)](const Event&) {
                                     if (app->userData->of<Account>().countOf(card_) > before)

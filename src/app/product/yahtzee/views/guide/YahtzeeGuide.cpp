@@ -39,7 +39,7 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
-/// Sets the point by itself, since the player may have begun the match before the tutorial got there.
+/// Sets the point directly, since the player may have begun the match before the tutorial got there.
 void YahtzeeGuide::endFirstMatch()
 {
     app->userData->setGuide(FirstStage);
@@ -83,7 +83,8 @@ const GuideStep* YahtzeeGuide::stepAt(int point) const
     return YahtzeeConfigHelp::getGuideById(point);
 }
 
-/// Whether the player can do what a point asks for. Else the tutorial must not lead there: only that can be touched.
+/// Whether the player can do what a point asks for. If not, the tutorial must not lead there, since it lets the player
+/// touch nothing else.
 bool YahtzeeGuide::isPossible(int point)
 {
     const Account& account = app->userData->of<Account>();

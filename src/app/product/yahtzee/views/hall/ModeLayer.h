@@ -32,8 +32,7 @@ protected:
     /// Sets a text of the game, smaller if it is wider than `width`.
     void say(const std::string& name, const std::string& key, float width = 0) const;
 
-    /// Makes a group of the layout fit, which is as wide as the design, and lets it reach from the top of the screen to
-    /// its foot.
+    /// Scales a group of the layout that is as wide as the design, and makes it as high as the screen.
     void stretch(const std::string& group) const;
 
     /// Makes a group as wide as the screen, up to `widest`. Where the screen is narrower than its layout, it shrinks.

@@ -43,7 +43,7 @@ private:
     int shown_ = 0;
     int used_ = 0; // the pet that comes along into matches
     Ref<Node> pet_;
-    bool hasSwiped_ = false; // under this finger
+    bool hasSwiped_ = false; // whether the finger that is down has swiped
     bool isTalking_ = false;
 };
 

@@ -17,7 +17,8 @@ public:
     SheetView(Node& layout, const GameUser& room);
 
     std::function<void(int category)> onTouched;
-    /// Lets the player choose a box, or not. It then shows what the dice would bring, and shimmers until one is chosen.
+    /// Sets whether the player can choose a category's box. Such a box shows what the dice would bring, and shimmers
+    /// until the player has chosen one.
     void setTouchable(int category, bool touchable);
 
     /// Shows all that has been scored, without moving anything.

@@ -30,9 +30,9 @@ private:
 
     const int stage_;
     Ref<YahtzeePVEDevilLayer> stages_;
-    /// The season is over, and the account does not know of the next one yet.
+    /// Whether the season is over, and the account does not have the next one yet.
     bool isWaiting_ = false;
-    /// The tutorial lets nobody open a realm before it has begun to speak.
+    /// Whether no realm can be opened yet: the tutorial, if it runs, has to say something first.
     bool isQuiet_ = false;
 };
 

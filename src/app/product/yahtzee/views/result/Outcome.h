@@ -7,13 +7,14 @@ namespace yahtzee {
 // What a match's result and the card to share have in common.
 
 enum class Outcome { Win, Draw, Lost, Challenge };
-/// A challenge is open until the friend has played.
+/// How the match has ended. A challenge has no winner until the friend has played, too.
 Outcome getOutcome(const GameUser& room);
 
 /// What the match has brought the player, or cost them.
 std::vector<Award> getAwards(const GameUser& room);
 
-/// Shows both players in the one of the layout's four groups that fits the outcome. `counts`: their points run up.
+/// Shows both players in the one of the layout's four groups that fits the outcome. With `counts`, their points run up
+/// from 0.
 void showOutcome(Node& layout, const GameUser& room, bool counts);
 /// Shows the awards. Without any, hides the panel and returns false.
 bool showAwards(Node& panel, const GameUser& room);
