@@ -39,10 +39,11 @@ json join(const Call& call, int hid)
     return refused.is_null() ? takeSeat(call, terms) : refused;
 }
 
-json joinByNumber(const Call& call, long long roomId)
+/// Tables and teams share their numbers, and whoever types one learns only from the refusal that it is for the other.
+json joinByNumber(const Call& call, long long roomId, bool isTeam)
 {
     const std::shared_ptr<Table> table = call.lobby.findTable(roomId);
-    if (!table)
+    if (!table || (table->terms.hid == kLudoTeamHall) != isTeam)
         return refusal("There is no room with this number.");
     if (call.account.gold < table->terms.ante)
         return refusal("You need " + std::to_string(table->terms.ante) + " gold to join.", kShortage);
@@ -96,7 +97,7 @@ json joinHall(const Call& call)
 
 json joinRoom(const Call& call)
 {
-    return joinByNumber(call, call.number("roomId"));
+    return joinByNumber(call, call.number("roomId"), false);
 }
 
 json createTeam(const Call& call)
@@ -106,7 +107,7 @@ json createTeam(const Call& call)
 
 json joinTeam(const Call& call)
 {
-    return asTeam(joinByNumber(call, call.number("teamId")));
+    return asTeam(joinByNumber(call, call.number("teamId"), true));
 }
 
 // ---- Matching
