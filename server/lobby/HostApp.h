@@ -32,7 +32,7 @@ private:
     nlohmann::json give(Account& giver, const nlohmann::json& gift);
     void befriend(Account& person, long long aid);
     void tellTable(long long aid);
-    void answer(const Account& person, long long aid);
+    void answer(const Account& robot, const std::vector<long long>& people);
     /// Adds who speaks at his table, when that has changed.
     void listen(const Account& person, nlohmann::json& news);
 
