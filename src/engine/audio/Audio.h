@@ -20,6 +20,8 @@ public:
     /// Frees what the file's sound takes in memory, and ends it where it plays.
     static void unload(const std::string& file);
     static void stopEffects();
+    /// Ends all effects, and frees what they take in memory.
+    static void releaseEffects();
     /// Until resumeEffects() nothing is heard: those that play are held, and new ones do not sound. One that loops
     /// begins then.
     static void pauseEffects();
