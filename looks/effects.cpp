@@ -120,7 +120,9 @@ LOOK(dice_effects, "effects/dice")
     for (auto make : {Y::playGuaJinXingAnimation, Y::playGuaXingAnimation, Y::playPingZiAnimation,
                       Y::pveAlarmClockAnimation, Y::rankingPiaoAnimation, Y::rankingSleepAnimation, Y::beeAnimation,
                       Y::pveAchCandlelightAnimation, Y::pveAchTelephoneAnimation, Y::pveAchFlameAnimation,
-                      Y::pveAchYellowflameAnimation, Y::playGuaXingKuangAnimation, Y::rankingAcquisitionAnimation}) {
+                      Y::pveAchYellowflameAnimation, Y::playGuaXingKuangAnimation, Y::rankingAcquisitionAnimation,
+                      Y::ggkFanShuAnimation, Y::hallTreasureBoxAnimation, Y::firstCanGetReward, Y::shanAnimation,
+                      Y::pveAchSwallowAnimation, Y::pveAchBaoxiangshanAnimation}) {
         scene.add(make())->setPosition(90 + 180 * float(i % 4), 1150 - 240 * float(i / 4));
         ++i;
     }
