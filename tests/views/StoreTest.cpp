@@ -95,6 +95,16 @@ TEST_F(StoreTest, TwoQuickTapsAreOnePayment)
     EXPECT_NE(phone.lastCall, "") << "he changed his mind";
 }
 
+TEST_F(StoreTest, TwoQuickTapsOpenOneAdvert)
+{
+    StandInHost phone(StandInHost::Ios);
+    tap(hall().find("btn_add_replay"));
+    EXPECT_EQ(std::exchange(phone.lastCall, ""), "openAdvertising {}");
+    advance(0.1f);
+    tap(hall().find("btn_add_replay"));
+    EXPECT_EQ(phone.lastCall, "");
+}
+
 TEST_F(StoreTest, WhoTapsOnBuysOnce)
 {
     const DesktopExchange exchange;
