@@ -118,11 +118,26 @@ LOOK(dice_effects, "effects/dice")
     using Y = YahtzeeAnimation;
     addSky(scene);
     int i = 0;
-    for (auto make :
-         {Y::playGuaJinXingAnimation, Y::playGuaXingAnimation, Y::playPingZiAnimation, Y::pveAlarmClockAnimation,
-          Y::shopGoldMoney, Y::rankingPiaoAnimation, Y::rankingSleepAnimation, Y::beeAnimation,
-          Y::pveAchCandlelightAnimation, Y::pveAchTelephoneAnimation, Y::pveAchFlameAnimation,
-          Y::pveAchYellowflameAnimation, Y::playGuaXingKuangAnimation, Y::rankingAcquisitionAnimation}) {
+    for (auto make : {Y::playGuaJinXingAnimation,
+                      Y::playGuaXingAnimation,
+                      Y::playPingZiAnimation,
+                      Y::pveAlarmClockAnimation,
+                      Y::shopGoldMoney,
+                      Y::rankingPiaoAnimation,
+                      Y::rankingSleepAnimation,
+                      Y::beeAnimation,
+                      Y::pveAchCandlelightAnimation,
+                      Y::pveAchTelephoneAnimation,
+                      Y::pveAchFlameAnimation,
+                      Y::pveAchYellowflameAnimation,
+                      Y::playGuaXingKuangAnimation,
+                      Y::rankingAcquisitionAnimation,
+                      Y::ggkFanShuAnimation,
+                      Y::hallTreasureBoxAnimation,
+                      Y::firstCanGetReward,
+                      Y::shanAnimation,
+                      Y::pveAchSwallowAnimation,
+                      Y::pveAchBaoxiangshanAnimation}) {
         scene.add(make())->setPosition(90 + 180 * float(i % 4), 1150 - 240 * float(i / 4));
         ++i;
     }

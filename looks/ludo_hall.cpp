@@ -1,4 +1,5 @@
 #include "app/product/ludo/model/Account.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/product/ludo/views/hall/Chest.h"
@@ -106,6 +107,25 @@ LOOK(ludo_create_two, "ludo/hall/two")
 LOOK(ludo_create_team, "ludo/hall/team")
 {
     openSetup(TeamUp);
+}
+/// Its founder waits alone, or with a friend.
+void openTeam(const TeamEntered& team)
+{
+    openSetup(TeamUp);
+    auto* popup = dynamic_cast<LudoCreateLayer*>(AppBase::getRunningScene()->search(
+        [](const Node& node) { return dynamic_cast<const LudoCreateLayer*>(&node) != nullptr; }));
+    delayCallBack(popup, 0.5f, [popup, team] { // once it has opened
+        popup->showTeam(482913);
+        popup->showPartner(team);
+    });
+}
+LOOK(ludo_team_alone, "ludo/hall/team/alone")
+{
+    openTeam({});
+}
+LOOK(ludo_team_complete, "ludo/hall/team/complete")
+{
+    openTeam({0, {{kFaces[2].id, "panda.png"}}});
 }
 LOOK(ludo_create_four, "ludo/hall/four")
 {

@@ -89,19 +89,24 @@ void HostApp::deliver(const json& request)
         tellTable(sender);
     const std::shared_ptr<Table> table =
         request["news"] == "invitation" ? tableOf(lobby_, fieldOf(request, "record")) : nullptr;
-    bool isAnswered = false;
+    const Account* robot = nullptr;
+    std::vector<long long> people{sender};
     for (const Account& person : lobby_.accounts()) {
         const bool isMeant = to.is_array() ? std::find(to.begin(), to.end(), person.aid) != to.end() : true;
         if (!isMeant || person.aid == sender)
             continue;
         if (table)
             table->expect(person);
-        std::vector<News>& waiting = waiting_[person.aid];
-        if (!person.sessionId.empty() && waiting.size() < kMostNews)
+        if (person.sessionId.empty()) {
+            robot = robot ? robot : &person;
+            continue;
+        }
+        people.push_back(person.aid);
+        if (std::vector<News>& waiting = waiting_[person.aid]; waiting.size() < kMostNews)
             waiting.push_back({lobby_.now(), {{"news", request["news"]}, {"record", fieldOf(request, "record")}}});
-        else if (person.sessionId.empty() && to.is_array() && !std::exchange(isAnswered, true))
-            answer(person, sender);
     }
+    if (robot && to.is_array())
+        answer(*robot, people);
 }
 
 json HostApp::give(Account& giver, const json& gift)
@@ -145,14 +150,15 @@ void HostApp::addSpeakers(const Account& person, json& news)
     news.push_back({{"news", "qelGlobalOnVoiceVolume"}, {"record", volumes}});
 }
 
-/// Lets a made-up player answer with a smiley.
-void HostApp::answer(const Account& person, long long aid)
+/// Lets a made-up player answer with a smiley, which these people see.
+void HostApp::answer(const Account& robot, const std::vector<long long>& people)
 {
     constexpr int kDelay = 2, kFaces = 7;
     const json face{{"contentType", ChatMessage::Emotion},
-                    {"from", person.aid},
+                    {"from", robot.aid},
                     {"content", std::to_string(Random::whole(1, kFaces))}};
-    waiting_[aid].push_back({lobby_.now() + kDelay, {{"news", "IMonMsg"}, {"record", face}}});
+    for (long long aid : people)
+        waiting_[aid].push_back({lobby_.now() + kDelay, {{"news", "IMonMsg"}, {"record", face}}});
 }
 
 } // namespace server

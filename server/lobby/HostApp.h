@@ -36,7 +36,7 @@ private:
     nlohmann::json give(Account& giver, const nlohmann::json& gift);
     void befriend(Account& person, long long aid);
     void tellTable(long long aid);
-    void answer(const Account& person, long long aid);
+    void answer(const Account& robot, const std::vector<long long>& people);
     /// Adds news of who speaks at the player's table, when that has changed.
     void addSpeakers(const Account& person, nlohmann::json& news);
 

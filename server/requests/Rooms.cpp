@@ -39,10 +39,12 @@ json join(const Request& request, int hid)
     return refused.is_null() ? takeSeat(request, terms) : refused;
 }
 
-json joinByNumber(const Request& request, long long roomId)
+/// Seats the player at the table with this number, which has to be a team's if `isTeam`, and no team's otherwise:
+/// tables and teams share their numbers.
+json joinByNumber(const Request& request, long long roomId, bool isTeam)
 {
     const std::shared_ptr<Table> table = request.lobby.findTable(roomId);
-    if (!table)
+    if (!table || (table->terms.hid == kLudoTeamHall) != isTeam)
         return refusal("There is no room with this number.");
     if (request.account.gold < table->terms.ante)
         return refusal("You need " + std::to_string(table->terms.ante) + " gold to join.", kShortage);
@@ -96,7 +98,7 @@ json joinHall(const Request& request)
 
 json joinRoom(const Request& request)
 {
-    return joinByNumber(request, request.number("roomId"));
+    return joinByNumber(request, request.number("roomId"), false);
 }
 
 json createTeam(const Request& request)
@@ -106,7 +108,7 @@ json createTeam(const Request& request)
 
 json joinTeam(const Request& request)
 {
-    return asTeam(joinByNumber(request, request.number("teamId")));
+    return asTeam(joinByNumber(request, request.number("teamId"), true));
 }
 
 // ---- Matching

@@ -67,7 +67,9 @@ void LudoTable::onArrive(Player& player)
     if (referee_)
         return tellStanding(player);
     // A team waits in its lobby, and sees the room only when the match begins.
-    if (type() != ludo::TeamUp)
+    if (type() == ludo::TeamUp)
+        sendAll(team());
+    else
         sendAll(room());
     if (!awaiting_ || int(players().size()) == seats())
         awaitPlayers();
@@ -99,9 +101,9 @@ void LudoTable::awaitPlayers()
 
 void LudoTable::addGuest()
 {
-    if (type() == ludo::TeamUp)
-        addOpponent();
-    else if (addRobot())
+    if (type() == ludo::TeamUp && addOpponent())
+        sendAll(team());
+    else if (type() != ludo::TeamUp && addRobot())
         sendAll(room());
 }
 
@@ -150,6 +152,16 @@ ludo::RoomInfo LudoTable::room() const
             if (player.seat) // else the player is leaving
                 info.players.push_back(rowOf({&player.account, player.seat}));
     return info;
+}
+
+/// Who plays together with the founder. Their opponents stay unknown until the match begins.
+ludo::TeamEntered LudoTable::team() const
+{
+    ludo::TeamEntered team;
+    for (const Player& player : players())
+        if (player.seat % 2)
+            team.members.push_back({player.id(), player.account.icon});
+    return team;
 }
 
 ludo::PlayerRow LudoTable::rowOf(const Guest& guest) const
@@ -418,7 +430,7 @@ void LudoTable::onLeave(Player& player)
 {
     sendAll(ludo::PlayerLeft{player.id()});
     if (!referee_)
-        passOnTable(player);
+        type() == ludo::TeamUp ? tellTeam(player) : passOnTable(player);
     if (!referee_ || referee_->isOver())
         return;
     if (const ludo::Referee::Player& side = *referee_->find(player.id()); side.ranking)
@@ -429,6 +441,15 @@ void LudoTable::onLeave(Player& player)
         finish();
     else if (playing_ && referee_->getThrower().playerId != thrower)
         tellTurn();
+}
+
+/// Tells the others in a team that this player leaves it.
+void LudoTable::tellTeam(const Player& leaver)
+{
+    takeSeat(leaver.id(), 0);
+    for (const Player& player : players())
+        if (player.seat)
+            send(player, team());
 }
 
 /// Makes the person who has been at a private table longest its owner, when the owner leaves.

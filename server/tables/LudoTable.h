@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/model/Referee.h"
 #include "server/tables/Table.h"
 
@@ -56,6 +57,7 @@ private:
 
     // ---- Messages to the players
     ludo::RoomInfo room() const;
+    ludo::TeamEntered team() const;
     ludo::PlayerRow rowOf(const Guest& guest) const;
     void tellStanding(const Player& player);
     /// `seen`: seconds until the players have seen what was last sent.
@@ -78,6 +80,7 @@ private:
     void beHuman(Guest& guest);
 
     // ---- The end
+    void tellTeam(const Player& leaver);
     void passOnTable(const Player& leaver);
     void finish();
     const ludo::ResultRow& settle(const ludo::Referee::Player& side, int place);

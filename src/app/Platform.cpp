@@ -11,6 +11,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/views/common/AlertView.h"
 #include "config/Config.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 #include "engine/io/Json.h"
@@ -450,7 +451,10 @@ void Platform::finishGame()
             Stage::get().setPaused(false);
             return;
         }
-        Pictures::releaseAll(); // the host's process goes on
+        // The host's process goes on.
+        Pictures::releaseAll();
+        Audio::stopMusic();
+        Audio::releaseEffects();
     }
     Stage::get().end();
 }

@@ -6,6 +6,7 @@
 #include "app/host/Host.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/ScreenLog.h"
 #include "app/utils/views/common/FrameFigures.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
@@ -94,6 +95,7 @@ void chooseDesign(int orientation)
 void startUp()
 {
     installErrorReporter();
+    ScreenLog::isOn |= config.DEBUG > 1;
     if (Host::get().platform() == "windows") {
         open({});
         return;

@@ -40,6 +40,7 @@ Config Config::load(int serverId)
     Config loaded;
     loaded.SERVER_ID = serverId ? serverId : settings.value("SERVER_ID", loaded.SERVER_ID);
     loaded.DEBUG = settings.value("DEBUG", loaded.DEBUG);
+    loaded.isCorban = settings.value("isCorban", loaded.isCorban);
     loaded.GAME_VERSION = settings.value("GAME_VERSION", loaded.GAME_VERSION);
     loaded.HELP_URL = settings.value("HELP_URL", "");
     loaded.ADVERTISEMENT_URL = settings.value("ADVERTISEMENT_URL", "");
@@ -54,5 +55,7 @@ Config Config::load(int serverId)
     loaded.LOGIN_PLATFORM = server.value("LOGIN_PLATFORM", loaded.LOGIN_PLATFORM);
     loaded.SHOW_FPS = server.value("SHOW_FPS", loaded.SHOW_FPS);
     loaded.PRODUCT_MODE = server.value("PRODUCT_MODE", loaded.PRODUCT_MODE);
+    if (loaded.DEBUG > 1)
+        logLine("settings: %s", settings.dump().c_str());
     return loaded;
 }

@@ -7,6 +7,7 @@
 /// How this build behaves and whom it talks to: `res/config/client.json`, which a person may edit, and a file of the
 /// same name in the writable folder that is laid over it.
 struct Config {
+    /// Above 1, the settings are logged, and the log shows over the scene.
     int DEBUG = 1;
     bool SHOW_FPS = true;
     /// The asset update runs before the application.
@@ -16,6 +17,8 @@ struct Config {
     bool LOGIN_PLATFORM = false;
     int SERVER_ID = 3;
     std::string GAME_VERSION = "1.0.0";
+    /// Phones show the decorations of the festival, and its offer.
+    bool isCorban = false;
     /// Both end in a slash.
     std::string SERVER_URL;
     std::string URL_HEAD_ICON_FILE;

@@ -5,6 +5,7 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "packages/mvc/Cover.h"
@@ -345,6 +346,17 @@ protected:
         if (const Ref<Node>& notice = running().httpNetErrorAlert)
             tap(notice->find("btn_sure"));
     }
+    void readThatTheLoginFailed()
+    {
+        const auto isTold = [this] {
+            const std::vector<std::string> told = messages();
+            return std::find(told.begin(), told.end(), clientTexts.get("LOGIN_FAIL")) != told.end();
+        };
+        ASSERT_TRUE(wait(isTold));
+        advance(1);
+        tap(Cover::top()->node().find("btn_sure"));
+        advance(0.1f);
+    }
     bool isBack() const { return app->userData->sessionId != session_ && isInMatch(); }
 
     const std::pair<const char*, std::function<void()>> messengers[2] = {
@@ -380,15 +392,28 @@ TEST_P(EndedSessionTest, WhoReadsThatTheLoginHasFailedTriesAgain)
     ASSERT_TRUE(wait([this] { return isInMatch(); }));
     for (const auto answer : {server::Trouble::Lost, server::Trouble::Refused, server::Trouble::Wordless}) {
         SCOPED_TRACE(answer);
+        AlertView::show({"", "something else"}, AlertView::Question);
         endSession(qelGlobalOnSessionExpired);
         failOneLogin(answer);
         readNotice();
-        ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_sure"); }));
-        advance(1);
-        tap(stage.scene()->find("btn_sure"));
+        readThatTheLoginFailed();
         ASSERT_TRUE(wait([this] { return isBack(); }));
         advance(2);
     }
+}
+
+TEST_P(EndedSessionTest, WhoseLoginHasFailedThreeTimesMayLeave)
+{
+    app->enterLoginScene();
+    ASSERT_TRUE(wait([this] { return isInMatch(); }));
+    endSession(qelGlobalOnSessionExpired);
+    dev->trouble.answers = server::Trouble::Refused;
+    readNotice();
+    for (int times = 0; times < 3; ++times) {
+        EXPECT_FALSE(stage.ended());
+        readThatTheLoginFailed();
+    }
+    EXPECT_TRUE(stage.ended());
 }
 
 /// Each of these events makes the client call the game server, which would refuse the old session.

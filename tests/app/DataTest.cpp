@@ -58,8 +58,8 @@ TEST(JsonTest, EncodesOddBytes)
 TEST(BytePackerTest, PutsTheHighestByteFirstAndReadsNoFurtherThanTheEnd)
 {
     std::string bytes;
-    BytePacker::writeInt32(bytes, -2);
-    BytePacker::writeUint16(bytes, 0xABCD);
+    BytePacker::write(bytes, int32_t(-2));
+    BytePacker::write(bytes, uint16_t(0xABCD));
     BytePacker::writeText(bytes, "hi");
     EXPECT_EQ(bytes, std::string("\xFF\xFF\xFF\xFE\xAB\xCD\x00\x02hi", 10));
     EXPECT_THROW(BytePacker::writeText(bytes, std::string(65536, 'x')), std::length_error);
@@ -67,10 +67,10 @@ TEST(BytePackerTest, PutsTheHighestByteFirstAndReadsNoFurtherThanTheEnd)
     for (size_t length = 0; length <= bytes.size(); ++length) {
         std::string_view part = std::string_view(bytes).substr(0, length);
         size_t position = 0;
-        EXPECT_EQ(BytePacker::readInt32(part, position), length >= 4 ? std::optional(-2) : std::nullopt);
+        EXPECT_EQ(BytePacker::read<int32_t>(part, position), length >= 4 ? std::optional(-2) : std::nullopt);
         EXPECT_EQ(position, length >= 4 ? 4u : 0u);
         position = 4;
-        EXPECT_EQ(BytePacker::readUint16(part, position), length >= 6 ? std::optional(0xABCD) : std::nullopt);
+        EXPECT_EQ(BytePacker::read<uint16_t>(part, position), length >= 6 ? std::optional(0xABCD) : std::nullopt);
         position = 6;
         EXPECT_EQ(BytePacker::readText(part, position).has_value(), length == 10) << length;
         EXPECT_EQ(position, length == 10 ? 10u : 6u);

@@ -2,6 +2,7 @@
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/yahtzee/model/Requests.h"
+#include "app/utils/common/ScreenLog.h"
 #include "app/utils/config/ClientTexts.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
@@ -298,9 +299,15 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
         this->invite(omar, GAME_LUDO_ID, {{"roomId", table}});
         ASSERT_TRUE(wait([this] { return !messages().empty(); }));
     };
+    const auto hearsThatItIsTooLate = [this] {
+        ASSERT_TRUE(
+            wait([this] { return messages() == Lines{"\u200eIt is too late for the table of \u2068omar\u2069."}; }));
+        advance(1);
+        tap(find("btn_sure"));
+    };
     invite();
     dev->lobby.standUp(omar);
-    EXPECT_TRUE(wait([this] { return messages().empty(); }));
+    hearsThatItIsTooLate();
 
     play();
     ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
@@ -313,8 +320,7 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
     EXPECT_TRUE(wait([] { return !Call::current.isPostponed; }));
     EXPECT_EQ(messages(), Lines{}) << "nobody would read it during the match";
     leaveMatch();
-    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
-    EXPECT_EQ(messages()[0], "\u200eIt is too late for the table of \u2068omar\u2069.");
+    hearsThatItIsTooLate();
 }
 
 TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
@@ -365,7 +371,7 @@ TEST_F(DesktopTest, NobodyIsInvitedToWhereTheyAre)
     EXPECT_EQ(messages(), Lines{});
 }
 
-TEST_F(DesktopTest, WhoIsInvitedDuringATurnIsAskedAfterwards)
+TEST_F(DesktopTest, WhoPlaysAloneIsAskedAtOnceAndGetsToTheFriendAfterwards)
 {
     const DesktopExchange exchange;
     useTable(GAME_YAHTZEE_ID);
@@ -376,17 +382,11 @@ TEST_F(DesktopTest, WhoIsInvitedDuringATurnIsAskedAfterwards)
         return match ? match->room().room_id : 0;
     };
     ASSERT_TRUE(wait([=] { return room() != 0; }));
-    const long long first = room();
     server::Account& omar = *dev->lobby.logIn("omar");
     const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
-    ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->isAsked(); })) << "in a challenge, always";
-    invite(omar, GAME_LUDO_ID, {{"roomId", table}});
-    advance(3);
-    EXPECT_EQ(messages(), Lines{});
-    EXPECT_EQ(account().table.lock()->roomId, first);
+    callFrom(omar, GAME_LUDO_ID, {{"roomId", table}});
     app->seats->leave(*app->gameUser, Seat::GiveUp);
     app->enterHall();
-    accept();
     EXPECT_TRUE(wait([=] { return room() == table; }));
 }
 
@@ -421,6 +421,18 @@ TEST_F(DesktopTest, WhoIsInvitedDuringTheFirstLessonGetsThereAfterIt)
     advance(4);
     tap(find("sp_confirm"));
     EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
+}
+
+TEST_F(DesktopTest, ATripToTheBackgroundCanBeTried)
+{
+    ScreenLog::isOn = true;
+    start("layla");
+    for (const bool isAway : {true, false}) {
+        tap(find("btn_away"));
+        EXPECT_EQ(stage.paused(), isAway);
+    }
+    ScreenLog::isOn = false;
+    EXPECT_TRUE(wait([] { return match()->room().line->isStanding(); }));
 }
 
 TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)

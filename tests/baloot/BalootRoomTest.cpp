@@ -1,3 +1,4 @@
+#include "app/product/baloot/model/ChatLog.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
 #include "support/AppTest.h"
@@ -199,6 +200,23 @@ TEST_F(BalootRoomTest, MessagesInOtherForms)
     EXPECT_EQ(Entries::write(AskDouble{}), json::parse("[0]"));
     EXPECT_EQ(Entries::write(AskDouble{Double, Open}), json::parse("[2,2]"));
     EXPECT_EQ(Entries::write(AskLeave{}), json::object());
+}
+
+TEST_F(BalootRoomTest, TheDeviceKeepsWhatHasBeenSaidInTheLastRoom)
+{
+    constexpr int kRoom = 5, kNextRoom = 6;
+    room->room_id = kRoom;
+    ChatMessage message;
+    for (const char* text : {"hi", "hello"}) {
+        message.message = text;
+        room->chatList.push_back(message);
+        ChatLog::addChatLog(*room, message);
+    }
+    const std::vector<ChatMessage> log = ChatLog::getChatLogHandle(kRoom);
+    ASSERT_EQ(log.size(), 2u);
+    EXPECT_EQ(log[0].message + " " + log[1].message, "hi hello");
+    EXPECT_TRUE(ChatLog::getChatLogHandle(kNextRoom).empty());
+    EXPECT_TRUE(ChatLog::getChatLogHandle(kRoom).empty());
 }
 
 } // namespace

@@ -73,6 +73,7 @@ TEST(BalootRulesTest, CardsBeatEachOtherByTheTrumps)
     Cards hand{401, 311, 309, 307, 101, 110, 301, 111};
     sortHand(hand, hearts);
     EXPECT_EQ(hand, (Cards{111, 110, 101, 307, 301, 309, 311, 401}));
+    EXPECT_EQ(GlobalSort({401, 307, 410, 413, 101, 108, 201}), (Cards{108, 101, 201, 307, 413, 410, 401}));
 }
 
 TEST(BalootRulesTest, OnlyHigherTrumpsLightUpWhenThereAreAny)

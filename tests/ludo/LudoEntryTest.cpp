@@ -98,7 +98,7 @@ TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
 {
     int calls = 0;
     for (bool isJoin : {false, true}) {
-        args.own = ludo::TeamEntry{isJoin, [&] { ++calls; }};
+        args.own = ludo::TeamEntry{isJoin, [&](const ludo::TeamEntered&) { ++calls; }};
         EXPECT_EQ(enter(ludo::enterTeam), Lines{"101 [5,7001]"});
         hear(102, {0});
         EXPECT_EQ(calls, 1 + isJoin);

@@ -134,6 +134,39 @@ TEST_F(LudoHallTest, AWrongCodeCanBeMended)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
+/// Tables and teams share their numbers, and each takes a stake.
+TEST_F(LudoHallTest, ATableIsNoTeamAndATeamIsNoTable)
+{
+    for (const auto& [card, other] : {std::pair(TeamUp, PrivateRoom), {PrivateRoom, TeamUp}}) {
+        const long long number =
+            dev->lobby.sitDown(*dev->lobby.logIn("Omar"), {GAME_LUDO_ID, other, 100, Classic})->roomId;
+        enterHall();
+        openCard(card);
+        press("btn_join");
+        type(std::to_string(number));
+        stage.textTarget()->submitText();
+        ASSERT_TRUE(wait([this] { return !messages().empty(); })) << card;
+        EXPECT_FALSE(account().table.lock()) << card;
+    }
+}
+
+TEST_F(LudoHallTest, WhoHasFoundedATeamSeesTheFriendComeAndGo)
+{
+    enterHall();
+    openCard(TeamUp);
+    press("btn_play");
+    ASSERT_TRUE(wait([this] { return account().table.lock() != nullptr; }));
+    server::Account& omar = *dev->lobby.logIn("Omar");
+    const std::shared_ptr<server::Table> team = account().table.lock();
+    const auto canInvite = [] { return running().find("invite")->visibleOnStage(); };
+    ASSERT_TRUE(wait([&] { return canInvite(); }));
+    ASSERT_TRUE(dev->lobby.sitDown(omar, *team));
+    team->onArrive(*team->find(omar.playerId));
+    EXPECT_TRUE(wait([&] { return !canInvite(); }));
+    dev->lobby.standUp(omar);
+    EXPECT_TRUE(wait([&] { return canInvite(); }));
+}
+
 TEST_F(LudoHallTest, ATypedNameTakesThePlaceOfTheGivenOne)
 {
     enterHall();

@@ -105,6 +105,16 @@ TEST_F(StoreTest, WhoHasPaidReadsSoAlsoAfterLeavingTheStore)
     EXPECT_EQ(messages(), std::vector<std::string>{LudoConfigHelp::getTip("PURCHASE_SUCCESS")});
 }
 
+TEST_F(StoreTest, TwoQuickTapsOpenOneAdvert)
+{
+    StandInHost phone(StandInHost::Ios);
+    tap(hall().find("btn_add_replay"));
+    EXPECT_EQ(std::exchange(phone.lastCall, ""), "openAdvertising {}");
+    advance(0.1f);
+    tap(hall().find("btn_add_replay"));
+    EXPECT_EQ(phone.lastCall, "");
+}
+
 TEST_F(StoreTest, WhoTapsOnBuysOnce)
 {
     const DesktopExchange exchange;

@@ -19,6 +19,7 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <limits>
 
 using nlohmann::json;
 
@@ -47,11 +48,12 @@ bool isInMatch()
     return isInLesson() || app->seats->isCalled() || (room && room->getProgress() != BaseUser::Progress::Waiting);
 }
 
+/// Tells whether the player is at this table already, or waits in this team.
 bool isThere(const json& invitation)
 {
     const json& room = fieldOf(invitation, "room");
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
-    const long long id = match ? match->room().room_id : 0;
+    const long long id = match ? match->room().room_id : app->seats->isSeated() ? app->gameUser->getKey().number : 0;
     return id && (id == toInteger(room, "roomId") || id == toInteger(room, "teamId"));
 }
 
@@ -63,7 +65,7 @@ Call callTo(const json& invitation)
     return call;
 }
 
-/// With the name of who has invited him.
+/// Fills in the name of the friend who has sent this.
 std::string textOf(const std::string& key, const json& invitation)
 {
     return fillMarkers(clientTexts.get(key), {{"name", ownWay(toText(invitation, "name"))}});
@@ -80,11 +82,17 @@ void DesktopExchange::accept(const json& invitation)
     promised_ = call.isPostponed ? invitation : json();
     tooLate_.clear();
     if (isInMatch())
-        send("promise", {{"name", app->userData->nickname}}, json::array({toInteger(invitation, "aid")}));
+        reply("promise", invitation);
     if (call.isPostponed)
         Call::current = call;
     else
         Call::follow(call);
+}
+
+/// Tells the friend who has sent the invitation.
+void DesktopExchange::reply(const std::string& news, const json& invitation)
+{
+    send(news, {{"name", app->userData->nickname}}, json::array({toInteger(invitation, "aid")}));
 }
 
 DesktopExchange::DesktopExchange()
@@ -179,6 +187,8 @@ void DesktopExchange::receive(const json& news)
             takeBack(fieldOf(item, "record"));
         else if (toText(item, "news") == "promise")
             AlertView::tell("", textOf("COMES_LATER", fieldOf(item, "record")));
+        else if (toText(item, "news") == "refusal")
+            AlertView::tell("", textOf("CANNOT_COME", fieldOf(item, "record")));
         else if (toText(item, "news") == "claimed")
             DesktopMail::takeOut(toInteger(fieldOf(item, "record"), "mailId"));
         else
@@ -209,12 +219,13 @@ bool DesktopExchange::isPromised(const json& invitation) const
 
 void DesktopExchange::takeBack(const json& invitation)
 {
-    if (isPromised(invitation)) {
-        Call::current = {};
-        tooLate_ = textOf("TABLE_TOO_LATE", invitation);
-    }
     const auto found = std::find(invitations_.begin(), invitations_.end(), invitation);
-    if (found == invitations_.end())
+    const bool isOpen = found != invitations_.end(), isAwaited = isPromised(invitation);
+    if ((isOpen || isAwaited) && !isThere(invitation))
+        tooLate_ = textOf("TABLE_TOO_LATE", invitation);
+    if (isAwaited)
+        Call::current = {};
+    if (!isOpen)
         return;
     if (found == invitations_.begin())
         KW::remove(question_);
@@ -229,18 +240,30 @@ void DesktopExchange::tellTooLate()
         AlertView::tell("", std::exchange(tooLate_, ""));
 }
 
-/// One at a time, and again when the last one has gone without an answer: with its scene, or since it is his turn.
+/// Takes the question away until the next scene, or so many seconds.
+void DesktopExchange::putOff(double seconds)
+{
+    KW::remove(question_);
+    putOffIn_ = AppBase::getRunningScene();
+    putOffUntil_ = Stage::get().time() + seconds;
+}
+
+/// Asks about one invitation at a time, and again when the last question has gone without an answer.
 void DesktopExchange::showInvitation()
 {
-    if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked())
-        return KW::remove(question_);
+    constexpr double kTurns = 15; // else the question would come and go with each turn
+    if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked()) {
+        if (question_)
+            putOff(kTurns);
+        return;
+    }
     while (!invitations_.empty() && isThere(invitations_.front())) {
         invitations_.pop_front();
         KW::remove(question_);
     }
-    const Ref<Node> scene = AppBase::getRunningScene();
+    const bool isPutOff = putOffIn_ && putOffIn_ == AppBase::getRunningScene() && Stage::get().time() < putOffUntil_;
     const bool isOnHisWay = HttpRequest::isJoining(); // and could not follow another one yet
-    if (invitations_.empty() || question_ || isOnHisWay || (putOffIn_ && putOffIn_ == scene))
+    if (invitations_.empty() || question_ || isOnHisWay || isPutOff)
         return;
     const json invitation = invitations_.front();
     const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";
@@ -249,15 +272,13 @@ void DesktopExchange::showInvitation()
         const json answered = invitations_.front();
         invitations_.pop_front();
         if (isAccepted)
-            accept(answered);
-        else if (isPromised(answered))
+            return accept(answered);
+        reply("refusal", answered);
+        if (isPromised(answered))
             Call::current = {};
     };
     AlertView::Args question{"", textOf(place, invitation) + "\n" + clientTexts.get(when), [answer] { answer(true); },
                              [answer] { answer(false); }};
-    question.onBack = [this, scene] {
-        putOffIn_ = scene;
-        KW::remove(question_);
-    };
+    question.onBack = [this] { putOff(std::numeric_limits<double>::infinity()); };
     question_ = AlertView::show(std::move(question), AlertView::Question);
 }

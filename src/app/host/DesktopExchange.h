@@ -21,8 +21,8 @@ public:
     DesktopExchange(const DesktopExchange&) = delete;
     static DesktopExchange* current() { return current_; }
 
-    /// `news` is a function of HostNews, "invitation" or "promise". Goes to these accounts at the host, or to
-    /// everybody.
+    /// `news` is a function of HostNews, "invitation", or "promise" or "refusal", which answer one. Goes to these
+    /// accounts at the host, or to everybody.
     void send(const std::string& news, const nlohmann::json& record, const nlohmann::json& to = nullptr);
     /// Tells the server what has been bought, or that an advert has been seen. Then the client may ask for what it
     /// brings.
@@ -39,7 +39,9 @@ private:
     void receive(const nlohmann::json& news);
     void takeInvitation(const nlohmann::json& invitation);
     void showInvitation();
+    void putOff(double seconds);
     void accept(const nlohmann::json& invitation);
+    void reply(const std::string& news, const nlohmann::json& invitation);
     /// He has said that he will come after this match.
     bool isPromised(const nlohmann::json& invitation) const;
     /// Nobody can follow it any more.
@@ -55,5 +57,7 @@ private:
     nlohmann::json promised_;                // the last one that he has put off until his match is over
     std::string tooLate_;                    // what he hears after his match, if that one could not wait so long
     Ref<Node> question_;
-    Ref<Node> putOffIn_; // the scene in which he has sent it away with the back key; the next one asks again
+    // The player has sent the question away with the back key, or their turn has. The next scene asks again.
+    Ref<Node> putOffIn_;
+    double putOffUntil_ = 0; // by the time of the stage; this scene asks again, too
 };

@@ -41,6 +41,7 @@ public:
     void unload(const std::string& path);
     void play(const std::string& path, bool loop, unsigned frame = 0);
     void stopEffects();
+    void releaseEffects();
     void pauseEffects();
     void resumeEffects();
 
@@ -74,8 +75,7 @@ Mixer::Mixer() : open_(openDevice())
 Mixer::~Mixer()
 {
     if (open_) {
-        for (const auto& [path, effect] : effects_)
-            Mix_FreeChunk(effect);
+        releaseEffects();
         stopMusic();
         Mix_CloseAudio();
         Mix_Quit();
@@ -118,6 +118,14 @@ void Mixer::stopEffects()
     heldLoops_.clear();
     begun_.clear();
     Mix_HaltChannel(-1);
+}
+
+void Mixer::releaseEffects()
+{
+    stopEffects();
+    for (const auto& [path, effect] : effects_)
+        Mix_FreeChunk(effect);
+    effects_.clear();
 }
 
 void Mixer::pauseEffects()
@@ -282,6 +290,11 @@ void Audio::unload(const std::string& file)
 void Audio::stopEffects()
 {
     withMixer([](Mixer& mixer) { mixer.stopEffects(); });
+}
+
+void Audio::releaseEffects()
+{
+    withMixer([](Mixer& mixer) { mixer.releaseEffects(); });
 }
 
 void Audio::pauseEffects()

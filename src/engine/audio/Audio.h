@@ -19,6 +19,8 @@ public:
     /// Frees the memory of a sound, and stops it if it plays.
     static void unload(const std::string& file);
     static void stopEffects();
+    /// Ends all effects, and frees the memory of their sounds.
+    static void releaseEffects();
     /// Holds the effects that play until resumeEffects(). New ones are dropped, unless they loop: those begin then.
     static void pauseEffects();
     static void resumeEffects();

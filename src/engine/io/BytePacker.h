@@ -9,13 +9,24 @@
 /// moves it on; when the bytes end too early, it returns nothing and leaves the position.
 class BytePacker {
 public:
-    static void writeInt32(std::string& bytes, int32_t value);
-    static void writeUint16(std::string& bytes, uint16_t value);
+    /// A whole number of 8 to 64 bits.
+    template <class Number> static void write(std::string& bytes, Number value)
+    {
+        for (int shift = 8 * (sizeof(Number) - 1); shift >= 0; shift -= 8)
+            bytes += char(uint64_t(value) >> shift & 0xFF);
+    }
     /// The text's length as a uint16, then the text. Throws when it has more than 65,535 bytes.
     static void writeText(std::string& bytes, std::string_view text);
 
-    static std::optional<int32_t> readInt32(std::string_view bytes, size_t& position);
-    static std::optional<uint16_t> readUint16(std::string_view bytes, size_t& position);
+    template <class Number> static std::optional<Number> read(std::string_view bytes, size_t& position)
+    {
+        if (position > bytes.size() || bytes.size() - position < sizeof(Number))
+            return std::nullopt;
+        uint64_t value = 0;
+        for (size_t i = 0; i < sizeof(Number); ++i)
+            value = value << 8 | uint8_t(bytes[position++]);
+        return Number(value);
+    }
     /// The text is a part of `bytes`, not a copy.
     static std::optional<std::string_view> readText(std::string_view bytes, size_t& position);
 };

@@ -44,7 +44,8 @@ UserData::UserData(long long playerId, long long aid, std::string sessionId)
       registration_time(now()),
       last_login_time(registration_time),
       login_time(registration_time),
-      newMailSign_(Platform::newMailNum)
+      newMailSign_(Platform::newMailNum),
+      isCorban_(config.isCorban)
 {
     for (const auto& [id, game] : Game::all())
         if (game.account)

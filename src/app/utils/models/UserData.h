@@ -192,7 +192,7 @@ private:
     int guide_ = 0;
     int firstRecharge_ = 0;
     int bigGift_ = 0;
-    bool isCorban_ = false;
+    bool isCorban_;
     bool corbanGift_ = false;
     long long buffTime_ = 0;
 };

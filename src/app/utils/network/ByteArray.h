@@ -1,9 +1,6 @@
 #pragma once
 
-#include <cstdint>
-#include <optional>
-#include <string>
-#include <string_view>
+#include "engine/io/BytePacker.h"
 
 /// Bytes that are written at the end and read from a position on, which counts from 1. Numbers have their highest byte
 /// first. Beyond the end there is nothing to read, and the position stays.
@@ -23,11 +20,24 @@ public:
     size_t getAvailable() const { return _pos <= _buf.size() ? _buf.size() - _pos + 1 : 0; }
 
     void appendData(std::string_view bytes) { _buf += bytes; }
-    ByteArray& writeInt(int32_t value);
+    /// A whole number of 8 to 64 bits.
+    template <class Number> ByteArray& writeNumber(Number value)
+    {
+        BytePacker::write(_buf, value);
+        return *this;
+    }
+    ByteArray& writeInt(int32_t value) { return writeNumber(value); }
     /// The length in two bytes, then the text. Throws when that is too long.
     ByteArray& writeStringUShort(std::string_view text);
 
-    std::optional<int32_t> readInt();
+    template <class Number> std::optional<Number> readNumber()
+    {
+        size_t index = _pos - 1;
+        const std::optional<Number> value = BytePacker::read<Number>(_buf, index);
+        _pos = index + 1;
+        return value;
+    }
+    std::optional<int32_t> readInt() { return readNumber<int32_t>(); }
     /// Refers to the bytes here.
     std::optional<std::string_view> readStringUShort();
 

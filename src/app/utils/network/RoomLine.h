@@ -40,7 +40,7 @@ public:
     };
     /// Some lines send what can wait a little together: a login only when it says so.
     enum Haste { Soon, AtOnce, Together };
-    /// An empty `data` is `json::array()` or `json::object()`, as the command wants it.
+    /// A message without fields has `json::object()` as its data.
     virtual void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) = 0;
 
     /// Asks whether the server hears, behind all that has been said before. Returns the question's number.

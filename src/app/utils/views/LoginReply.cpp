@@ -77,7 +77,7 @@ bool LoginReply::succeeded() const
 bool LoginReply::isFinal() const
 {
     const long long code = toInteger(reply_, "code");
-    return code == 402 || code == 409 || code == 410 || code == 600;
+    return code == 409 || code == 410 || code == 600;
 }
 
 void LoginReply::takeAccount() const

@@ -41,7 +41,8 @@ public:
 
     /// The player is logged in, and the reply holds the account.
     bool succeeded() const;
-    /// The server has said why it lets nobody in, and would say so again.
+    /// True when another try would end the same way: the player has to log in to the host app, lacks the gold, or the
+    /// room is gone.
     bool isFinal() const;
     /// Makes it the client's account, and its language the client's.
     void takeAccount() const;

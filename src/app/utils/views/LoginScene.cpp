@@ -17,16 +17,6 @@
 
 using nlohmann::json;
 
-namespace {
-
-/// Some message stands already, and leads on.
-bool isTold()
-{
-    return Stage::get().scene()->search([](const Node& node) { return dynamic_cast<const AlertView*>(&node); });
-}
-
-} // namespace
-
 void LoginScene::logIn()
 {
     triedAgain_ = 0;
@@ -67,8 +57,8 @@ void LoginScene::logIn(const Call& call)
             retry(call);
     };
     call.game().readHallAhead();
-    Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [call, isHeard](long long) {
-        if (!*isHeard && !isTold())
+    Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [call, isHeard](long long code) {
+        if (!*isHeard && code != Http::kSessionEnded) // that has a message of its own, which leads on
             showNetworkError(call);
     });
 }
@@ -98,8 +88,8 @@ void LoginScene::retry(const Call& call)
     delayCallBack(Stage::get().scene(), kPause, [call] { logIn(call); });
 }
 
-/// What follows once the player has read that the login has failed. At a table it is tried again, twice: the client's
-/// end would cost the match. After that the player may leave.
+/// Returns what follows once the player has read that the login has failed. At a table the client tries again, twice:
+/// its end could cost the player the match. Otherwise, and after that, it ends.
 std::function<void()> LoginScene::wayOn(const Call& call)
 {
     constexpr int kMostTries = 2;

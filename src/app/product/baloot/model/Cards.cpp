@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <tuple>
 
 namespace baloot {
 
@@ -78,6 +79,18 @@ void sortHand(Cards& hand, Trumps trumps)
     std::sort(hand.begin(), hand.end(), [&](int a, int b) {
         return suitOf(a) != suitOf(b) ? suitOf(a) < suitOf(b) : trumps.placeOf(a) > trumps.placeOf(b);
     });
+}
+
+Cards GlobalSort(Cards cards)
+{
+    const auto placeOf = [](int card) {
+        const bool isAce = rankOf(card) == Ace;
+        const bool comesLast = suitOf(card) == Spades && (isAce || rankOf(card) == Ten);
+        const int suit = suitOf(card) > Spades ? Diamonds : std::max<int>(suitOf(card), Diamonds);
+        return std::tuple(suit, comesLast, isAce ? King + 1 : rankOf(card));
+    };
+    std::stable_sort(cards.begin(), cards.end(), [&](int a, int b) { return placeOf(a) < placeOf(b); });
+    return cards;
 }
 
 bool holds(const Cards& hand, int card)

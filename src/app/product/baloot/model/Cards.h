@@ -49,6 +49,10 @@ struct Playable {
 /// By suit, and in each suit the strongest last.
 void sortHand(Cards& hand, Trumps trumps);
 
+/// The cards by suit, and in each suit from the lowest rank to the ace. Among the spades, ten and ace come together at
+/// the end.
+Cards GlobalSort(Cards cards);
+
 bool holds(const Cards& hand, int card);
 bool holdsSuit(const Cards& hand, int suit);
 

@@ -85,6 +85,7 @@ void BalootHallScene::onEnter()
     });
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
     addSystemLogLudo();
+    whenLeft(addSystemLogLudo);
     if (sendOn() != Bound::Hall)
         return;
     delayCallBack(this, kBeforeGuide, [] { BalootGuide::start(); });

@@ -80,11 +80,12 @@ void enterTeam(const GameEntryArgs& args)
         });
         room->registerViewCallback(
             TeamEntered::command, [team = args.get<TeamEntry>(), wasIn = std::make_shared<bool>()](const json& data) {
-                const bool isIn = toInteger(data, 0) == 0;
+                const auto answer = Entries::read<TeamEntered>(data);
+                const bool isIn = answer.result == 0;
                 if (!isIn || !team.isJoin) // who has joined a team waits for the match
                     RoomEntry::hideWaiting();
                 if (isIn)
-                    notify(team.callback);
+                    notify(team.entered, answer);
                 else if (*wasIn) // his line was lost, and meanwhile the team has gone to its match
                     findMatch();
                 else

@@ -7,12 +7,15 @@
 
 namespace ludo {
 
+struct TeamEntered;
+
 // What Ludo alone needs to know when a scene is entered: `own` of GameEntryArgs.
 
 struct TeamEntry {
-    bool isJoin = false;            // into a team that exists
-    std::function<void()> callback; // the team's server has let the player in
-    std::function<void()> refused;  // or not: he has read why
+    bool isJoin = false; // into a team that exists
+    /// The team's server has let the player in, or tells who is in the team by now.
+    std::function<void(const TeamEntered& team)> entered;
+    std::function<void()> refused; // it has not, and the player has read why
 };
 
 /// A match on one device.

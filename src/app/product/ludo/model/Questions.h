@@ -81,9 +81,19 @@ struct AskForTeam {
 
     auto entries() { return std::tie(teamId, playerId); }
 };
-/// The answer: 0 when he is in.
+struct TeamMember {
+    long long playerId = 0;
+    std::string icon;
+
+    auto entries() { return std::tie(playerId, icon); }
+};
+/// The answer, which comes again whenever somebody joins the team or leaves it.
 struct TeamEntered {
     static constexpr int command = 102;
+    int result = 0;                  // anything else: the player is not let in
+    std::vector<TeamMember> members; // some servers name nobody
+
+    auto entries() { return std::tie(result, members); }
 };
 struct AskToLeaveTeam {
     static constexpr int command = 103;

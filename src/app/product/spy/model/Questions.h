@@ -27,18 +27,10 @@ struct AskSay {
 };
 
 /// From the seat into the audience.
-struct AskToWatch {
-    static constexpr int command = 11;
-
-    json write() const { return json::object(); }
-};
+using AskToWatch = PlainMessage<11>;
 
 /// He has said enough.
-struct AskEndOfSpeech {
-    static constexpr int command = 15;
-
-    json write() const { return json::object(); }
-};
+using AskEndOfSpeech = PlainMessage<15>;
 
 /// From now on, words in this one.
 struct AskLanguage {

@@ -117,12 +117,7 @@ struct Votes {
     }
 };
 
-struct EqualVotes {
-    static constexpr int command = 64;
-
-    static EqualVotes read(const json&) { return {}; }
-    json write() const { return json::array(); }
-};
+using EqualVotes = PlainMessage<64>;
 /// Who is tied describes once more: in voice rooms each in his turn, and here nobody yet.
 struct TieBreak {
     static constexpr int command = 60;

@@ -17,6 +17,7 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/chat/ChatPanel.h"
@@ -34,6 +35,8 @@ namespace {
 enum { kFaceOffZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
 /// On the board, below its menu.
 constexpr int kWaitingZ = 15;
+
+constexpr float kPresentWidth = 560;
 
 // Seconds
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
@@ -170,6 +173,7 @@ void YahtzeeGameScene::refreshWaiting()
     }
     const PrivateRoomTip::Room shown = waitingRoom(*room_);
     waiting_->show(shown);
+    showText(*waiting_, "text_opponent", presentText(*room_), kPresentWidth);
     showClock(!shown.message.empty());
 }
 

@@ -24,7 +24,8 @@ public:
     explicit YahtzeeGameScene(const GameEntryArgs& args);
 
     Board& board() const { return *board_; }
-    bool isAsked() const override { return room_->isMyTurn() && !room_->isOver(); }
+    /// False where the player plays alone, since nobody waits for them.
+    bool isAsked() const override { return isLive(room_->getKind()) && room_->isMyTurn() && !room_->isOver(); }
 
     void onMenuItemClick(const std::string& item) override;
 

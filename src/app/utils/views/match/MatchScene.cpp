@@ -1,10 +1,13 @@
 #include "app/utils/views/match/MatchScene.h"
 
 #include "app/Game.h"
+#include "app/HostNews.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/ScreenLog.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
@@ -14,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
 
 namespace {
 
@@ -27,6 +31,20 @@ void findFontsOfNames()
         Label("A \u0623 \u4e2d \u0905", 20, font).size();
 }
 
+/// Adds a button for developers: it plays a trip to the background, and with the next tap the way back. In between
+/// nothing moves.
+void addAwayButton(Node& scene)
+{
+    constexpr int kOverLog = 2330;
+    auto* button = scene.add(std::make_unique<Label>("AWAY", 28), kOverLog);
+    button->setName("btn_away");
+    button->setPosition(60, Stage::get().size().height * 0.7f);
+    addClickEventListener(button, [isAway = false]() mutable {
+        isAway = !isAway;
+        isAway ? qelGlobalfunctionOnPause() : qelGlobalfunctionOnResume();
+    });
+}
+
 } // namespace
 
 MatchScene::MatchScene(const GameEntryArgs& args, std::string name)
@@ -38,6 +56,8 @@ MatchScene::MatchScene(const GameEntryArgs& args, std::string name)
 
 void MatchScene::joinRoom()
 {
+    if (ScreenLog::isOn && Platform::name() == "windows")
+        addAwayButton(*this);
     room().addEventListener(BaseUser::OUT_OF_STEP, *this, [this](const Event&) { halt(); });
     room().registerViewCallback(entry_->answer, whileAlive(this, [this](const json& data) { checkLoginState(data); }));
     room().line->onConnected(whileAlive(this, [this] { logIn(); }));

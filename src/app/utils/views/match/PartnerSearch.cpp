@@ -10,6 +10,7 @@
 #include "app/utils/views/common/Loading.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/Puppet.h"
+#include "engine/scene/Stage.h"
 #include "packages/mvc/AppBase.h"
 
 namespace {
@@ -31,12 +32,13 @@ PartnerSearch::PartnerSearch(std::function<void()> giveUp) : giveUp_(std::move(g
 
 void PartnerSearch::onEnter()
 {
+    constexpr float kMargin = 20;
     const Game& game = Game::current();
     if (game.search.layout.empty())
         addWaiting(*this);
     else
         addOwnLayout();
-    showText(*this, "ttf_content", game.text(game.search.text));
+    showText(*this, "ttf_content", game.text(game.search.text), Stage::get().size().width - 2 * kMargin);
     find("btn_give_up")->setVisible(true);
     addClickEventListener(find("btn_give_up"), [this] { notify(giveUp_); });
     const int locked = game.search.locked;

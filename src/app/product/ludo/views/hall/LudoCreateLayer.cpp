@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/model/Requests.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
@@ -23,6 +24,7 @@
 #include "app/utils/views/common/LightSweep.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
+#include "app/utils/views/lobby/Face.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
@@ -123,7 +125,7 @@ void LudoCreateLayer::play()
     delayCallBack(&button, kPlayLock, [&button] { button.isTouched = true; });
     const auto* team = panel().find<CheckBox>("btn_team_check");
     if (kind_ == TeamUp)
-        Requests::createTeam(ante, mode_, whileAlive(this, [this](const GameEntryArgs& args) { showTeam(args); }));
+        Requests::createTeam(ante, mode_, whileAlive(this, [this](const GameEntryArgs& args) { waitInTeam(args); }));
     else
         HttpRpcCode::rpcJoinRoom(kind_, ante, mode_, team ? std::optional(team->ticked()) : std::nullopt);
 }
@@ -163,9 +165,16 @@ void LudoCreateLayer::joinByCode(long long code)
 
 // ---- The own team
 
-void LudoCreateLayer::showTeam(const GameEntryArgs& args)
+void LudoCreateLayer::waitInTeam(const GameEntryArgs& args)
 {
-    teamId_ = args.teamId;
+    showTeam(args.teamId);
+    TeamLobby::wait(args, whileAlive(this, [this](const TeamEntered& team) { showPartner(team); }),
+                    whileAlive(this, [this] { remove(); }));
+}
+
+void LudoCreateLayer::showTeam(long long teamId)
+{
+    teamId_ = teamId;
     showText(panel(), "ttf_room_name", LudoConfigHelp::getTip("TEAM_CODE") + " " + std::to_string(teamId_),
              kTicketWidth);
     say("invite", "INVITE", 200);
@@ -174,9 +183,8 @@ void LudoCreateLayer::showTeam(const GameEntryArgs& args)
     click("btn_back", [this] { onCross(); });
     for (const char* name : {"head_2", "invite"})
         click(name, [this] { invite(); });
-    showOwnSeat();
+    showFace("head_1", app->userData->playerId, app->userData->getAccountIcon());
     slideToTeam();
-    TeamLobby::wait(args, whileAlive(this, [this] { remove(); }));
 }
 
 void LudoCreateLayer::slideToTeam()
@@ -193,12 +201,30 @@ void LudoCreateLayer::slideToTeam()
     part("head_2").add<LightSweep>(LightSweep::Shape::Round, Size{size, size});
 }
 
-void LudoCreateLayer::showOwnSeat() const
+/// Returns the face, which lies on its seat.
+Node* LudoCreateLayer::showFace(const char* seat, long long playerId, const std::string& icon) const
 {
-    Node& seat = part("head_1");
-    const Vec2 middle{seat.size().width / 2, seat.size().height / 2};
-    GlobalLoadHeadHandle(&seat, app->userData->playerId, app->userData->getAccountIcon(), kFace, false, middle);
-    seat.add<Sprite>("#ludo_c_kuang.png")->setPosition(middle);
+    const Size size = part(seat).size();
+    auto* face = part(seat).add<Node>();
+    face->setPosition(size.width / 2, size.height / 2);
+    GlobalLoadHeadHandle(face, playerId, icon, kFace);
+    face->add<Sprite>("#ludo_c_kuang.png");
+    return face;
+}
+
+/// Once the partner is here, nobody else can be invited.
+void LudoCreateLayer::showPartner(const TeamEntered& team)
+{
+    const auto partner = std::find_if(team.members.begin(), team.members.end(), [](const TeamMember& member) {
+        return member.playerId != app->userData->playerId;
+    });
+    const bool isHere = partner != team.members.end();
+    KW::remove(partner_);
+    if (isHere)
+        partner_ = showFace("head_2", partner->playerId, faceAddress(partner->icon));
+    part("head_2").isTouched = !isHere;
+    part("invite").setVisible(!isHere);
+    say("ttf_detail", isHere ? "TEAM_AWAITS_OPPONENTS" : "INVITE_TO_FORM_TEAM", kCaptionWidth);
 }
 
 void LudoCreateLayer::invite() const

@@ -8,6 +8,8 @@ class AnteStepper;
 
 namespace ludo {
 
+struct TeamEntered;
+
 /// Sets up a match against others: for how much gold, and in which mode. Who plays for himself is led to a table; a
 /// team waits here for the friend whom its founder invites; and a friend's code leads to his table or team.
 class LudoCreateLayer : public SetupPopup {
@@ -16,6 +18,9 @@ public:
 
     /// His team waits here.
     bool hasTeam() const { return teamId_ != 0; }
+    /// Shows the page on which a team's founder waits, and who is in the team by now.
+    void showTeam(long long teamId);
+    void showPartner(const TeamEntered& team);
 
 protected:
     void onEnter() override;
@@ -32,9 +37,9 @@ private:
     void enterCode();
     void joinByCode(long long code);
 
-    void showTeam(const GameEntryArgs& args);
+    void waitInTeam(const GameEntryArgs& args);
     void slideToTeam();
-    void showOwnSeat() const;
+    Node* showFace(const char* seat, long long playerId, const std::string& icon) const;
     void invite() const;
     void leaveTeam();
 
@@ -42,6 +47,7 @@ private:
     AnteStepper* ante_ = nullptr;
     int rememberedStep_ = 1;
     long long teamId_ = 0; // 0 until there is one
+    Ref<Node> partner_;
     Ref<Node> codePopup_;
     Ref<Node> question_;
 };

@@ -21,7 +21,7 @@ void enter(GameEntryArgs args, TeamEntry entry)
     enterTeam(args);
 }
 
-void offerWayOut()
+void offerWayOut(const TeamEntered&)
 {
     PartnerSearch::show([] {
         TeamLobby::leave();
@@ -47,9 +47,10 @@ void TeamLobby::comeBack(const GameEntryArgs& team)
         enter(team, {true, offerWayOut});
 }
 
-void TeamLobby::wait(const GameEntryArgs& team, std::function<void()> refused)
+void TeamLobby::wait(const GameEntryArgs& team, std::function<void(const TeamEntered& team)> entered,
+                     std::function<void()> refused)
 {
-    enter(team, {false, nullptr, std::move(refused)});
+    enter(team, {false, std::move(entered), std::move(refused)});
 }
 
 void TeamLobby::leave()

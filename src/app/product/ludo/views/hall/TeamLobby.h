@@ -6,6 +6,8 @@
 
 namespace ludo {
 
+struct TeamEntered;
+
 /// Where the members of a team wait for its match, which opens by itself when the server has found opponents.
 class TeamLobby {
 public:
@@ -14,8 +16,9 @@ public:
     static void join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage);
     /// To the team that he was in when the client ended: its match begins with him, and takes his stake.
     static void comeBack(const GameEntryArgs& team);
-    /// In the team that the player has founded. `refused`: its server does not let him in.
-    static void wait(const GameEntryArgs& team, std::function<void()> refused);
+    /// Enters the team that the player has founded. `entered` and `refused` come as TeamEntry says.
+    static void wait(const GameEntryArgs& team, std::function<void(const TeamEntered& team)> entered,
+                     std::function<void()> refused);
     static void leave();
 };
 

@@ -48,6 +48,7 @@ const PopUpLudoAlert::Texts* PopUpLudoAlert::textsOf(const std::string& kind)
         {"ExitTeam", {"EXIT_QUES", "TT_EXIT_WARN_1"}},
         {"SaveQuit", {"SAVE_N_QUIT", "GAME_SAVED_WARN"}},
         {"SavedGame", {"SAVED_GAME", "SAVED_WARN"}},
+        {"Tip", {"", "TIPS_REMOVE_PLAYER"}},
         {"KillEnter", {"KILL_TO_ENTER", "SYMBOL_NOENTRY", "OK", "", true}},
         {"LevelUp", {"HOW_LEVEL_UP", "LEVEL_UP_INSTRUCT", "THANKS", "", true}},
         {"REMOVE_PLAYER", {"REMOVE_PLAYER", "REMOVE_PLAYER_QUES"}},

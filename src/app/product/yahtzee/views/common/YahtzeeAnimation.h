@@ -60,12 +60,16 @@ public:
     static Effect playGuaXingAnimation() { return armature("yahzee_xing"); }
     static Effect playGuaXingKuangAnimation() { return armature("xingkuangbs"); }
     static Effect playGuaAnimation() { return skeleton("penxing", "1"); }
+    static Effect ggkFanShuAnimation() { return armature("kabao"); }
     static Effect GuaguakashanAnimation() { return armature("anim_guaguakashan"); }
     /// What a view calls "spark" comes and goes, one after the other.
     static void twinkle(const Node& view);
 
     // ---- Tutorials, loading, hall and opening story
 
+    static Effect hallTreasureBoxAnimation() { return armature("treasure_box"); }
+    static Effect firstCanGetReward() { return armature("yahtzee_anim_first"); }
+    static Effect shanAnimation() { return armature("anim_shan"); }
     static Effect annAnimation() { return armature("anim_ann"); }
     static Effect openingHuhu() { return skeleton("huhu", "happy"); }
     static Effect openingHuhuq() { return skeleton("huhuq", "chace"); }
@@ -92,6 +96,8 @@ public:
     /// Every five seconds it snaps at a fly.
     static Effect pveAchLizardAnimation();
     static Effect pveAchDesertfoxAnimation(float seconds) { return repeated("desert_fox", "wag", seconds); }
+    static Effect pveAchSwallowAnimation() { return repeated("swallow", "fly", 3); }
+    static Effect pveAchBaoxiangshanAnimation() { return repeated("baoxiangshan", "1", 3); }
     static Effect pveAchFlameAnimation() { return skeleton("flame", "hhuo"); }
     static Effect pveAchYellowflameAnimation() { return skeleton("yellow_flame", "huoh"); }
     static Effect pveAchSadAnimation() { return skeleton("sad", "Sflying"); }

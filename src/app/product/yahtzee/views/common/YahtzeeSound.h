@@ -24,6 +24,7 @@ public:
     static void rewardGold() { playYahtzeeEffect("reward-others"); }
     /// Pets, dice and tickets.
     static void rewardPrecious() { playYahtzeeEffect("reward-hero"); }
+    static void cardShow() { playYahtzeeEffect("card-show"); }
     static void cardReward() { playYahtzeeEffect("card-reward"); }
 
     /// The opening story: the dragon lands, and breathes fire.

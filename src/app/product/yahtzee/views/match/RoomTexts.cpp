@@ -11,6 +11,13 @@ namespace {
 /// A text that the host keeps, by its number.
 constexpr const char* kContent = "117";
 
+/// The text with this key and the opponent's name in it, or "" without an opponent.
+std::string nameOpponent(const GameUser& room, const char* key)
+{
+    const PlayerInfo* opponent = room.getOpponent();
+    return opponent ? fillMarkers(YahtzeeConfigHelp::getTip(key), {{"NAME", ownWay(opponent->nickname)}}) : "";
+}
+
 } // namespace
 
 Invitations::Card invitationTo(const GameUser& room)
@@ -35,11 +42,14 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
     return shown;
 }
 
+std::string presentText(const GameUser& room)
+{
+    return nameOpponent(room, "YA_FRIEND_IS_HERE");
+}
+
 std::string laterText(const GameUser& room)
 {
-    const PlayerInfo* opponent = room.getOpponent();
-    return opponent ? fillMarkers(YahtzeeConfigHelp::getTip("YA_PLAYS_LATER"), {{"NAME", ownWay(opponent->nickname)}})
-                    : "";
+    return nameOpponent(room, "YA_PLAYS_LATER");
 }
 
 } // namespace yahtzee
