@@ -15,52 +15,56 @@ class RoomLine {
 public:
     virtual ~RoomLine() = default;
 
-    /// Takes each message that arrives: the room.
+    /// Sets who takes in the messages that arrive: the room.
     void onMessage(std::function<void(int command, const json& data)> hear) { hear_ = std::move(hear); }
-    /// `logIn` runs each time that the connection stands. What it sends is the login, and goes before all else.
+    /// Sets what logs in after each new connection. What `logIn` sends goes out before all else.
     void onConnected(std::function<void()> logIn) { logIn_ = std::move(logIn); }
-    /// The player has said something else than his login.
+    /// Sets what to call when something else than the login has gone out.
     void onTakingPart(std::function<void()> callback) { takePart_ = std::move(callback); }
 
     virtual void connect(const std::string& host, int port) = 0;
     virtual bool isConnected() const = 0;
-    /// The server has answered on this connection. One that only takes it may never let him in.
+    /// Whether the line is open: the server has answered on this connection. One that only takes connections may never
+    /// let the player in.
     virtual bool isStanding() const { return isConnected(); }
-    /// Seconds that the server has taken to answer, the last time that it was called.
+    /// Seconds that the server took to answer the last connection or login; 0 after a loss.
     virtual double usualAnswer() const { return 0; }
-    /// Nobody watches it: what becomes of it is not told. It does not come back by itself: who has hidden it hears of
-    /// its loss, and says when.
+    /// Goes on without a view: the player reads nothing of a loss, and the line no longer comes back by itself.
+    /// `onLost` is called instead, and says when to connect.
     void hide(std::function<void()> onLost) { lose_ = std::move(onLost); }
     bool isHidden() const { return lose_ != nullptr; }
 
-    /// What becomes of a message that has not gone out when the connection is lost, or that comes up before it is back.
+    /// What becomes of a message that has not gone out when the connection is lost, or that is sent before it is back.
     enum AfterLoss {
         Drop, // it belonged to the turn as the player saw it
-        Keep, // it is still meant: a gift that has been paid for. It follows the next login
+        Keep, // it follows the next login: a gift that has been paid for
     };
-    /// Some lines send what can wait a little together: a login only when it says so.
+    /// How soon a message goes out. Some lines collect all but `AtOnce` for a moment, and send a login at once unless
+    /// it is `Together`.
     enum Haste { Soon, AtOnce, Together };
     /// A message without fields has `json::object()` as its data.
     virtual void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) = 0;
 
-    /// Asks whether the server hears, behind all that has been said before. Returns the question's number.
+    /// Sends a heartbeat behind all earlier messages, and returns its number. Its answer says that the server has read
+    /// them.
     virtual int beat(Haste haste = Soon) { return 0; }
-    /// The room has heard the answer, and all that came before it; or there is another connection since.
+    /// Whether the room has got the answer to a heartbeat, and all messages before it. Also true after a new
+    /// connection.
     virtual bool isAnswered(int beat) const { return true; }
 
-    /// From now on the room hears nothing but these commands, until a scene is there for the rest.
+    /// Holds back all messages but these commands until release(), when a scene is there for the rest.
     virtual void hold(std::set<int> butFor = {TcpFrame::Login}) = 0;
     virtual void release() = 0;
 
     /// Connects anew to the same server, to get back in step with it. What has arrived but not reached the room is
     /// dropped. False when there is no server to come back to.
     virtual bool reconnect() = 0;
-    /// The connection may have gone without a word: with the network, or while the client was away. Asks the server
-    /// whether it is still there.
+    /// Asks the server whether it is still there, since the connection may have ended unnoticed, with the network or
+    /// while the client was away. Calls `isGone` when no answer comes.
     virtual void check(std::function<void()> isGone) {}
-    /// Closes while the client is in the background. reconnect() leads back.
+    /// Closes the connection for a while. reconnect() leads back.
     virtual void pause() = 0;
-    /// The end: nobody comes back to this server.
+    /// Closes the connection for good: nobody comes back to this server.
     virtual void close() = 0;
 
 protected:
