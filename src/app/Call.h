@@ -33,7 +33,7 @@ struct Call {
     /// Returns the call to log in with, and makes `current` and `Platform::gameId` agree. On a phone, this is always
     /// `current`. On a desktop, while `current` is postponed, it is a new call to the game that the player has just
     /// chosen.
-    static Call forLogin();
+    static Call prepareLogin();
     /// The fields of the login request that say where the player is going.
     nlohmann::json fields() const;
     /// The game that the call leads to, or the one that runs.
@@ -42,10 +42,10 @@ struct Call {
     // ---- Following it
 
     /// Whether the call leads to friends: to a team, a table or a battle.
-    bool isInvited() const { return teamId || roomId || isBattle; }
+    bool involvesFriends() const { return teamId || roomId || isBattle; }
     /// Whether `hall`, which opens after a match, has to lead on to the call. It also must when the call is to another
     /// game: the account is that game's by then, so this hall would be half empty.
-    bool leadsAwayFrom(const Game& hall) const { return isPostponed && (isInvited() || &game() != &hall); }
+    bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
     /// The arguments with which the hall opens, and leads on into the team or private room.
     GameEntryArgs entry() const;
     /// Makes this the current call, and leads the player to where it calls them.

@@ -432,7 +432,7 @@ TEST_F(DesktopTest, ATripToTheBackgroundCanBeTried)
         EXPECT_EQ(stage.paused(), isAway);
     }
     ScreenLog::isOn = false;
-    EXPECT_TRUE(wait([] { return match()->room().line->isStanding(); }));
+    EXPECT_TRUE(wait([] { return match()->room().line->isOpen(); }));
 }
 
 TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)

@@ -83,7 +83,7 @@ void giveUpSearch()
         if (room().get() == &model && isSearching() && app->seats->isLeaving(model))
             endSearch(model);
     };
-    if (model->line->isStanding()) // which may be lost until then, and covers the search with a notice
+    if (model->line->isOpen()) // which may be lost until then, and covers the search with a notice
         Stage::get().scheduler().once(whileAlive(model.get(), goUnheard), kPatience);
     else
         goUnheard();

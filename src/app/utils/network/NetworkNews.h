@@ -23,5 +23,5 @@ struct NetworkNews {
     /// Called when the line is lost, or the game server does not answer.
     static inline std::function<void()> lineLost;
     /// Called when the game server has answered, and the line is open again.
-    static inline std::function<void()> lineStands;
+    static inline std::function<void()> lineOpen;
 };

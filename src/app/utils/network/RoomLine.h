@@ -26,9 +26,9 @@ public:
     virtual bool isConnected() const = 0;
     /// Whether the line is open: the server has answered on this connection. One that only takes connections may never
     /// let the player in.
-    virtual bool isStanding() const { return isConnected(); }
+    virtual bool isOpen() const { return isConnected(); }
     /// Seconds that the server took to answer the last connection or login; 0 after a loss.
-    virtual double usualAnswer() const { return 0; }
+    virtual double lastAnswerTime() const { return 0; }
     /// Goes on without a view: the player reads nothing of a loss, and the line no longer comes back by itself.
     /// `onLost` is called instead, and says when to connect.
     void hide(std::function<void()> onLost) { lose_ = std::move(onLost); }

@@ -20,7 +20,7 @@ using nlohmann::json;
 void LoginScene::logIn()
 {
     triedAgain_ = 0;
-    logIn(Call::forLogin());
+    logIn(Call::prepareLogin());
 }
 
 void LoginScene::logIn(const Call& call)

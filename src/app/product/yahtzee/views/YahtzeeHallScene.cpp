@@ -98,7 +98,7 @@ void YahtzeeHallScene::onEnter()
     followAccount();
     delayCallBack(this, kBeforeReminder, [this] { remindOfSeason(); });
     if (bound == Bound::Table)
-        teachOnceHeStays();
+        teachOnceStaying();
     if (!stays_)
         return;
     LeagueNotice::open(*this);
@@ -133,17 +133,17 @@ void YahtzeeHallScene::teach()
 }
 
 /// He has been called to a table. Whatever has kept him from it, the lesson begins when he is no longer on his way.
-void YahtzeeHallScene::teachOnceHeStays()
+void YahtzeeHallScene::teachOnceStaying()
 {
     constexpr float kLook = 0.25f;
     constexpr int kQuiet = 4; // between two steps of the way there is nothing to see of it
-    staying_ = every(kLook, [this, looks = 0]() mutable {
-        const bool isOnHisWay = Cover::isAnyOpen() || HttpRequest::isJoining() || app->seats->isSeated() ||
-                                AppBase::getRunningScene() != this || GuideController::current() != &guide_;
-        looks = isOnHisWay ? 0 : looks + 1;
+    lessonTimer_ = every(kLook, [this, looks = 0]() mutable {
+        const bool isLeaving = Cover::isAnyOpen() || HttpRequest::isJoining() || app->seats->isSeated() ||
+                               AppBase::getRunningScene() != this || GuideController::current() != &guide_;
+        looks = isLeaving ? 0 : looks + 1;
         if (looks < kQuiet)
             return;
-        staying_.stop();
+        lessonTimer_.stop();
         stays_ = true;
         LeagueNotice::open(*this);
         teach();
@@ -199,14 +199,14 @@ void YahtzeeHallScene::connectButtons()
 /// What the account says shows at once.
 void YahtzeeHallScene::followAccount()
 {
-    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] {
+    showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] {
         showTexts();
         showSigns();
     });
-    follow({GameEvent::EVENT_NEW_MAIL, Account::NEW_ITEM, Account::NEW_CARDS, GameEvent::FIRST_RECHARGE_EVENT,
+    showOn({GameEvent::EVENT_NEW_MAIL, Account::NEW_ITEM, Account::NEW_CARDS, GameEvent::FIRST_RECHARGE_EVENT,
             GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
            [this] { showSigns(); });
-    follow({GameEvent::ludo_player_level}, [this] { tellLevel(); });
+    showOn({GameEvent::ludo_player_level}, [this] { tellLevel(); });
 }
 
 void YahtzeeHallScene::showTexts() const

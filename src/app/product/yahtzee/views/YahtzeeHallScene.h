@@ -44,7 +44,7 @@ private:
     void addModes();
     void goOnWithAccount();
     void teach();
-    void teachOnceHeStays();
+    void teachOnceStaying();
     void reopenMode();
     void openCampaign(int stage, bool slides);
     void openCards();
@@ -65,7 +65,7 @@ private:
     bool stays_ = false;     // nothing leads him on from here
     bool hasChosen_ = false; // he has opened something
     bool isOffline_ = false;
-    Timer staying_; // until he is known to stay
+    Timer lessonTimer_; // until he is known to stay
 };
 
 } // namespace yahtzee

@@ -84,7 +84,7 @@ protected:
     bool isLeaving() const;
     /// The server has said that he is out. `isLeft`: others have removed him. The result may lie behind that in one
     /// batch, and has its own way out.
-    void goOut(bool isLeft = false);
+    void goOut(bool wasRemoved = false);
     /// Where one game follows another, he reads how the last one has ended before he goes.
     void onceRead(std::function<void()> goOn);
     void enterHall(bool isLeft = false) const;
