@@ -133,7 +133,7 @@ void GameUser::takeRoomInfo(const RoomInfo& info)
     playerCount = info.playerCount;
     undoPrices = info.undoPrices;
     isTeam = info.isTeam || info.room_type == TeamUp;
-    if (info.operatorId && !isTurnTold_)
+    if (info.operatorId && turnState_ != TurnState::Known)
         operatorId = info.operatorId;
     if (info.room_type == PrivateRoom && std::max(room_state, info.room_state) == 0 && told_.empty())
         forgetAbsent(info.players);
@@ -244,8 +244,8 @@ void GameUser::setReconnection(bool reconnection)
     if (!reconnection)
         return;
     lacksHistory_ |= logins() == 0;
-    isRoomTold_ = isTurnTold_ = mayRoll = keepsDice_ = false;
-    hasComeBack_ = true;
+    isRoomTold_ = mayRoll = keepsDice_ = false;
+    turnState_ = TurnState::Missed;
     early_.clear();
     told_.clear();
     voidSixes_ = 0;
@@ -358,19 +358,21 @@ bool GameUser::takeTurn(const Turn& turn)
     beginMatch();
     PlayerInfo* player = getPlayerInfo(turn.playerId);
     const bool goesOn = isTurnOf(turn.playerId);
-    const bool canRoll = turn.isCanRoll || !(goesOn || hasComeBack_); // a new turn begins with a roll
+    const bool isNew = !goesOn && turnState_ != TurnState::Missed;
+    const bool canRoll = turn.isCanRoll || isNew; // a new turn begins with a roll
     const bool isSpent = mayRoll && !isRollDue() && movable.pieces.empty();
     turnSeconds = player ? std::exchange(player->progress_time, 0) : 0;
     if (goesOn && canRoll == mayRoll && !isSpent)
         return false;
     if (player && goesOn && !keepsDice_)
-        player->hand.clear();                     // a new turn, since nobody else plays any more
-    if (isTurnTold_ || turn.playerId != playerId) // else the player has asked in this very turn
+        player->hand.clear(); // a new turn, since nobody else plays any more
+    // Before the turn was known, the player may have asked something in it.
+    if (turnState_ == TurnState::Known || turn.playerId != playerId)
         forgetQuestions();
     operatorId = turn.playerId;
-    isTurnTold_ = true;
+    turnState_ = TurnState::Known;
     mayRoll = canRoll;
-    hasComeBack_ = keepsDice_ = false;
+    keepsDice_ = false;
     voidSixes_ = 0;
     furtherRolls_.reset();
     for (const auto& [id, other] : roomPlayers)
@@ -445,8 +447,11 @@ bool GameUser::takeMoves(const MoveResult& result)
     movable = {};
     if (!result.moves.empty())
         movable = {result.moves.back().playerId, result.pieces};
-    if (hadDice && holder->hand.empty())
-        isTurnTold_ = mayRoll = false; // the server says who goes on
+    if (hadDice && holder->hand.empty()) {
+        mayRoll = false;
+        if (turnState_ == TurnState::Known)
+            turnState_ = TurnState::Open; // the server says who goes on
+    }
     return fits;
 }
 

@@ -81,7 +81,7 @@ public:
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
     bool isThrower() const { return operatorId == playerId; }
     /// Whether it is this player's turn. At first and after a reconnection it is nobody's until the server says whose.
-    bool isTurnOf(long long id) const { return isTurnTold_ && id == operatorId; }
+    bool isTurnOf(long long id) const { return turnState_ == TurnState::Known && id == operatorId; }
     /// Seconds that were left of the turn when the server announced it; 0 for a full turn.
     double turnSeconds = 0;
     /// The player whose pieces the thrower moves: the partner, once the thrower's own are home.
@@ -115,6 +115,13 @@ protected:
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:
+    /// What the client knows of the turn.
+    enum class TurnState {
+        Open,   // it is nobody's, and the next one begins with a roll
+        Missed, // the player has come back, and the thrower may have rolled already
+        Known,  // it is that of `operatorId`
+    };
+
     void takeRoom(const RoomInfo& info);
     void takeRoomInfo(const RoomInfo& info);
     void takePlayer(const PlayerRow& row);
@@ -138,8 +145,7 @@ private:
     bool isRoomTold_ = false;     // the server has sent the room since the last login
     std::vector<TcpFrame> early_; // messages that wait for the room
     std::set<long long> told_;    // players whom the server has described since the last login
-    bool isTurnTold_ = false;
-    bool hasComeBack_ = false;        // after a reconnection, until the server has said whose turn it is
+    TurnState turnState_ = TurnState::Open;
     std::optional<int> furtherRolls_; // rolls that are due, if the last roll's message has said so
     int voidSixes_ = 0;               // sixes that the third in a row has taken out of the hand
     bool keepsDice_ = false;          // the thrower has captured or brought a piece home, and keeps the unused dice
