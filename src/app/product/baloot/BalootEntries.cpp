@@ -24,7 +24,7 @@ namespace baloot {
 
 namespace {
 
-/// What a tournament's start is known by: the session, the tournament's number, and its time, which a server may put
+/// What identifies a tournament's start: the session, the tournament's number, and its time, which a server may put
 /// off.
 using Appointment = std::tuple<std::string, long long, long long>;
 Appointment appointment()

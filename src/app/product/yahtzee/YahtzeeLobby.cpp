@@ -172,7 +172,7 @@ StoreStyle store()
     return style;
 }
 
-/// The text that sends a player without gold to their scratch cards, which may have some. "" when they have none.
+/// The text that sends a player without gold to their scratch cards, which may win some. "" for a player without cards.
 std::string hintAtCards()
 {
     return app->userData->of<Account>().items.empty() ? "" : "JB_BUZU_CARDS";

@@ -10,10 +10,11 @@
 
 /// Writes an amount as 9999, "12.3 K" or "1.2 M": cut after the first decimal, never rounded up.
 std::string NumberFormatInternational(double amount);
-/// Rounded to exactly so many decimals; whole numbers have none.
+/// Writes a number rounded to `digits` decimals, or without any when it is whole then.
 std::string NumberFormatRounding(double number, int digits = 2);
 
-/// "x5" beside the picture of what is counted. In Arabic that is to the right, so it is "5 x". `gap` follows the x.
+/// Writes a count beside the picture of what is counted: "x5", or in Arabic "5 x", since the picture is on the right
+/// there. `gap` follows the x.
 std::string timesText(long long count, const std::string& gap = "");
 
 /// "02:05": minutes and seconds.

@@ -27,7 +27,7 @@ constexpr int ACT_UPDATE_FIGHT_INFO_CODE = 1052; // entryId, mid
 
 // Rankings, rewards and purchases
 constexpr int ACT_LUDO_GET_LOGIN_REWARD = 1010;
-constexpr int ACT_GET_RANKING_CODE = 1011; // type: 0 league, with rankingIndex; 1 gold
+constexpr int ACT_GET_RANKING_CODE = 1011; // type: 0 for earnings, with rankingIndex; 1 for points
 constexpr int ACT_RANKING_DICE_CODE = 1012;
 constexpr int ACT_MAIL_GET_AWARDS_CODE = 1034; // mailId
 constexpr int ACT_GET_FIRST_RECHARGE_GIFT_CODE = 1047;

@@ -240,8 +240,8 @@ void BalootGameScene::endTurnMenu()
         closeMenu();
 }
 
-/// Whether the player is asked to double. That question stays open until somebody answers or plays, whoever's turn it
-/// is.
+/// Whether the player is asked to double. That question stays open until somebody answers or plays, no matter whose
+/// turn it is.
 bool BalootGameScene::isDoubling() const
 {
     return dynamic_cast<DoubleQuestion*>(menu_.get());
@@ -442,7 +442,7 @@ void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
 
 void BalootGameScene::showProjects(const ProjectsShown& shown)
 {
-    constexpr float kAboveBar = 40; // below the hand, which a tournament's bar has lifted
+    constexpr float kAboveBar = 40; // a tournament's bar lifts the hand, and the projects with it
     if (Seat* seat = seatOf(shown.playerId))
         seat->showProjects(shown.projects, room_->isMatch ? kAboveBar : 0);
 }

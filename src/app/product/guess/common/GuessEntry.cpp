@@ -49,7 +49,7 @@ void enterRoom(const GameEntryArgs& args)
     makeEntry().enter(args);
 }
 
-/// A call to the room that the player has just left is over. One that was postponed until now is followed.
+/// Forgets the room to which the player was called, but still follows a call that was postponed until now.
 void findRoom()
 {
     if (app->userData->getGold() < GameUser::kReserve)

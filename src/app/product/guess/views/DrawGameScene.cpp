@@ -207,7 +207,7 @@ void DrawGameScene::tellAbsence(const Absence& absence)
     judge(GameOver, {});
     hasToldRanking_ = false;
     askGoldChange(whileAlive(this, [this](const std::string& change) {
-        if (!hasToldRanking_) // the ranking has brought it otherwise
+        if (!hasToldRanking_) // the ranking may have shown the change already
             judge(GoldChanged, {change});
     }));
 }

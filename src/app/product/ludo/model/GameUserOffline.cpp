@@ -62,7 +62,7 @@ std::vector<json> personsOf(const json& match)
     return persons;
 }
 
-/// The positions of a person's pieces, or nothing when one of them does not exist.
+/// The positions of a person's pieces, or nothing when they make no sense.
 std::optional<std::vector<int>> stepsOf(const json& person, Mode mode)
 {
     const std::vector<int> steps = toIntegers(fieldOf(person, "diceData"));
@@ -144,8 +144,8 @@ bool GameUserOffline::begin(const std::string& text, bool isGuide)
     return true;
 }
 
-/// Seats a person of the match, and returns their row; nothing when the match makes no sense. In a new match the seats
-/// follow each other, but two players sit opposite.
+/// Seats a person of the match, and returns their row, or nothing when their data make no sense. In a new match the
+/// seats follow each other, but two players sit opposite.
 std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, size_t persons)
 {
     PlayerRow row;
@@ -312,7 +312,7 @@ ResultRow GameUserOffline::getRow(const Referee::Player& player, Result::Local e
     return row;
 }
 
-// ---- Putting it away
+// ---- Saving the match
 
 void GameUserOffline::save() const
 {

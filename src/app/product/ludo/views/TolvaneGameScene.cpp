@@ -266,7 +266,7 @@ void TolvaneGameScene::askWhetherToLeave()
     withdrawInTime(*alertExit_, wish);
 }
 
-/// Asks the web server for the match: the line was lost before the room knew its team's match.
+/// Asks the web server for the team's match: the line was lost before the room knew its number.
 void TolvaneGameScene::onNoLogin()
 {
     findMatch();

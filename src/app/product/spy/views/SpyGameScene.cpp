@@ -294,7 +294,7 @@ void SpyGameScene::refreshButtons()
     part("btn_voice").find("next")->setVisible(!isWaiting);
     voice_.allow(mayTalk);
     over.setVisible(room_->maySpeak());
-    const bool isCovered = write.visible() || mayTalk; // of the chat's button, only the sign shows
+    const bool isCovered = write.visible() || mayTalk; // the chat's button is covered, except for its sign
     chat.setOpacity(isCovered ? 0 : 255);
     chat.find("cursor")->setVisible(!isCovered);
     chat.find("ttf")->setVisible(!isCovered);
@@ -349,8 +349,8 @@ void SpyGameScene::onSecond(int left)
 
 // ---- The connection
 
-/// Closes all that belongs to the moment. A clue or guess that the player is writing stays: the server will ask for it
-/// again.
+/// Closes the chat's text box and all announcements. A clue or guess that the player is writing stays: the server will
+/// ask for it again.
 void SpyGameScene::halt()
 {
     if (textBox_.use() == WritingBox::Chat)
@@ -478,7 +478,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
 {
     MatchGifts::Manner manner;
     manner.isPaidFirst = true;
-    manner.noticeHeight = 0.8f; // leaves room for the notice before it
+    manner.noticeHeight = 0.8f; // the notice before it fits above
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const SeatView* seat = seatOf(playerId))
             return MatchGifts::Seat{seat->getHeadPosition(), seat->isOnTheRight()};

@@ -10,7 +10,7 @@
 
 #include <map>
 
-/// The number of a pet, a dice skin or a scratch card. Awards may also have "exp", "gold" or "diamonds" here.
+/// The number of a pet, a dice skin or a scratch card. In awards it may also be "exp", "gold" or "diamonds".
 using ItemId = RowId;
 
 enum class ItemCategory { None, Exp, Gold, Diamonds, Card, Skin, Pet };
@@ -25,7 +25,7 @@ public:
 
     /// The 15 quick phrases in the current language.
     static std::vector<std::string> getChatInfo();
-    /// Phrase 1 to 15, by the number that chat messages carry; "" for any other.
+    /// The phrase with a number from 1 to 15, as chat messages carry it; "" for any other number.
     static const std::string& getChatInfo(const RowId& number);
 
     static constexpr int ITEM_CARD = 1;

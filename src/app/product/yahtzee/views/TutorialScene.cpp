@@ -289,7 +289,7 @@ void TutorialScene::showResult()
 
 // ---- Hints
 
-/// Shows a text of the lesson, by its number, as the words of a pet. With 0, Vexo says them.
+/// Shows a text of the lesson, by its number, as the words of a pet. Without a `petId`, Vexo says them.
 void TutorialScene::say(const std::string& number, int petId)
 {
     constexpr int kVexo = 5001;

@@ -297,7 +297,7 @@ void YahtzeeHallScene::openCards()
 }
 
 /// Opens the screen of a way to play, unless one is open: the player may have chosen another while the server was
-/// asked. With `slides`, for what the player has chosen, it slides in. Otherwise it takes no tap at first: that was
+/// asked. `slides`: the player has chosen it, and it slides in. Otherwise it ignores taps at first, since they were
 /// meant for the hall, and PLAY costs a stake.
 void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 {

@@ -30,7 +30,7 @@ GuideController::GuideController() : playerId_(app->userData->playerId)
 
 GuideController::~GuideController()
 {
-    KW::remove(shown_); // its view calls back
+    KW::remove(shown_); // the view calls back to this guide as it goes
     if (current_ == this)
         current_ = nullptr;
 }

@@ -155,7 +155,7 @@ Node* showWait()
     return hasRoom ? WaitingSign::addTo(&opened->node()) : nullptr;
 }
 
-/// The view that shows while anybody waits. It also goes when its scene ends.
+/// The view that shows while any Wait exists. It also goes when its scene ends.
 struct ShownWait {
     const Ref<Node> view = showWait();
     ~ShownWait() { KW::remove(view); }

@@ -251,7 +251,7 @@ void League::addRows(const std::vector<json>& ranking)
     const bool isElsewhere = board_ == Earnings && league_ != ownLeague();
     json me = fieldOf(pages_[board_], "myInfo");
     if (board_ == Points && !hasField(me, "sum_integral"))
-        me = ownEarnings_; // some servers tell no points of a player who is not listed
+        me = ownEarnings_; // some servers send no points for a player who is not listed
     if (ownRow || isElsewhere || !(hasField(me, "sum_gold") || hasField(me, "sum_integral")))
         return;
     if (!hasField(me, "lv"))
@@ -340,7 +340,7 @@ void League::claim()
         this, [this](const json& reply) { add<LeaguePrize>(reply)->setClickHandle([this](int) { refresh(); }); }));
 }
 
-// ---- Below the first level
+// ---- Below the level at which leagues begin
 
 void LeagueLocked::onEnter()
 {

@@ -48,7 +48,7 @@ struct LevelUpStyle {
     const std::vector<PlayerLevel>& (*levels)() = nullptr;
     /// Puts a pet that the level brings in the place of the diamonds.
     std::function<void(Node& place, int pet)> showPet;
-    /// Gives the player the pet, once they have closed the news of the level.
+    /// Shows the pet as a prize, once the player has closed the news of the level.
     std::function<void(int pet)> givePet;
     /// Adds an effect that celebrates over the news of the level.
     std::function<void(Node& scene)> celebrate;

@@ -215,8 +215,8 @@ void MailBox::showRead(const Node& row, const MailItem& mail)
     row.find("red_sign")->setVisible(!mail.isRead);
 }
 
-/// Opens a letter. The host app learns only the first time that it was read. Later the app may know better than this
-/// list what can be claimed.
+/// Opens a letter. The host app is informed only the first time, since later it may know better than this list what can
+/// be claimed.
 void MailBox::read(Node& row, MailItem& mail)
 {
     for (Node* each : list().children())
@@ -322,7 +322,7 @@ void Letter::claim()
 {
     const auto take = [letter = Ref<Letter>(this), id = mail_.id, text = LobbyStyle::text(style_.claimed)] {
         AlertView::show({"", text}, AlertView::Toast);
-        Platform::updateUserMail(Platform::SetMail, kRead, kNothing, id); // or the host app offers it again
+        Platform::updateUserMail(Platform::SetMail, kRead, kNothing, id); // or the host app would offer the prize again
         if (!letter)
             return;
         const auto answered = letter->answered_;

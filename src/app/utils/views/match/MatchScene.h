@@ -78,14 +78,14 @@ protected:
     using Wish = Seat::Wish;
     static constexpr Wish Leave = Seat::Leave, GiveUp = Seat::GiveUp;
     /// Leaves the room, and leads out when the server has answered, or after some seconds. A farewell that has not
-    /// arrived by then is still sent: see Seats. There is no other way out of a room.
+    /// arrived by then is still sent: see Seats.
     void leave(Wish wish);
     /// Removes a question about leaving as soon as a YES would change nothing: the match is over, or has begun while
     /// the player only wanted to leave a waiting room.
     void withdrawInTime(Node& question, Wish wish);
     bool isLeaving() const;
-    /// Leads to the hall after the server has said that the player is out. `isLeft`: others have removed the player. If
-    /// the result comes in the same batch of messages, it leads out instead.
+    /// Leads to the hall, since the server has said that the player has left, or that others have removed them
+    /// (`isLeft`). If the result comes in the same batch of messages, it leads out instead.
     void goOut(bool isLeft = false);
     /// Calls `goOn` once the player has read how the last game has ended, or at once if no result shows.
     void onceRead(std::function<void()> goOn);

@@ -55,7 +55,7 @@ void refuse(const Way& way, BaseUser& room, int status)
 
 void open(const WayPtr& way, BaseUser& room)
 {
-    room.line->hold({}); // while the scene loads, it gets all messages, since a lost line may come back or be refused
+    room.line->hold({}); // all messages now wait for the scene, also a refusal after a lost line
     room.viewCallbackList.erase(BaseUser::kRoom);
     RoomEntry::showWaiting();
     GameEntryArgs args = way->args;
@@ -70,7 +70,7 @@ void goOn(const WayPtr& way, BaseUser& room)
     if (!way->entry.isReady || way->entry.isReady())
         return open(way, room);
     if (!way->isTold)
-        return; // the room's state may name the others already
+        return; // the room's state is still to come, and the others may be there already
     if (way->entry.giveUp)
         PartnerSearch::show(way->entry.giveUp);
     notify(way->entry.onWaiting);

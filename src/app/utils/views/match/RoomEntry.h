@@ -37,7 +37,7 @@ struct RoomEntry {
     bool isWaitShown = false;
     /// Called when the player gives up waiting. Without it they cannot.
     std::function<void()> giveUp;
-    /// Whether the player can give up from the beginning, since nobody else can be in the room yet.
+    /// Whether the player can give up from the beginning. Set it where nobody else can be in the room yet.
     bool waitsAtOnce = false;
     /// The commands that the room also takes in while the player waits. All others wait for the scene.
     std::set<int> heard;
@@ -71,7 +71,7 @@ struct RoomEntry {
 
     std::string noServer = "SESSION_ERROR";
     AlertView::Type noServerAlert = AlertView::Question;
-    /// Called when the player has read that. Without it, the hall opens.
+    /// Called when the player has read `noServer`. Without it, the hall opens.
     std::function<void()> goBack;
 
     void enter(GameEntryArgs args) const;

@@ -95,7 +95,7 @@ void BalootRaceGameScene::showMyScore(long long score) const
 
 // ---- What the server says
 
-/// Leads out after some seconds, too: the player cannot stay at a table that no longer lets them in.
+/// Also leads out by itself after some seconds, since the player cannot stay at a table that no longer lets them in.
 void BalootRaceGameScene::tellRefusal(int status)
 {
     constexpr float kRead = 5;

@@ -16,7 +16,7 @@ public:
     /// Shows a waiting sign until showRows() is called.
     void await();
     void showRows();
-    /// Ends the tournament with the sound of a game won or lost, and congratulates a player who has won a prize.
+    /// Plays the sound of a game won or lost at the tournament's end, and congratulates a player who has won a prize.
     void announceEnd() const;
 
 protected:

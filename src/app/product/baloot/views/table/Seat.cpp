@@ -32,7 +32,7 @@ std::string numbered(const char* name, int viewSeat, const char* rest = "")
 /// Offsets of the hands by view seat, so that cards come out from under the head.
 constexpr Vec2 kHandShifts[] = {{20, 30}, {40, 0}, {0, 20}, {-40, 0}};
 
-/// Where a new speech bubble begins, as seen from its place.
+/// Where a new speech bubble begins its jump, relative to its final position.
 Vec2 bubbleStart(int viewSeat)
 {
     constexpr Vec2 kStarts[] = {{0, -100}, {100, 0}, {0, 100}, {-100, 0}};

@@ -41,7 +41,7 @@ public:
     void showMessage(const ChatMessage& message);
     /// Hides the player's bid. A chat message in the bubble stays.
     void hideBid();
-    /// Lays projects beside the seat for a while. `lift`: as for ProjectCards.
+    /// Lays projects beside the seat for a while. `lift`: see ProjectCards.
     void showProjects(const Projects& projects, float lift);
 
     Vec2 getHeadPosition() const;

@@ -29,7 +29,8 @@ constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
 constexpr double kBetweenRolls = 0.2;
 
-/// Where a new speech bubble begins, as seen from its place: at the player's head, above or below the board.
+/// Where a new speech bubble begins its jump, relative to its final position: at the player's head, above or below the
+/// board.
 Vec2 bubbleStart(int viewSeat)
 {
     constexpr float kJump = 100;

@@ -100,7 +100,7 @@ void LudoResultLayer::showTexts()
     showText(columns, "coins", tip("COINS"), 90);
 }
 
-/// Shows the night to a player who has lost.
+/// Turns the sky to night for a player who has lost.
 void LudoResultLayer::dress()
 {
     part("sky").setColor(Color(140, 130, 200));

@@ -35,7 +35,7 @@ private:
 
     const GameUser& room_;
     Result result_;
-    /// Whether the match counts for nothing, as all do on one device except for the tutorial's.
+    /// Whether the match counts for nothing. That is so on a single device, except in the tutorial.
     bool nothingCounted_;
     ResultShare share_{*this};
     ActionRun hintComes_; // the hint about sharing the result
