@@ -35,7 +35,7 @@ public:
         config.SERVER_URL = server_.url();
         app = std::make_unique<MyApp>();
         LoginReply(ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_YAHTZEE_ID}}),
-                   Call::forLogin())
+                   Call::prepareLogin())
             .takeAccount();
     }
     ~Contest() { app.reset(); }

@@ -58,7 +58,7 @@ protected:
     {
         const auto take = [entersMatch](const json& reply) {
             const json login = fieldOf(reply, "responseData");
-            LoginReply(login, Call::forLogin()).takeAccount();
+            LoginReply(login, Call::prepareLogin()).takeAccount();
             if (entersMatch)
                 gotoGameScene(login, true);
         };

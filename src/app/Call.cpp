@@ -32,7 +32,7 @@ Call Call::current;
 
 // ---- The login
 
-Call Call::forLogin()
+Call Call::prepareLogin()
 {
     const bool isOnDesktop = Platform::name() == "windows";
     if (current.isPostponed && isOnDesktop) {

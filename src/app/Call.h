@@ -32,7 +32,7 @@ struct Call {
     /// Returns the call to log in with, and makes `current` and `Platform::gameId` agree. On phones that is what the
     /// client was opened for. On a desktop it is the game that the player has just chosen, and a postponed call goes on
     /// waiting.
-    static Call forLogin();
+    static Call prepareLogin();
     /// The fields of the login request that say where the player is going.
     nlohmann::json fields() const;
     /// The game that the call leads to, or the one that runs.
@@ -41,10 +41,10 @@ struct Call {
     // ---- Following it
 
     /// Whether the call leads to friends: to a team, a table or a battle.
-    bool isInvited() const { return teamId || roomId || isBattle; }
+    bool involvesFriends() const { return teamId || roomId || isBattle; }
     /// Whether this hall has to lead on to the call, now that the match is over. The account is that of the call's
     /// game, so the hall of another one would be half empty.
-    bool leadsAwayFrom(const Game& hall) const { return isPostponed && (isInvited() || &game() != &hall); }
+    bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
     /// What the hall has to know to lead on into the team or private room.
     GameEntryArgs entry() const;
     /// Leads the player there now.

@@ -137,7 +137,7 @@ TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLoginAndBack)
 
     const LoginReply login(
         ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GetParam().gameId}}),
-        Call::forLogin());
+        Call::prepareLogin());
     login.takeAccount();
     hideNews();
     login.follow(login.route());
@@ -322,8 +322,8 @@ protected:
     bool isInMatch() const
     {
         const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
-        return table_->hasBegun() && match && match->room().room_id == table_->roomId &&
-               match->room().line->isStanding() && !running().network_loading;
+        return table_->hasBegun() && match && match->room().room_id == table_->roomId && match->room().line->isOpen() &&
+               !running().network_loading;
     }
     /// Spoils only the next login, as a hotel's network does that answers with a page of its own.
     void failOneLogin(server::Trouble::Answers answer = server::Trouble::WebPage)

@@ -329,7 +329,7 @@ protected:
     {
         app->gameUser = nullptr;
         const json fields{{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_BALOOT_ID}};
-        const LoginReply reply(ask(ACT_LOGIN_CODE, fields), Call::forLogin());
+        const LoginReply reply(ask(ACT_LOGIN_CODE, fields), Call::prepareLogin());
         reply.takeAccount();
         hideNews();
         reply.follow(reply.route());

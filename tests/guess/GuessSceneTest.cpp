@@ -34,7 +34,7 @@ protected:
     void start()
     {
         const json login = logInToPlay("mia");
-        LoginReply(login, Call::forLogin()).takeAccount();
+        LoginReply(login, Call::prepareLogin()).takeAccount();
         gotoGameScene(login, true);
         room = std::dynamic_pointer_cast<GameUser>(app->gameUser);
         table = std::dynamic_pointer_cast<server::GuessTable>(dev->lobby.findTable(room->room_id));

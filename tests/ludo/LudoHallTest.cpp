@@ -59,7 +59,7 @@ protected:
     {
         const LoginReply login(
             ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
-            Call::forLogin());
+            Call::prepareLogin());
         login.takeAccount();
         hideNews();
         login.follow(login.route());

@@ -38,7 +38,7 @@ TEST_F(LudoRoomTest, TakesInTheRoom)
     EXPECT_EQ(room->getMode(), Master);
     EXPECT_EQ(room->getPrizes(), (std::vector<long long>{1500, 500}));
     EXPECT_EQ(room->getThrower()->nickname, "c");
-    EXPECT_FALSE(room->isOwnTurn());
+    EXPECT_FALSE(room->isThrower());
     const PlayerInfo& me = *room->getMyInfo();
     EXPECT_EQ(me.hand, (std::vector<int>{6, 3}));
     EXPECT_EQ(me.pieceSteps, (std::array<int, 4>{-1, 0, 20, 20}));

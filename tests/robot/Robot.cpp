@@ -203,9 +203,9 @@ void Robot::letMatchBegin(server::Table& table)
 {
     note("others come");
     friends_.join(table);
-    const bool isHis = table.players().front().id() == world_.account()->playerId;
+    const bool isOwn = table.players().front().id() == world_.account()->playerId;
     for (const ways::Place& place : {ways::kFriendsLudoTable, ways::kFriendsDiceTable})
-        if (place.friendsHall == table.terms.hid && !isHis && !table.hasBegun())
+        if (place.friendsHall == table.terms.hid && !isOwn && !table.hasBegun())
             ways::Friends::start(table, place);
 }
 

@@ -72,7 +72,7 @@ protected:
         couldWrite_ = false;
         advance(5);
         const json login = ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_SPY_ID}});
-        const LoginReply reply(login, Call::forLogin());
+        const LoginReply reply(login, Call::prepareLogin());
         reply.takeAccount();
         reply.follow(reply.route());
         ASSERT_TRUE(wait([&] {
@@ -196,7 +196,7 @@ TEST_P(SpySceneTest, WhoHasGivenUpAndOpensTheDrawingGameFindsARoom)
         advance(0.2f);
         const json login = ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_GUESS_ID}});
         Platform::gameId = GAME_GUESS_ID;
-        const LoginReply reply(login, Call::forLogin());
+        const LoginReply reply(login, Call::prepareLogin());
         reply.takeAccount();
         reply.follow(reply.route());
         ASSERT_TRUE(wait([&] { return dynamic_cast<MatchScene*>(AppBase::getRunningScene()); })) << hasEnded;

@@ -15,7 +15,7 @@ public:
     {
         room.listen<RoomInfo>(scene, [this](const RoomInfo&) { startPrivateMatch(); });
         room.listen<Turn>(scene, [this](const Turn&) {
-            if (room_.mayRoll && room_.isOwnTurn())
+            if (room_.mayRoll && room_.isThrower())
                 notify(onOwnTurn);
             act();
         });
@@ -45,7 +45,7 @@ public:
             return;
         if (room_.mayRoll)
             return room_.ask(AskRoll{});
-        if (room_.isStuck())
+        if (room_.hasNoChoice())
             return room_.ask(NoChoice{room_.playerId});
         const PlayerInfo& mover = *room_.getMover();
         const std::vector<Move> moves = room_.getBoard().getAllMoves(mover.seatId, room_.getMyInfo()->hand);

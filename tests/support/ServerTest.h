@@ -52,7 +52,7 @@ protected:
         knowsAll(name, gameId);
         Platform::gameId = gameId;
         const json reply = ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", gameId}});
-        LoginReply(reply, Call::forLogin()).takeAccount();
+        LoginReply(reply, Call::prepareLogin()).takeAccount();
         app->userData->defaultName = name;
     }
     /// Makes an account that has played before, and has refused the tutorial.

@@ -298,7 +298,7 @@ TEST_F(BattleSearchTest, ALineThatDiesDuringTheSearchIsNoticedSoon)
     const auto isHeard = [this] {
         const std::shared_ptr<server::Table> table = account().table.lock();
         const std::shared_ptr<server::GameLine> line = table ? table->players().front().line.lock() : nullptr;
-        return line && line->isStanding();
+        return line && line->isOpen();
     };
     ASSERT_TRUE(wait(isHeard));
     dev->trouble.linesDie = true;
@@ -316,7 +316,7 @@ TEST_F(DiceHallTest, WhoOpensAnotherGameLooksForNoOpponentAnyMore)
     dev->lobby.sitDown(account(), {GAME_YAHTZEE_ID, RankedHall, 200});
     Platform::gameId = GAME_LUDO_ID;
     const LoginReply login(ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
-                           Call::forLogin());
+                           Call::prepareLogin());
     login.takeAccount();
     login.follow(login.route());
     ASSERT_TRUE(wait([] { return AppBase::getRunningScene() && isIn("LudoHallScene"); }));

@@ -44,7 +44,7 @@ bool isInLesson()
 bool isInMatch()
 {
     const BaseUser* room = openRoom();
-    return isInLesson() || app->seats->isCalled() || (room && room->getProgress() != BaseUser::Progress::Waiting);
+    return isInLesson() || app->seats->isMatchOpening() || (room && room->getProgress() != BaseUser::Progress::Waiting);
 }
 
 bool isThere(const json& invitation)
@@ -203,8 +203,8 @@ void DesktopExchange::takeInvitation(const json& invitation)
 bool DesktopExchange::isPromised(const json& invitation) const
 {
     const Call &call = Call::current, promised = callTo(promised_);
-    return invitation == promised_ && call.isPostponed && promised.isInvited() && call.gameId == promised.gameId &&
-           call.teamId == promised.teamId && call.roomId == promised.roomId;
+    return invitation == promised_ && call.isPostponed && promised.involvesFriends() &&
+           call.gameId == promised.gameId && call.teamId == promised.teamId && call.roomId == promised.roomId;
 }
 
 void DesktopExchange::takeBack(const json& invitation)
@@ -239,8 +239,8 @@ void DesktopExchange::showInvitation()
         KW::remove(question_);
     }
     const Ref<Node> scene = AppBase::getRunningScene();
-    const bool isOnHisWay = HttpRequest::isJoining(); // and could not follow another one yet
-    if (invitations_.empty() || question_ || isOnHisWay || (putOffIn_ && putOffIn_ == scene))
+    const bool isOnWay = HttpRequest::isJoining(); // and could not follow another one yet
+    if (invitations_.empty() || question_ || isOnWay || (putOffIn_ && putOffIn_ == scene))
         return;
     const json invitation = invitations_.front();
     const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";

@@ -85,7 +85,7 @@ void giveUpSearch()
         if (room().get() == &model && isSearching() && app->seats->isLeaving(model))
             endSearch(model);
     };
-    if (model->line->isStanding()) // time for the server to answer
+    if (model->line->isOpen()) // time for the server to answer
         Stage::get().scheduler().once(whileAlive(model.get(), goUnheard), kPatience);
     else
         goUnheard();

@@ -250,7 +250,7 @@ protected:
     {
         registerDataCallback(Message::command, [=](const json& data) {
             const auto message = Entries::read<Message>(data);
-            if (isForHim(message, 0))
+            if (isForPlayer(message, 0))
                 hearAnswer(Message::command);
             callback(message);
         });
@@ -300,15 +300,17 @@ private:
     }
     template <class> static std::vector<int> answersOf(long) { return {}; }
     /// Whether a message may answer the player: not when it is about somebody else. Some messages say so themselves.
-    template <class Message> auto isForHim(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
+    template <class Message>
+    auto isForPlayer(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
     {
         return message.isAnswerTo(playerId);
     }
-    template <class Message> auto isForHim(const Message& message, long) const -> decltype(message.playerId == playerId)
+    template <class Message>
+    auto isForPlayer(const Message& message, long) const -> decltype(message.playerId == playerId)
     {
         return message.playerId == playerId;
     }
-    template <class Message> bool isForHim(const Message&, ...) const { return true; }
+    template <class Message> bool isForPlayer(const Message&, ...) const { return true; }
 
     void hearAnswer(int command);
     void runCallbacks(int command, const json& data);

@@ -31,13 +31,13 @@ void DirectLine::onStep()
 void DirectLine::sendWaiting()
 {
     std::vector<TcpFrame> messages;
-    bool isLogin = true;
+    bool isPartOfLogin = true;
     for (Outgoing& message : std::exchange(waiting_, {})) {
-        isLogin &= message.isLogin;
+        isPartOfLogin &= message.isPartOfLogin;
         messages.push_back(std::move(message.frame));
     }
     for (const TcpFrame& batch : TcpFrame::batches(messages))
-        sendOut(batch, isLogin);
+        sendOut(batch, isPartOfLogin);
 }
 
 void DirectLine::onHeartbeat()

@@ -22,5 +22,5 @@ struct NetworkNews {
     /// The line is lost, or the game server does not answer.
     static inline std::function<void()> lineLost;
     /// The game server has answered, and the line is open again.
-    static inline std::function<void()> lineStands;
+    static inline std::function<void()> lineOpen;
 };

@@ -20,7 +20,7 @@ void PacedLine::onStep()
     if (sendsNext_ && !waiting_.empty()) {
         const Outgoing next = std::move(waiting_.front());
         waiting_.pop_front();
-        sendOut(next.frame, next.isLogin);
+        sendOut(next.frame, next.isPartOfLogin);
     }
     sendsNext_ = !sendsNext_;
     deliverNext();

@@ -25,9 +25,9 @@ public:
     virtual void connect(const std::string& host, int port) = 0;
     virtual bool isConnected() const = 0;
     /// The server has answered on this connection. One that only takes it may never let him in.
-    virtual bool isStanding() const { return isConnected(); }
+    virtual bool isOpen() const { return isConnected(); }
     /// Seconds that the server has taken to answer, the last time that it was called.
-    virtual double usualAnswer() const { return 0; }
+    virtual double lastAnswerTime() const { return 0; }
     /// Nobody watches it: what becomes of it is not told. It does not come back by itself: who has hidden it hears of
     /// its loss, and says when.
     void hide(std::function<void()> onLost) { lose_ = std::move(onLost); }

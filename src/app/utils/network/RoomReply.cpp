@@ -59,7 +59,7 @@ void enterJoinedRoom(const json& reply, Game::Kind kind, const GameEntryArgs& ar
     const Game* game = Game::find(place.gameId);
     const std::string& closed = Game::current().text("LOGIN_IN_ROOM");
     if (app->seats->hasGivenUp(place))
-        return closed.empty() ? refuse("he has given it up") : notify(NetworkNews::message, closed);
+        return closed.empty() ? refuse("the player has given it up") : notify(NetworkNews::message, closed);
     if (game && game->kind() != kind && place.key.number > 0)
         return app->seats->comeBack(place);
     enterNamedRoom(reply, kind, args, before);

@@ -75,7 +75,7 @@ void ServerLine::stop()
     ++attempt_;
     for (Timer* timer : {&step_, &heartbeat_, &retry_, &check_, &silence_})
         timer->stop();
-    isStanding_ = false;
+    isOpen_ = false;
     socket_.close();
     waiting_.erase(std::remove_if(waiting_.begin(), waiting_.end(),
                                   [](const Outgoing& message) { return message.afterLoss == Drop; }),
@@ -114,7 +114,7 @@ void ServerLine::close()
     waiting_.clear();
     received_.clear();
     if (std::exchange(isDown_, false))
-        notify(NetworkNews::lineStands);
+        notify(NetworkNews::lineOpen);
 }
 
 void ServerLine::onConnected()
@@ -138,7 +138,7 @@ void ServerLine::onConnected()
         return;
     isLoggingIn_ = false;
     for (Outgoing& message : others) {
-        message.isLogin = true;
+        message.isPartOfLogin = true;
         waiting_.push_back(std::move(message));
     }
 }
@@ -151,19 +151,19 @@ void ServerLine::onSilence()
         drop("it does not answer the login");
 }
 
-void ServerLine::onStanding()
+void ServerLine::onOpen()
 {
     silence_.stop();
     noteAnswer();
-    isStanding_ = true;
+    isOpen_ = true;
     if (std::exchange(isDown_, false))
-        notify(NetworkNews::lineStands);
+        notify(NetworkNews::lineOpen);
 }
 
 void ServerLine::noteAnswer()
 {
     const double now = Stage::get().time();
-    usualAnswer_ = now - std::exchange(calledAt_, now);
+    lastAnswerTime_ = now - std::exchange(calledAt_, now);
 }
 
 void ServerLine::sayDown()
@@ -192,7 +192,7 @@ void ServerLine::pump()
 void ServerLine::onLost()
 {
     stop();
-    usualAnswer_ = 0; // no answer is to be expected
+    lastAnswerTime_ = 0; // no answer is to be expected
     sayDown();
     if (ViewBase* scene = isHidden() ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();
@@ -222,14 +222,14 @@ int ServerLine::beat(Haste haste)
     return ++beats_;
 }
 
-void ServerLine::sendOut(const TcpFrame& frame, bool isLogin)
+void ServerLine::sendOut(const TcpFrame& frame, bool isPartOfLogin)
 {
     TrafficLog::add(" [send : ", frame);
     lastSent_ = Stage::get().time();
     if (frame.command == TcpFrame::Heartbeat)
         heartbeatSent_ = Clock::monotonic();
     socket_.send(frame);
-    if (!isLogin)
+    if (!isPartOfLogin)
         notify(takePart_);
 }
 
@@ -239,8 +239,8 @@ void ServerLine::receive(const TcpFrame& frame)
 {
     TrafficLog::add(" [封包 receve : ", frame);
     lastHeard_ = Stage::get().time();
-    if (!isStanding_ && frame.command != TcpFrame::Heartbeat)
-        onStanding();
+    if (!isOpen_ && frame.command != TcpFrame::Heartbeat)
+        onOpen();
     if (frame.command != TcpFrame::Batch)
         received_.push_back(frame);
     else
@@ -261,7 +261,8 @@ void ServerLine::receive(const TcpFrame& frame)
 bool ServerLine::deliverNext()
 {
     const auto next = std::find_if(received_.begin(), received_.end(), [this](const TcpFrame& frame) {
-        return !heard_ || frame.command == TcpFrame::Heartbeat || heard_->count(frame.command) > 0;
+        return !allowedWhileHeld_ || frame.command == TcpFrame::Heartbeat ||
+               allowedWhileHeld_->count(frame.command) > 0;
     });
     if (next == received_.end())
         return false;

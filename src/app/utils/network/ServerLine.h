@@ -15,13 +15,13 @@ public:
 
     void connect(const std::string& host, int port) override;
     bool isConnected() const override { return socket_.isConnected(); }
-    bool isStanding() const override { return isConnected() && isStanding_; }
-    double usualAnswer() const override { return usualAnswer_; }
+    bool isOpen() const override { return isConnected() && isOpen_; }
+    double lastAnswerTime() const override { return lastAnswerTime_; }
     void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
     int beat(Haste haste = Soon) override;
     bool isAnswered(int beat) const override { return beat <= answered_; }
-    void hold(std::set<int> butFor = {TcpFrame::Login}) override { heard_ = std::move(butFor); }
-    void release() override { heard_.reset(); }
+    void hold(std::set<int> butFor = {TcpFrame::Login}) override { allowedWhileHeld_ = std::move(butFor); }
+    void release() override { allowedWhileHeld_.reset(); }
     bool reconnect() override;
     void check(std::function<void()> isGone) override;
     void pause() override;
@@ -51,11 +51,11 @@ protected:
     struct Outgoing {
         TcpFrame frame;
         AfterLoss afterLoss;
-        bool isLogin; // it is the login, or an older message that goes out behind it
+        bool isPartOfLogin; // it is the login, or an older message that goes out behind it
     };
     /// Messages that have not gone out, the oldest first.
     std::deque<Outgoing> waiting_;
-    void sendOut(const TcpFrame& frame, bool isLogin);
+    void sendOut(const TcpFrame& frame, bool isPartOfLogin);
     bool isLoggingIn() const { return isLoggingIn_; }
 
     /// Hands the next message to the room. False when none is there, or all that wait are held back.
@@ -82,7 +82,7 @@ private:
     void receive(const TcpFrame& frame);
     void onConnected();
     void onSilence();
-    void onStanding();
+    void onOpen();
     void noteAnswer();
     void sayDown();
     void pump();
@@ -94,7 +94,7 @@ private:
     double lastStep_ = 0; // by the stage's clock
     double calledAt_ = 0; // when it last began to connect or to log in, by the stage's clock
     /// Seconds that the server took to answer the last time; 0 after a loss.
-    double usualAnswer_ = 0;
+    double lastAnswerTime_ = 0;
     OwnTimer heartbeat_;
     OwnTimer retry_;
     OwnTimer check_;
@@ -104,10 +104,10 @@ private:
     std::deque<TcpFrame> received_;
     size_t backlog_ = 0; // bytes since the queue was empty
     /// The commands that reach the room while all others are held back. Nothing when none are.
-    std::optional<std::set<int>> heard_;
+    std::optional<std::set<int>> allowedWhileHeld_;
     double heartbeatSent_ = 0;     // by the machine's clock
     int beats_ = 0, answered_ = 0; // heartbeats; each is answered once, and in order
     bool isLoggingIn_ = false;
     bool isDown_ = false;
-    bool isStanding_ = false;
+    bool isOpen_ = false;
 };

@@ -74,7 +74,7 @@ void Seat::want(Wish wish)
     toldAt_ = Stage::get().time();
     if (isHidden() && !room->line->isConnected()) // the line was closed meanwhile
         call();
-    look();
+    update();
 }
 
 void Seat::hide()
@@ -95,7 +95,7 @@ void Seat::hide()
     }
     if (!line.isConnected()) // else a login may be under way
         call();
-    look();
+    update();
 }
 
 /// The farewell may have crossed with the beginning of the match: then the player is soon let go after all. Whoever has
@@ -125,10 +125,10 @@ void Seat::hear(int command)
 {
     if (command != TcpFrame::Heartbeat)
         toldAt_ = Stage::get().time();
-    look();
+    update();
 }
 
-void Seat::look()
+void Seat::update()
 {
     using Progress = BaseUser::Progress;
     if (isOver())
@@ -139,7 +139,7 @@ void Seat::look()
     if (progress != Progress::Unknown)
         isMatch_ = progress == Progress::Running;
     callWhenDue();
-    if (wish() == Stay || progress == Progress::Unknown || !room->line->isStanding())
+    if (wish() == Stay || progress == Progress::Unknown || !room->line->isOpen())
         return;
     if (wish() == Leave && isMatch_) {
         place_.wish = Stay;
@@ -203,7 +203,7 @@ void Seat::awaitEnd()
 
 void Seat::ask()
 {
-    if (room->line->isStanding())
+    if (room->line->isOpen())
         question_ = room->line->beat(RoomLine::AtOnce);
     else if (!room->line->isConnected())
         call();
@@ -212,7 +212,7 @@ void Seat::ask()
 /// Not if the server has read a farewell without answering: a new login would only seat the player again.
 void Seat::askOverNewLine()
 {
-    if (!isSettled() && farewell_.word != Echoed && room->line->isStanding())
+    if (!isSettled() && farewell_.word != Echoed && room->line->isOpen())
         call();
 }
 
@@ -220,8 +220,8 @@ void Seat::askOverNewLine()
 /// has crossed with the beginning of a match.
 bool Seat::isSettled() const
 {
-    const bool isAnswered = room->line->isStanding() && room->getProgress() != BaseUser::Progress::Unknown &&
-                            room->line->isAnswered(question_);
+    const bool isAnswered =
+        room->line->isOpen() && room->getProgress() != BaseUser::Progress::Unknown && room->line->isAnswered(question_);
     return isOver() || isMatch_ || (wish() == Stay && isAnswered);
 }
 
@@ -243,7 +243,7 @@ void Seat::callLater()
         return call();
     room->line->pause();
     if (calls_.count++)
-        calls_.pause = holdsHim() ? kPause : std::clamp(2 * calls_.pause, kPause, kLongestPause);
+        calls_.pause = holdsPlayer() ? kPause : std::clamp(2 * calls_.pause, kPause, kLongestPause);
     calls_.next = Stage::get().time() + calls_.pause;
 }
 
@@ -292,7 +292,7 @@ void Seat::callWithNewNetwork()
         toldAt_ = now;
     }
     calls_.next = now;
-    look();
+    update();
 }
 
 /// Leaves hidden seats alone, whose lines are closed or carry a farewell, unless the player is to be led back there.

@@ -56,18 +56,18 @@ public:
     bool isOver() const { return farewell_.word == Out || room->getProgress() == BaseUser::Progress::Gone; }
 
     /// Does what is due by now. Called four times a second, and after each message of the server.
-    void look();
+    void update();
 
     // ---- The seat's state, by the server's last messages
 
     /// The player's match runs here, and they have not given it up: they can sit down nowhere else.
-    bool holdsHim() const { return isMatch_ && !isOver() && wish() != GiveUp; }
+    bool holdsPlayer() const { return isMatch_ && !isOver() && wish() != GiveUp; }
     /// The player wanted to leave, but the match had begun: they are to be led back to it.
     bool isOwed() const;
     /// The player waits for others here, or looks on, and wants to stay.
     bool isWaiting() const;
     /// The server has still to let the player go, and can do so now.
-    bool isOnHisWayOut() const { return wish() != Stay && !isOver() && !isAway() && room->getFarewell(); }
+    bool isOnWayOut() const { return wish() != Stay && !isOver() && !isAway() && room->getFarewell(); }
     /// The server has not read the farewell yet, but may do so any moment.
     bool isBusy() const;
 

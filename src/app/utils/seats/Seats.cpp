@@ -21,7 +21,7 @@
 namespace {
 
 constexpr const char* kSeats = "seats";
-constexpr float kLook = 0.25f;
+constexpr float kUpdate = 0.25f;
 constexpr float kNews = 5; // seconds until the web server knows for certain what a game server has done
 
 Seat::Place placeIn(const BaseUser& room)
@@ -31,7 +31,7 @@ Seat::Place placeIn(const BaseUser& room)
 
 } // namespace
 
-Seats::Seats() : clock_(Stage::get().scheduler().schedule([this] { look(); }, kLook))
+Seats::Seats() : clock_(Stage::get().scheduler().schedule([this] { update(); }, kUpdate))
 {
     for (const json& place : toList(decodedJson(Preferences::text(kSeats))))
         kept_.push_back(Seat::Place::read(place));
@@ -115,7 +115,7 @@ void Seats::goElsewhere(const SeatPtr& seat)
 
 // ---- The state of the seats
 
-bool Seats::isHis(const Seat& seat)
+bool Seats::isOwn(const Seat& seat)
 {
     return app->userData && app->userData->playerId == seat.room->playerId;
 }
@@ -151,8 +151,8 @@ bool Seats::isLeaving(const BaseUser& room) const
 bool Seats::isLeaving(const Seat::Place& place) const
 {
     const auto isLeft = [&](const Seat::Place& other) { return other.isSame(place) && other.wish != Seat::Stay; };
-    const auto isOnHisWay = [&](const SeatPtr& seat) { return !seat->isOver() && isLeft(seat->place()); };
-    return std::any_of(seats_.begin(), seats_.end(), isOnHisWay) || std::any_of(kept_.begin(), kept_.end(), isLeft);
+    const auto isOnWayOut = [&](const SeatPtr& seat) { return !seat->isOver() && isLeft(seat->place()); };
+    return std::any_of(seats_.begin(), seats_.end(), isOnWayOut) || std::any_of(kept_.begin(), kept_.end(), isLeft);
 }
 
 bool Seats::hasGivenUp(const Seat::Place& place) const
@@ -167,10 +167,10 @@ bool Seats::isBusy() const
     return std::any_of(seats_.begin(), seats_.end(), [](const SeatPtr& seat) { return seat->isBusy(); });
 }
 
-bool Seats::isCalled() const
+bool Seats::isMatchOpening() const
 {
     const SeatPtr seat = shown();
-    return seat && seat->holdsHim() && !dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    return seat && seat->holdsPlayer() && !dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
 }
 
 struct Seats::Question {
@@ -180,11 +180,11 @@ struct Seats::Question {
     bool isRepeated = false;
 
     /// Seconds that an answer takes, on the slowest of these lines.
-    double usualAnswer() const
+    double lastAnswerTime() const
     {
         double longest = 0;
         for (const SeatPtr& seat : open)
-            longest = std::max(longest, seat->room->line->usualAnswer());
+            longest = std::max(longest, seat->room->line->lastAnswerTime());
         return longest;
     }
 };
@@ -193,7 +193,7 @@ void Seats::settle(const std::function<void()>& goOn)
 {
     const auto question = std::make_shared<Question>(Question{{}, Stage::get().time(), goOn});
     for (const SeatPtr& seat : seats_)
-        if (isHis(*seat) && seat->mayHaveBegun())
+        if (isOwn(*seat) && seat->mayHaveBegun())
             question->open.push_back(seat);
     for (const SeatPtr& seat : question->open)
         seat->ask();
@@ -206,9 +206,9 @@ void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
     constexpr double kLeastPatience = 0.7, kPatience = 2, kLongestPatience = 6;
-    const double usual = question->usualAnswer();
+    const double usual = question->lastAnswerTime();
     for (const SeatPtr& seat : question->open)
-        seat->look();
+        seat->update();
     const double waited = Stage::get().time() - question->askedAt;
     const auto isSettled = [](const SeatPtr& seat) { return seat->isSettled(); };
     if (waited >= std::clamp(4 * usual, kPatience, kLongestPatience) ||
@@ -220,10 +220,10 @@ void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
     Stage::get().scheduler().once(whileAlive(this, [=] { awaitAnswers(question); }), kStep);
 }
 
-bool Seats::isOnHisWayOut() const
+bool Seats::isOnWayOut() const
 {
     return std::any_of(seats_.begin(), seats_.end(),
-                       [](const SeatPtr& seat) { return isHis(*seat) && seat->isOnHisWayOut(); });
+                       [](const SeatPtr& seat) { return isOwn(*seat) && seat->isOnWayOut(); });
 }
 
 void Seats::leaveFirst(const std::function<void()>& logIn)
@@ -239,17 +239,17 @@ void Seats::leaveFirst(const std::function<void()>& logIn)
 void Seats::awaitDepartures(double last, const std::function<void()>& logIn)
 {
     constexpr float kStep = 0.1f;
-    if (Stage::get().time() >= last || !isOnHisWayOut())
+    if (Stage::get().time() >= last || !isOnWayOut())
         return logIn();
     Stage::get().scheduler().once(whileAlive(this, [=] { awaitDepartures(last, logIn); }), kStep);
 }
 
 bool Seats::holdBack(const std::function<void()>& goOn)
 {
-    if (const SeatPtr seen = shown(); seen && seen->holdsHim())
+    if (const SeatPtr seen = shown(); seen && seen->holdsPlayer())
         return true; // the player has got there meanwhile, or is about to
     const auto found = std::find_if(seats_.begin(), seats_.end(),
-                                    [](const SeatPtr& seat) { return isHis(*seat) && seat->holdsHim(); });
+                                    [](const SeatPtr& seat) { return isOwn(*seat) && seat->holdsPlayer(); });
     if (found == seats_.end())
         return false;
     const SeatPtr seat = *found;
@@ -275,7 +275,7 @@ void Seats::resume(const Seat::Place& named)
     isAsking_ = false; // the request belonged to a session that has ended
     askers_.clear();
     for (const SeatPtr& seat : std::vector(seats_))
-        if (!isHis(*seat)) {
+        if (!isOwn(*seat)) {
             seat->wish() == Seat::Stay ? putAway(seat) : seat->hide();
         } else if (!seat->place().isSame(named)) {
             goElsewhere(seat);
@@ -423,14 +423,14 @@ bool Seats::isFree() const
            !HttpRequest::isJoining();
 }
 
-void Seats::look()
+void Seats::update()
 {
     for (const SeatPtr& seat : std::vector(seats_))
-        seat->look();
+        seat->update();
     if (const SeatPtr seat = shown()) // the match of the player's team may also have been found, by its own number
         drop(seat->place(), seat);
     for (const SeatPtr& seat : std::vector(seats_))
-        if (!isHis(*seat) && !seat->isOver() && (seat->wish() == Seat::Stay || seat->isInDoubt()))
+        if (!isOwn(*seat) && !seat->isOver() && (seat->wish() == Seat::Stay || seat->isInDoubt()))
             putAway(seat);
     removeOver();
     const bool isInDoubt =
@@ -453,12 +453,12 @@ void Seats::removeOver()
     seats_.erase(last, seats_.end());
     for (const SeatPtr& seat : over)
         noteDeparture(*seat);
-    const auto isAnyOfHis = [&](const std::function<bool(const Seat& seat)>& isSo) {
-        return std::any_of(over.begin(), over.end(), [&](const SeatPtr& seat) { return isHis(*seat) && isSo(*seat); });
+    const auto isAnyOwn = [&](const std::function<bool(const Seat& seat)>& isSo) {
+        return std::any_of(over.begin(), over.end(), [&](const SeatPtr& seat) { return isOwn(*seat) && isSo(*seat); });
     };
-    if (isAnyOfHis([](const Seat& seat) { return seat.place().key.login != TcpFrame::Login; }))
+    if (isAnyOwn([](const Seat& seat) { return seat.place().key.login != TcpFrame::Login; }))
         findMatch(); // the team may have gone into a match
-    if (isAnyOfHis([](const Seat& seat) { return seat.wish() == Seat::GiveUp; }))
+    if (isAnyOwn([](const Seat& seat) { return seat.wish() == Seat::GiveUp; }))
         HttpRpcCode::updatePlayerInfo();
 }
 
@@ -475,7 +475,7 @@ void Seats::followCall() const
 {
     const Call& call = Call::current;
     const SeatPtr seat = shown();
-    if (!call.isPostponed || !call.isInvited() || !seat || !seat->isWaiting())
+    if (!call.isPostponed || !call.involvesFriends() || !seat || !seat->isWaiting())
         return;
     if (auto* match = dynamic_cast<MatchScene*>(AppBase::getRunningScene()))
         match->leaveForCall();

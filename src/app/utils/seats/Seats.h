@@ -51,7 +51,7 @@ public:
     /// Whether a farewell is still to be sent: the client waits a moment for that before it ends.
     bool isBusy() const;
     /// Whether a match has begun where the player waits, and is about to open.
-    bool isCalled() const;
+    bool isMatchOpening() const;
     /// Calls `goOn` once it is certain whether a match has begun where the player waits or has waited, so that they can
     /// sit down elsewhere. Waits two seconds at most, or six on a slow line.
     void settle(const std::function<void()>& goOn);
@@ -59,7 +59,7 @@ public:
     /// Waits five seconds at most.
     void leaveFirst(const std::function<void()>& logIn);
     /// Whether a server has still to let the player go.
-    bool isOnHisWayOut() const;
+    bool isOnWayOut() const;
     /// Keeps the player from sitting down elsewhere while a match of theirs runs; false when none does. Leads back to
     /// that match. If its server cannot be reached, asks whether to give the match up, and a YES calls `goOn`.
     bool holdBack(const std::function<void()>& goOn);
@@ -94,10 +94,10 @@ private:
     struct Question;
     void awaitAnswers(const std::shared_ptr<Question>& question);
     void awaitDepartures(double last, const std::function<void()>& logIn);
-    static bool isHis(const Seat& seat);
+    static bool isOwn(const Seat& seat);
     void putAway(const SeatPtr& seat);
     bool isFree() const;
-    void look();
+    void update();
     void removeOver();
     void noteDeparture(const Seat& seat);
     void followCall() const;

@@ -216,8 +216,8 @@ void LoginReply::postponeCall() const
     const bool isElsewhere = call_.roomId && !call_.isBattle && !isCalledTo(room);
     if (call_.game().login.findsRoom && gameOf(room) == &call_.game() && !isElsewhere)
         return;
-    const bool isAwaited = call.isPostponed && call.isInvited() && call.playerId == app->userData->playerId;
-    if (isAwaited && !call_.isInvited())
+    const bool isAwaited = call.isPostponed && call.involvesFriends() && call.playerId == app->userData->playerId;
+    if (isAwaited && !call_.involvesFriends())
         return;
     if (!isCalledTo(room)) {
         call = call_;
@@ -244,7 +244,7 @@ void LoginReply::follow(const LoginRoute& route) const
     resumeSeats(route);
     // Where the login finds a room, it finds none for who still sits elsewhere.
     const bool lacksRoom = call_.game().login.findsRoom && route.way == LoginRoute::Hall && !route.rejoins;
-    if (lacksRoom && app->seats->isOnHisWayOut())
+    if (lacksRoom && app->seats->isOnWayOut())
         return app->seats->leaveFirst(
             [call = call_] { call.isOnDesktop ? LoginSceneWin::logInAgain(call) : app->enterLoginScene(); });
     // Some matches let nobody go, not even who has given them up: then there is no other room for him.

@@ -30,7 +30,7 @@ bool isTold()
 void LoginScene::logIn()
 {
     triedAgain_ = 0;
-    logIn(Call::forLogin());
+    logIn(Call::prepareLogin());
 }
 
 void LoginScene::logIn(const Call& call)

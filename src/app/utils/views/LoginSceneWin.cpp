@@ -126,7 +126,7 @@ void LoginSceneWin::onEnter()
     accountBox_->onReturn = [this] { passwordBox_->beginEditing(); };
     passwordBox_->onReturn = [this] { start(); };
     house_ = view_->find("house")->add<LoginHouse>([this](int gameId) {
-        if (!isClick_) // during a login, the game cannot be changed
+        if (!isLoggingIn_) // during a login, the game cannot be changed
             chooseGame(gameId);
     });
     addTexts();
@@ -214,7 +214,7 @@ void LoginSceneWin::awaitTyping()
 void LoginSceneWin::start()
 {
     Preferences::setText("gameId", std::to_string(Platform::gameId));
-    if (isClick_)
+    if (isLoggingIn_)
         return;
     if (!Game::current().isHere())
         MyApp::sayMissing(Game::current().name);
@@ -229,12 +229,12 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
         (accName.empty() ? accountBox_ : passwordBox_)->beginEditing();
         return;
     }
-    isClick_ = true;
+    isLoggingIn_ = true;
     DesktopPlayer::note(accName);
     Secrets::set("password", password);
     LANGUAGE = Platform::language;
 
-    const Call call = Call::forLogin();
+    const Call call = Call::prepareLogin();
     call.game().readHallAhead();
     const auto login = std::make_shared<bool>();
     app->seats->hangUpDuring(login);
@@ -243,7 +243,7 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
                // On the way into another scene this one still takes clicks, and a second login would end the session of
                // the first.
-               whileAlive(this, [this, login](long long) { isClick_ = AppBase::getRunningScene() != this; }));
+               whileAlive(this, [this, login](long long) { isLoggingIn_ = AppBase::getRunningScene() != this; }));
 }
 
 /// Asks whether to try again or to play without a server, if there was no answer. A refusal has a message of its own.

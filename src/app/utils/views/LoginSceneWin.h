@@ -46,5 +46,5 @@ private:
     Ref<TextField> passwordBox_;
     Ref<Node> testAccounts_;
     /// Whether a request is under way.
-    bool isClick_ = false;
+    bool isLoggingIn_ = false;
 };

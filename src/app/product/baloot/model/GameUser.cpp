@@ -41,7 +41,7 @@ void GameUser::hearOfRoom()
         enterPhase(state.state);
         cur_count = state.count;
     });
-    inTurn<LeaveAnswer>([this](const LeaveAnswer& answer) { isFull_ |= answer.state == 0; });
+    inTurn<LeaveAnswer>([this](const LeaveAnswer& answer) { isLeavingRefused_ |= answer.state == 0; });
     inTurn<Balance>([this](const Balance& balance) { takeBalance(balance); });
     inTurn<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure.playerId); });
     receive<OnlineState>([this](const OnlineState& online) {
@@ -241,7 +241,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         player.hasLeft &= !isNews;
         hasCards = hasCards || row.card_count > 0;
     }
-    isFull_ &= roomPlayers.size() == 4; // somebody has left since
+    isLeavingRefused_ &= roomPlayers.size() == 4; // somebody has left since
     if (PlayerInfo* me = getMyInfo())
         sortHand(me->hand_cards, getTrumps());
     if (hasCards && !dealerId)
@@ -268,9 +268,9 @@ void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
     const bool isComplete = !isSearching_ && (!hasBegun() || (isMatch && room_state == Waiting));
     for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {
         const int seat = it->second->seatId;
-        auto isHim = [&](const PlayerRow& row) { return row.playerId == it->first; };
+        auto isSame = [&](const PlayerRow& row) { return row.playerId == it->first; };
         auto hasSeat = [&](const PlayerRow& row) { return row.seat == seat; };
-        const bool isMissing = std::none_of(rows.begin(), rows.end(), isHim) &&
+        const bool isMissing = std::none_of(rows.begin(), rows.end(), isSame) &&
                                (isComplete || std::any_of(rows.begin(), rows.end(), hasSeat));
         it = isMissing && it->first != playerId ? roomPlayers.erase(it) : std::next(it);
     }
@@ -336,7 +336,7 @@ void GameUser::roomClear()
     resetTable();
     scores = scoresBefore = {};
     getResultData.reset();
-    isMatchOver = hasBegun_ = isFull_ = isSearching_ = knowsScores_ = false;
+    isMatchOver = hasBegun_ = isLeavingRefused_ = isSearching_ = knowsScores_ = false;
 }
 
 // ---- The seat
@@ -488,7 +488,7 @@ void GameUser::endDeal()
     constexpr int kDealsInRound = 4;
     reset();
     if (isMatch && cur_count >= kDealsInRound) {
-        hasBegun_ = isFull_ = false;
+        hasBegun_ = isLeavingRefused_ = false;
         removeMissing({});
     }
 }

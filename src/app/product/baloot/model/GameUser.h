@@ -44,7 +44,7 @@ public:
     void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
     int getRoomState() const override { return room_state; }
     /// Whether the game has begun. Stays true between two deals, whatever `room_state` says.
-    bool hasBegun() const { return hasBegun_ || isFull_; }
+    bool hasBegun() const { return hasBegun_ || isLeavingRefused_; }
     void setAnte(long long ante); // raises EVENT_UPDATE_GOLD
     bool isPrivateRoom() const { return room_type == kPrivateHall; }
     /// Whether this is a private table where the game has not begun.
@@ -148,7 +148,7 @@ private:
 
     bool isSearching_ = false;
     bool hasBegun_ = false;
-    bool isFull_ = false;                // the server has refused to let the player leave, since all seats were taken
+    bool isLeavingRefused_ = false;      // the server has refused to let the player leave, since all seats were taken
     bool knowsScores_ = false;           // since the player has seen a deal begin, or the server has sent them
     std::optional<Projects> declaredOf_; // the offer that the player has answered in this deal
     OwnTimer refusal_;                   // runs when the server has repeated a question that the player has answered

@@ -93,12 +93,12 @@ void BalootHallScene::onEnter()
 /// All that may change while he is here.
 void BalootHallScene::followAccount()
 {
-    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
-    follow({Account::NEW_HALL_PLAYERS}, [this] { showPlayerCounts(false); });
-    follow({Account::NEW_CHAMPIONS}, [this] { showChampions(); });
-    follow({GameEvent::EVENT_NEW_MAIL}, [this] { showNewMail(); });
-    follow({GameEvent::ludo_player_level}, [this] { showLeague(); });
-    follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
+    showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
+    showOn({Account::NEW_HALL_PLAYERS}, [this] { showPlayerCounts(false); });
+    showOn({Account::NEW_CHAMPIONS}, [this] { showChampions(); });
+    showOn({GameEvent::EVENT_NEW_MAIL}, [this] { showNewMail(); });
+    showOn({GameEvent::ludo_player_level}, [this] { showLeague(); });
+    showOn({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
            [this] { showOffer(); });
 }
 

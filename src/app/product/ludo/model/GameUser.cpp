@@ -150,7 +150,7 @@ void GameUser::takeRoomInfo(const RoomInfo& info)
 void GameUser::takePlayer(const PlayerRow& row)
 {
     freeSeat(row.seat, row.playerId);
-    hasHostLeft &= row.seat != 1;
+    hasOwnerLeft &= row.seat != 1;
     if (!getPlayerInfo(row.playerId))
         roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
     PlayerInfo& player = *getPlayerInfo(row.playerId);
@@ -179,7 +179,7 @@ void GameUser::forgetAbsent(const std::vector<PlayerRow>& present)
 
 void GameUser::removePlayer(long long id)
 {
-    hasHostLeft |= getPlayerInfo(id)->seatId == 1;
+    hasOwnerLeft |= getPlayerInfo(id)->seatId == 1;
     roomPlayers.erase(id);
 }
 
@@ -244,7 +244,7 @@ void GameUser::setReconnection(bool reconnection)
     if (!reconnection)
         return;
     lacksHistory_ |= logins() == 0;
-    isRoomTold_ = isTurnTold_ = mayRoll = hasBonus_ = false;
+    isRoomTold_ = isTurnTold_ = mayRoll = keepsDice_ = false;
     hasComeBack_ = true;
     early_.clear();
     told_.clear();
@@ -270,7 +270,7 @@ void GameUser::roomClear()
     room_type = TwoPlayers;
     login_state = room_wanfa = room_state = playerCount = 0;
     undoPrices.clear();
-    isTeam = hasHostLeft = false;
+    isTeam = hasOwnerLeft = false;
     getResultData.reset();
     dataCallbackList.clear();
     viewCallbackList.clear();
@@ -363,14 +363,14 @@ bool GameUser::takeTurn(const Turn& turn)
     turnSeconds = player ? std::exchange(player->progress_time, 0) : 0;
     if (goesOn && canRoll == mayRoll && !isSpent)
         return false;
-    if (player && goesOn && !hasBonus_)
+    if (player && goesOn && !keepsDice_)
         player->hand.clear();                     // a new turn, since nobody else plays any more
     if (isTurnTold_ || turn.playerId != playerId) // else the player has asked in this very turn
         forgetQuestions();
     operatorId = turn.playerId;
     isTurnTold_ = true;
     mayRoll = canRoll;
-    hasComeBack_ = hasBonus_ = false;
+    hasComeBack_ = keepsDice_ = false;
     voidSixes_ = 0;
     furtherRolls_.reset();
     for (const auto& [id, other] : roomPlayers)
@@ -428,7 +428,7 @@ bool GameUser::takeMoves(const MoveResult& result)
 {
     const PlayerInfo* holder = getThrower();
     const bool hadDice = holder && !holder->hand.empty(); // if not, the next turn was announced before this move
-    const bool hadBonus = std::exchange(hasBonus_, false);
+    const bool keptDice = std::exchange(keepsDice_, false);
     bool fits = true, isOld = false;
     for (const MoveRow& move : result.moves) {
         const long long throwerId = result.throwerId ? result.throwerId : move.playerId;
@@ -438,7 +438,7 @@ bool GameUser::takeMoves(const MoveResult& result)
         fits &= takeMove(move);
     }
     if (isOld) {
-        hasBonus_ = hadBonus;
+        keepsDice_ = keptDice;
         return fits;
     }
     voidSixes_ = 0;
@@ -471,7 +471,7 @@ bool GameUser::takeMove(const MoveRow& move)
                 other->removePairOf(piece);
             }
     const bool isHome = move.step == RoadType::MAX_STEP;
-    hasBonus_ |= isHome || move.hasCaptured();
+    keepsDice_ |= isHome || move.hasCaptured();
     if (isHome && getMode() == Quick)
         player->returnToBase();
 
@@ -483,7 +483,7 @@ bool GameUser::takeMove(const MoveRow& move)
 }
 
 /// The pieces that the server lists count. But a single piece that several dice can move is a choice, too.
-bool GameUser::isStuck() const
+bool GameUser::hasNoChoice() const
 {
     const PlayerInfo* mover = getMover();
     if (!mover || !isTurnOf(playerId) || awaitsAnswer() || isRollDue())

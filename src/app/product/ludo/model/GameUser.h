@@ -59,7 +59,7 @@ public:
 
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
     /// The owner has left a private room before the match began, and nobody has taken their seat yet.
-    bool hasHostLeft = false;
+    bool hasOwnerLeft = false;
     /// Whether the match is played on one device, without a server.
     virtual bool isOffline() const { return false; }
     Mode getMode() const { return room_wanfa == Master || room_wanfa == Quick ? Mode(room_wanfa) : Classic; }
@@ -78,7 +78,7 @@ public:
     /// The player who throws the dice.
     long long operatorId = 0;
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
-    bool isOwnTurn() const { return operatorId == playerId; }
+    bool isThrower() const { return operatorId == playerId; }
     /// Whether it is this player's turn. At first and after a reconnection it is nobody's until the server says whose.
     bool isTurnOf(long long id) const { return isTurnTold_ && id == operatorId; }
     /// Seconds that were left of the turn when the server announced it; 0 for a full turn.
@@ -95,7 +95,7 @@ public:
     /// The pieces that may move now, and whose they are.
     MovablePieces movable;
     /// Whether it is the player's turn without a choice: nothing can move, or there is only one move.
-    bool isStuck() const;
+    bool hasNoChoice() const;
 
     /// Whether the player has used all undos of the match.
     bool hasNoUndosLeft() const;
@@ -141,7 +141,7 @@ private:
     bool hasComeBack_ = false;        // after a reconnection, until the server has said whose turn it is
     std::optional<int> furtherRolls_; // rolls that are due, if the last roll's message has said so
     int voidSixes_ = 0;               // sixes that the third in a row has taken out of the hand
-    bool hasBonus_ = false;           // the thrower has captured or brought a piece home, and keeps the unused dice
+    bool keepsDice_ = false;          // the thrower has captured or brought a piece home, and keeps the unused dice
 };
 
 } // namespace ludo

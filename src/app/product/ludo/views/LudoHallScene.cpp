@@ -90,10 +90,10 @@ void LudoHallScene::onEnter()
     addCards();
     connectButtons();
     twinkle(1);
-    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { changeLanguage(); });
-    follow({GameEvent::ludo_player_level}, [this] { showLeague(); });
-    follow({GameEvent::EVENT_NEW_MAIL}, [this] { showNewMail(); });
-    follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE,
+    showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { changeLanguage(); });
+    showOn({GameEvent::ludo_player_level}, [this] { showLeague(); });
+    showOn({GameEvent::EVENT_NEW_MAIL}, [this] { showNewMail(); });
+    showOn({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE,
             GameEvent::EVENT_CHANGE_LANGUAGE},
            [this] { showOffer(); });
     if (app->userData->isOffline())

@@ -205,7 +205,7 @@ void TolvaneGameScene::openProfile(const PlayerInfo& player)
     const auto give = [this, receiver = player.playerId] { gifts_.choose(receiver); };
     Profile* profile = Profile::openOf(*this, player.playerId, give);
     profile_ = profile;
-    if (!seat || seat->seatId != kOpposite)
+    if (!seat || seat->viewSeat != kOpposite)
         return;
     profile->onOpened = [] { GuideController::offerStage(FriendHint); };
     profile->onFriendAsked = [] { GuideController::endStage(FriendHint); };
@@ -225,7 +225,7 @@ MatchGifts::Manner TolvaneGameScene::giftManner()
     MatchGifts::Manner manner;
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const PlayerNode* seat = seatOf(playerId))
-            return MatchGifts::Seat{seat->getHeadPosition(), seat->seatId >= 3};
+            return MatchGifts::Seat{seat->getHeadPosition(), seat->viewSeat >= 3};
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };

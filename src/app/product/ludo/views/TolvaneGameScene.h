@@ -27,7 +27,7 @@ public:
     explicit TolvaneGameScene(const GameEntryArgs& args, std::string name = "TolvaneGameScene");
     ~TolvaneGameScene() override;
 
-    bool isAsked() const override { return room_->room_state != 0 && room_->isOwnTurn() && !room_->isOver(); }
+    bool isAsked() const override { return room_->room_state != 0 && room_->isThrower() && !room_->isOver(); }
 
     // ---- For the seats
 

@@ -43,7 +43,7 @@ void SpyHallScene::onEnter()
     layout_ = add(Layout::loadLayer("layout/spy/Scene_Spy_HallView.csb"));
     part("voice_room_double").setVisible(false); // nobody offers it yet
     connectButtons();
-    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { changeLanguage(); });
+    showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { changeLanguage(); });
     showAccount();
     if (!args_.isLogin)
         HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { showAccount(); }));

@@ -219,7 +219,7 @@ void BattleSearch::cancel()
 {
     constexpr float kPatience = 3;
     const auto room = seat_.lock();
-    if (!room || !room->line->isStanding())
+    if (!room || !room->line->isOpen())
         return giveUp();
     app->seats->leave(*room);
     pause_ = Stage::get().scheduler().once(

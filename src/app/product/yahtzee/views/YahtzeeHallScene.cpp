@@ -98,7 +98,7 @@ void YahtzeeHallScene::onEnter()
     followAccount();
     delayCallBack(this, kBeforeReminder, [this] { remindOfSeason(); });
     if (bound == Bound::Table)
-        teachOnceHeStays();
+        teachOnceStaying();
     if (!stays_)
         return;
     LeagueNotice::open(*this);
@@ -134,17 +134,17 @@ void YahtzeeHallScene::teach()
 
 /// Begins the lesson once the player is known to stay in the hall. They have been called to a table, but something may
 /// keep them from it.
-void YahtzeeHallScene::teachOnceHeStays()
+void YahtzeeHallScene::teachOnceStaying()
 {
     constexpr float kLook = 0.25f;
     constexpr int kQuiet = 4; // looks in a row that find nothing: one alone may fall between two steps of the way
-    staying_ = every(kLook, [this, looks = 0]() mutable {
-        const bool isOnHisWay = Cover::isAnyOpen() || HttpRequest::isJoining() || app->seats->isSeated() ||
-                                AppBase::getRunningScene() != this || GuideController::current() != &guide_;
-        looks = isOnHisWay ? 0 : looks + 1;
+    lessonTimer_ = every(kLook, [this, looks = 0]() mutable {
+        const bool isLeaving = Cover::isAnyOpen() || HttpRequest::isJoining() || app->seats->isSeated() ||
+                               AppBase::getRunningScene() != this || GuideController::current() != &guide_;
+        looks = isLeaving ? 0 : looks + 1;
         if (looks < kQuiet)
             return;
-        staying_.stop();
+        lessonTimer_.stop();
         stays_ = true;
         LeagueNotice::open(*this);
         teach();
@@ -200,14 +200,14 @@ void YahtzeeHallScene::connectButtons()
 /// Shows changes of the account and of the language at once.
 void YahtzeeHallScene::followAccount()
 {
-    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] {
+    showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] {
         showTexts();
         showSigns();
     });
-    follow({GameEvent::EVENT_NEW_MAIL, Account::NEW_ITEM, Account::NEW_CARDS, GameEvent::FIRST_RECHARGE_EVENT,
+    showOn({GameEvent::EVENT_NEW_MAIL, Account::NEW_ITEM, Account::NEW_CARDS, GameEvent::FIRST_RECHARGE_EVENT,
             GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
            [this] { showSigns(); });
-    follow({GameEvent::ludo_player_level}, [this] { tellLevel(); });
+    showOn({GameEvent::ludo_player_level}, [this] { tellLevel(); });
 }
 
 void YahtzeeHallScene::showTexts() const

@@ -43,7 +43,7 @@ private:
     void addModes();
     void goOnWithAccount();
     void teach();
-    void teachOnceHeStays();
+    void teachOnceStaying();
     void reopenMode();
     void openCampaign(int stage, bool slides);
     void openCards();
@@ -64,7 +64,7 @@ private:
     bool stays_ = false;     // nothing leads the player on from here
     bool hasChosen_ = false; // the player has opened something
     bool isOffline_ = false;
-    Timer staying_; // runs until the player is known to stay
+    Timer lessonTimer_; // runs until the player is known to stay
 };
 
 } // namespace yahtzee

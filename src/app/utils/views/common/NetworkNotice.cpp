@@ -56,7 +56,7 @@ double waitingSince = 0;
 void leaveSplash()
 {
     Call& call = Call::current;
-    if (!call.isInvited() && call.game().login.findsRoom)
+    if (!call.involvesFriends() && call.game().login.findsRoom)
         call.isPostponed = false; // another login would only lead back here
     if (Call::followPostponed())
         return;
@@ -113,7 +113,7 @@ void NetworkNotice::listen()
     NetworkNews::sessionEnded = askForLogin;
     NetworkNews::noRoom = sayNoRoom;
     NetworkNews::lineLost = show;
-    NetworkNews::lineStands = hide;
+    NetworkNews::lineOpen = hide;
 }
 
 void NetworkNotice::await()

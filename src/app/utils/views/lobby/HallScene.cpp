@@ -150,7 +150,7 @@ void HallScene::onNotEnoughCoinsHandle()
 void HallScene::onConnectionGivenUp()
 {
     Platform::gameId = gameId_;
-    if (Call::current.isInvited())
+    if (Call::current.involvesFriends())
         Call::followPostponed();
 }
 
@@ -168,7 +168,7 @@ void HallScene::fitBar(Node& bar)
     bar.whenScreenChanges(fit);
 }
 
-void HallScene::follow(std::initializer_list<const char*> events, const std::function<void()>& show)
+void HallScene::showOn(std::initializer_list<const char*> events, const std::function<void()>& show)
 {
     show();
     for (const char* event : events)

@@ -63,7 +63,7 @@ protected:
     /// Reads the account anew, unless the login has just brought it, and begins to tell the player the news.
     void refreshAccount();
     /// Shows something now, and anew after each of these events.
-    void follow(std::initializer_list<const char*> events, const std::function<void()>& show);
+    void showOn(std::initializer_list<const char*> events, const std::function<void()>& show);
     /// Calls `join` in a moment, when the player has seen the hall.
     void joinSoon(std::function<void()> join);
     /// Makes a bar of the layout as wide as the screen. On a narrow screen, the whole bar gets smaller.

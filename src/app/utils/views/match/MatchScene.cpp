@@ -129,7 +129,7 @@ void MatchScene::leave(Wish wish)
             leadOut();
     };
     const bool isAnswered = room().getProgress() == BaseUser::Progress::Gone;
-    if (room().line->isStanding() && room().getFarewell() && !isAnswered)
+    if (room().line->isOpen() && room().getFarewell() && !isAnswered)
         delayCallBack(this, kPatience, [this, goUnheard] { onceRead(goUnheard); });
     else // nobody would answer
         onceRead(goUnheard);
@@ -169,7 +169,7 @@ GameEntryArgs MatchScene::hallEntry() const
     return args;
 }
 
-void MatchScene::goOut(bool isLeft)
+void MatchScene::goOut(bool wasRemoved)
 {
     constexpr float kResultFollows = 0.3f;
     delayCallBack(this, room().getRoomState() ? kResultFollows : 0, [this, isLeft] {
@@ -179,7 +179,7 @@ void MatchScene::goOut(bool isLeft)
     });
 }
 
-void MatchScene::enterHall(bool isLeft) const
+void MatchScene::enterHall(bool wasRemoved) const
 {
     GameEntryArgs args = hallEntry();
     args.isLeft = isLeft;

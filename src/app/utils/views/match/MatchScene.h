@@ -86,7 +86,7 @@ protected:
     bool isLeaving() const;
     /// Leads to the hall, since the server has said that the player has left, or that others have removed them
     /// (`isLeft`). If the result comes in the same batch of messages, it leads out instead.
-    void goOut(bool isLeft = false);
+    void goOut(bool wasRemoved = false);
     /// Calls `goOn` once the player has read how the last game has ended, or at once if no result shows.
     void onceRead(std::function<void()> goOn);
     void enterHall(bool isLeft = false) const;

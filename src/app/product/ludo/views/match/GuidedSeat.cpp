@@ -36,18 +36,18 @@ void GuidedSeat::onEnter()
     PlayerOfflineNode::onEnter();
     part("side_bar").setOpacity(0); // the tutorial has a finger that points
     pieces.onImpassableTouched = nullptr;
-    if (seatId != 1)
+    if (viewSeat != 1)
         GameEvent::addEventListener(GameEvent::LUDO_GUIDE_STATE_13, *this, [this](const Event&) { rollDice(); });
 }
 
 bool GuidedSeat::takesTouch(int tag) const
 {
-    return !GuideController::isLearning() || (seatId == 1 && LudoGuide::pointsAt(tag));
+    return !GuideController::isLearning() || (viewSeat == 1 && LudoGuide::pointsAt(tag));
 }
 
 void GuidedSeat::onMoment(Moment moment)
 {
-    const bool isOpponent = seatId != 1;
+    const bool isOpponent = viewSeat != 1;
     switch (moment) {
     case Moment::TurnBegins:
         if (!isOpponent)
@@ -82,7 +82,7 @@ void GuidedSeat::onDieLanded()
     else if (awaits({34}))
         movePiece(1, 3);
 
-    if (seatId != 1) // a player who reads quickly may be ahead of the opponent's turn
+    if (viewSeat != 1) // a player who reads quickly may be ahead of the opponent's turn
         complete({8, 14, 23, 24, 34});
     else if (awaits({28}))
         completeLater(1, 28);
@@ -101,7 +101,7 @@ void GuidedSeat::onPickerOpened()
 
 void GuidedSeat::onPieceMoved()
 {
-    if (seatId != 1) {
+    if (viewSeat != 1) {
         if (awaits({9}))
             delayCallBack(this, 0.2f, [this] {
                 movePiece(1, 5);

@@ -41,7 +41,7 @@ Vec2 bubbleStart(int viewSeat)
 
 PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
     : LayoutParts(target),
-      seatId(viewSeat),
+      viewSeat(viewSeat),
       pieces(scene.room(), scene.grids, scene.part("grid_cont"), viewSeat),
       scene_(scene),
       head_(target, viewSeat),
@@ -135,7 +135,7 @@ void PlayerNode::show(const PlayerInfo& player)
 void PlayerNode::showColour(int absoluteSeat)
 {
     const BoardPicture::Art& art = BoardPicture::getArt(absoluteSeat);
-    const std::string seat = std::to_string(seatId);
+    const std::string seat = std::to_string(viewSeat);
     GlobalUpdateSpriteFrame(scene_.part("part" + seat).find("golden_road"), art.homeColumn);
     GlobalUpdateSpriteFrame(&scene_.part("golden_zhen_" + seat), art.yard);
     GlobalUpdateSpriteFrame(&scene_.part("half_" + seat), art.quarter);
@@ -208,11 +208,11 @@ void PlayerNode::offerHints()
 {
     constexpr int kHints[] = {HeadHint, 0, VoiceHint, FacesHint, InfoHint};
     ++turns_;
-    if (seatId == 1 && !GuideController::isLearning())
+    if (viewSeat == 1 && !GuideController::isLearning())
         for (int hint : kHints)
             if (hint)
                 GuideController::endStage(hint);
-    if (seatId != 3 || turns_ > int(std::size(kHints)))
+    if (viewSeat != 3 || turns_ > int(std::size(kHints)))
         return;
     const int hint = kHints[turns_ - 1];
     if (hint)
@@ -355,7 +355,7 @@ void PlayerNode::settleRoll()
 /// Tells the server when the player has no choice, so that it need not wait for one.
 void PlayerNode::reportNoChoice()
 {
-    if (!isOwn() || !scene_.isOnline() || isAutoPlay() || !room().isStuck())
+    if (!isOwn() || !scene_.isOnline() || isAutoPlay() || !room().hasNoChoice())
         return;
     room().ask(NoChoice{room().playerId});
     scene_.offerPieces();
@@ -383,7 +383,7 @@ void PlayerNode::showHand()
 /// Whether the move is chosen on this device. Whoever throws the dice moves the pieces, also those of their partner.
 bool PlayerNode::choosesHere() const
 {
-    return !scene_.isOnline() || room().isOwnTurn();
+    return !scene_.isOnline() || room().isThrower();
 }
 
 void PlayerNode::offerPieces()

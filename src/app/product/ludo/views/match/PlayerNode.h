@@ -31,7 +31,7 @@ public:
     PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat);
 
     /// The corner of the screen, 1 to 4.
-    const int seatId;
+    const int viewSeat;
     /// Whoever sits here. Null while the seat is free.
     Ref<const PlayerInfo> playerModel;
     SeatPieces pieces;
@@ -39,7 +39,7 @@ public:
     /// Shows whoever sits here, as the room has them. If they already sat here, this interrupts nothing that they do.
     void show(const PlayerInfo& player);
     virtual void showLeft();
-    /// Shows the colour that belongs to this seat of the table, taken or free. It differs from `seatId`, since the
+    /// Shows the colour that belongs to this seat of the table, taken or free. It differs from `viewSeat`, since the
     /// board is turned so that the player sits at the same corner in each match.
     void showColour(int absoluteSeat);
 
@@ -94,7 +94,7 @@ protected:
     void onEnter() override;
 
     /// Whether the dice of this seat are rolled on this device.
-    virtual bool rollsHere() const { return seatId == 1; }
+    virtual bool rollsHere() const { return viewSeat == 1; }
     void rollDice();
     /// Asks the server for the move that the player has chosen.
     void movePiece(int piece, int value);
@@ -112,7 +112,7 @@ protected:
 
 private:
     GameUser& room() const;
-    bool isOwn() const { return seatId == 1; }
+    bool isOwn() const { return viewSeat == 1; }
     bool isTurn() const;
     bool canRoll() const;
 

@@ -9,7 +9,7 @@ namespace ludo {
 void PlayerOfflineNode::onEnter()
 {
     PlayerNode::onEnter();
-    if (seatId == 1)
+    if (viewSeat == 1)
         for (const char* name : {"refresh_cont", "auto"})
             part(name).setVisible(false);
 }

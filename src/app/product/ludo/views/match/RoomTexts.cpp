@@ -53,10 +53,10 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
     PrivateRoomTip::Room shown;
     shown.number = room.room_id;
     shown.caption = tip("TABLE_CODE");
-    shown.message = tip(room.hasHostLeft ? "HOST_HAS_LEFT"
-                        : !isOwner       ? "WAITING_FOR_RED"
-                        : room.isTeam    ? "TEAM_UP_GAME_NOTICE"
-                                         : "START_GAME_LEAST_MSG");
+    shown.message = tip(room.hasOwnerLeft ? "HOST_HAS_LEFT"
+                        : !isOwner        ? "WAITING_FOR_RED"
+                        : room.isTeam     ? "TEAM_UP_GAME_NOTICE"
+                                          : "START_GAME_LEAST_MSG");
     shown.start = isOwner ? tip("START_GAME") : "";
     shown.isReady = (room.isTeam ? players == 4 : players > 1) && !room.awaitsAnswer();
     return shown;

@@ -11,7 +11,7 @@ namespace spy {
 
 namespace {
 
-constexpr double kLastKeys = 1; // seconds for which the player may still be typing when a box has closed
+constexpr double kStillTyping = 1; // seconds for which the player may still be typing when a box has closed
 /// The keys of the box's titles, by use.
 constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
 
@@ -57,7 +57,7 @@ void WritingBox::take(const std::string& text, const Send& send)
 void WritingBox::close()
 {
     if (use_)
-        mayOpen_ = Stage::get().time() + kLastKeys;
+        mayOpen_ = Stage::get().time() + kStillTyping;
     Platform::hideInput();
     setUse(Nothing);
 }

@@ -21,7 +21,7 @@ namespace {
 constexpr int kDiamondPage = 2;
 constexpr int kAwardZ = 102;
 /// The pet and the dice that the first purchase brings.
-constexpr int kGiftPet = 5029, kHisDice = 2012;
+constexpr int kGiftPet = 5029, kPetDice = 2012;
 
 /// Shows the goods of an offer: the pet in the light, and dice where other offers have gold.
 void showGoods(Node& panel, const OfferStyle::Goods& goods)
@@ -41,7 +41,7 @@ void showGoods(Node& panel, const OfferStyle::Goods& goods)
     dice.setVisible(hasDice);
     if (!hasDice)
         return;
-    showItem(*dice.find<Sprite>("sign"), kHisDice, kDice);
+    showItem(*dice.find<Sprite>("sign"), kPetDice, kDice);
     showText(dice, "ttf", "x1");
     panel.find("diamonds")->setPosition(panel.size().width - dice.position().x, dice.position().y);
 }
@@ -66,7 +66,7 @@ void showReceived(const nlohmann::json&, const OfferStyle::Goods& goods)
     if (goods.pet)
         awards.push_back({goods.pet, 1});
     if (goods.pet == kGiftPet)
-        awards.push_back({kHisDice, 1});
+        awards.push_back({kPetDice, 1});
     if (goods.diamonds)
         awards.push_back({"diamonds", int(goods.diamonds)});
     showAwards(std::move(awards));

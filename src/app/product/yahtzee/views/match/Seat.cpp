@@ -53,11 +53,11 @@ void Seat::onEnter()
     pet_->setPosition(stand.size().width / 2, kPetHeight);
     pet_->standByAnimation();
     // The layout's nodes stay for another player, so these listeners have to end with the seat.
-    const auto untilHeLeaves = [this](const TouchListenerPtr& tap) { whenLeft([tap] { tap->remove(); }); };
-    untilHeLeaves(addClickEventListener(
+    const auto untilLeft = [this](const TouchListenerPtr& tap) { whenLeft([tap] { tap->remove(); }); };
+    untilLeft(addClickEventListener(
         &stand, [this] { notify(onTouched); }, {}, 1));
     if (isMine_)
-        untilHeLeaves(addClickEventListener(&part("img_tuoguan"), [this] { notify(onAutoPlayEnded); }));
+        untilLeft(addClickEventListener(&part("img_tuoguan"), [this] { notify(onAutoPlayEnded); }));
     addSkill();
 
     Node* bubble = board_.add(Layout::loadNode("layout/yahtzee/Node_Chat.csb"), kBubbleZ);
