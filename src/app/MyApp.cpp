@@ -70,7 +70,7 @@ const Game& MyApp::home() const
     return game && !game->login.findsRoom ? *game : Game::current();
 }
 
-/// A hall that is told what to do leads on to a room of its own game.
+/// Opens the hall of the account's game. With an `etype`, which leads on to a room, it is the hall of the current game.
 void MyApp::enterHall(const GameEntryArgs& args)
 {
     const Game& game = args.etype.empty() ? home() : Game::current();
@@ -111,7 +111,7 @@ void MyApp::sayMissing(const std::string& what)
     AlertView::show({"", "This game has not been built yet.", wayOutOfSplash()}, AlertView::Message);
 }
 
-/// Replies of the server set the clock; in between it counts by itself.
+/// Moves the server's time on by a second. Replies of the web server correct it.
 void MyApp::tickServerClock()
 {
     if (SERVERTIME > 0)

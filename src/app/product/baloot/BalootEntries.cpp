@@ -24,7 +24,8 @@ namespace baloot {
 
 namespace {
 
-/// The session, and the player's tournament with its time, which a server may put off.
+/// What identifies a tournament's start: the session, the tournament's number, and its time, which a server may put
+/// off.
 using Appointment = std::tuple<std::string, long long, long long>;
 Appointment appointment()
 {
@@ -32,7 +33,7 @@ Appointment appointment()
     return {app->userData->sessionId, account.matchId(), account.getMatchInfo("begin_time")};
 }
 
-/// He has come to its table, or its server has refused him.
+/// The last start that needs no further attempt: the player has come to the table, or the server has refused them.
 Appointment followed;
 
 long long beginOfTournament()
@@ -45,7 +46,7 @@ std::shared_ptr<GameUser> room()
     return std::dynamic_pointer_cast<GameUser>(app->gameUser);
 }
 
-/// Something covers the hall: the player looks for others, or is on his way to a table.
+/// Whether a waiting view covers the scene: the player looks for others, or is on the way to a table.
 bool isWaiting()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -71,7 +72,8 @@ void endSearch(GameUser& model)
     }
 }
 
-/// When all seats are taken, the game begins with him. If the server says nothing, it hears of him later.
+/// Gives up the search for other players, unless all seats are taken: then the game begins. If the server does not
+/// answer in time, the search ends all the same, and the server receives the farewell later.
 void giveUpSearch()
 {
     constexpr float kPatience = 3;
@@ -83,13 +85,13 @@ void giveUpSearch()
         if (room().get() == &model && isSearching() && app->seats->isLeaving(model))
             endSearch(model);
     };
-    if (model->line->isOpen()) // which may be lost until then, and covers the search with a notice
+    if (model->line->isOpen()) // time for the server to answer
         Stage::get().scheduler().once(whileAlive(model.get(), goUnheard), kPatience);
     else
         goUnheard();
 }
 
-/// The server has let him in to the tournament, and has no seat for him yet.
+/// Whether the player is connected to the tournament, and waits there for a seat.
 bool isWaitingForSeat()
 {
     return room() && room()->isMatch && room()->match_id == app->userData->of<Account>().matchId() &&
@@ -109,7 +111,8 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Clocks differ. So for a minute he may just be early, and comes again.
+/// Whether to try again after the server has refused the login. Clocks differ, so the player may only be early during
+/// the first minute.
 bool mayFollowAgain(int status)
 {
     constexpr int kNotYet = 1;
@@ -150,7 +153,7 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
             followed = appointment();
             SoundType::BALOOT_EFFECT(BalootSound::CreateSuccess);
         } else {
-            RoomEntry::hideWaiting(); // he is in, and the hall is his until he has a seat
+            RoomEntry::hideWaiting(); // the player is let in, and can use the hall until they have a seat
         }
         return isReady;
     };
@@ -182,7 +185,7 @@ void enterRoom(const GameEntryArgs& args)
         });
     }
     entry.isReady = [hid = args.hid] {
-        // In a game that goes on, some may have left.
+        // A running game may have fewer than four players, since some have left.
         const bool isReady = hid == kPrivateHall || room()->roomPlayers.size() == 4 || room()->hasBegun();
         if (isReady) {
             room()->viewCallbackList.erase(LeaveAnswer::command);
@@ -193,7 +196,8 @@ void enterRoom(const GameEntryArgs& args)
     entry.giveUp = giveUpSearch;
     entry.waitsAtOnce = args.hid != kPrivateHall && !args.isLogin;
     entry.heard = {LeaveAnswer::command, PlayerLeft::command, WaitingNotice::command};
-    // Who comes back to a game, or to a friend's table, wants that one.
+    // After a refusal, looks for another room, unless the player wants this very one: a running game or a friend's
+    // table.
     if (!args.isLogin && args.roomId == 0 && args.hid != kPrivateHall)
         entry.tryAgain = [args](int) {
             if (app->seats->isLeaving(*room()))
@@ -223,7 +227,7 @@ void comeBackToTournament(const GameEntryArgs& args)
     goToTournament(app->gameUser->room_id, args);
 }
 
-/// A line may be lost on the way, so he sets out again and again.
+/// Tries again every few seconds, since a line may be lost on the way.
 void followTournament()
 {
     constexpr long long kPause = 5; // seconds
@@ -231,7 +235,7 @@ void followTournament()
     const bool isDue = account.getMatchInfo("is_enroll") == 1 && account.secondsToMatch() == 0;
     if (!isDue || followed == appointment() || (SERVERTIME - beginOfTournament()) % kPause != 0)
         return;
-    if (!hasRecord(account.getMatchInfo(), "gameServer")) // some servers name it only now
+    if (!hasRecord(account.getMatchInfo(), "gameServer")) // some servers name the game server only now
         HttpRpcCode::updatePlayerInfo();
     else if (isSearching())
         leaveSearch(enterTournament);

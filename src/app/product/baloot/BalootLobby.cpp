@@ -21,7 +21,7 @@ namespace {
 
 using nlohmann::json;
 
-/// By which the tutorial finds the button.
+/// The tag of the profile's friend button, by which the tutorial finds it.
 constexpr int kFriendTag = 3016;
 
 SettingsStyle settings()
@@ -98,7 +98,7 @@ ProfileStyle::Value day(const char* field)
     };
 }
 
-/// Only the player himself knows it.
+/// Shows the player's experience in their own profile. Nobody else's is known.
 void showExperience(Node& place, const json& player)
 {
     if (toInteger(player, "playerId") != app->userData->playerId)
@@ -146,7 +146,7 @@ StoreStyle store()
     return style;
 }
 
-/// The lid flies off, and gold pours out.
+/// Shows a gift box whose lid flies off, and gold pours out.
 void celebrate()
 {
     constexpr int kZ = 102;

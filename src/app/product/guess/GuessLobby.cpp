@@ -24,7 +24,7 @@ SettingsStyle settings()
     return style;
 }
 
-/// One page; the tools stand beside their pictures.
+/// The rules, on one page. Each drawing tool has its picture beside the text.
 RulesStyle rules()
 {
     using Row = RulesStyle::Row;
@@ -46,7 +46,7 @@ RulesStyle rules()
     return style;
 }
 
-/// What he owns is his business. His own card says what he can spend, and not what he has.
+/// The profile card. It shows balances only to their owner, and of the gold only what the player can spend now.
 ProfileStyle profile()
 {
     ProfileStyle style;

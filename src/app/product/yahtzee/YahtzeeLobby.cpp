@@ -78,7 +78,7 @@ std::string expOf(const json& player)
                                                  : std::to_string(exp.gained) + "/" + std::to_string(exp.span);
 }
 
-/// Among his friends.
+/// A player's rank among their friends, and how many these are.
 std::string rankOf(const json& player)
 {
     if (toInteger(player, "friend_num") <= 0)
@@ -87,7 +87,7 @@ std::string rankOf(const json& player)
                                                           {"played", std::to_string(toInteger(player, "friend_num"))}});
 }
 
-/// The pets in a row, which scrolls when there are many.
+/// Shows a player's pets in a row, which scrolls when there are many.
 void showPets(Node& place, const json& player)
 {
     constexpr float kPitch = 88, kHead = 0.78f;
@@ -134,7 +134,7 @@ void flash(Node& panel, YahtzeeAnimation::Effect effect, Vec2 place, float scale
     shown->run(sequence(wait(seconds), removeSelf()));
 }
 
-/// Coco looks over the store's upper edge and cheers now and then, and coins shine beside him.
+/// Has the pet Coco look over the store's upper edge. He cheers now and then, and coins shine beside him.
 void addCoco(Node& panel)
 {
     constexpr int kCoco = 5007, kBehind = -1;
@@ -172,7 +172,7 @@ StoreStyle store()
     return style;
 }
 
-/// There may be gold under his cards.
+/// The text that sends a player without gold to their scratch cards, which may win some. "" for a player without cards.
 std::string hintAtCards()
 {
     return app->userData->of<Account>().items.empty() ? "" : "JB_BUZU_CARDS";
@@ -208,7 +208,7 @@ LeagueStyle league()
     return style;
 }
 
-/// With confetti. It says which pet comes next, and when.
+/// Shows confetti, and which pet comes next, at which level.
 void celebrateLevel(Node& view)
 {
     constexpr float kHeight = 1130, kWidth = 440;

@@ -8,12 +8,13 @@
 
 // How amounts, times and dates are written, and small questions about lists that come from a server.
 
-/// 9999, "12.3 K", "1.2 M": cut after the first decimal, never rounded up.
+/// Writes an amount as 9999, "12.3 K" or "1.2 M": cut after the first decimal, never rounded up.
 std::string NumberFormatInternational(double amount);
-/// Rounded to exactly so many decimals; whole numbers have none.
+/// Writes a number rounded to `digits` decimals, or without any when it is whole then.
 std::string NumberFormatRounding(double number, int digits = 2);
 
-/// "x5" beside the picture of what is counted. In Arabic that is to the right, so it is "5 x". `gap` follows the x.
+/// Writes a count beside the picture of what is counted: "x5", or in Arabic "5 x", since the picture is on the right
+/// there. `gap` follows the x.
 std::string timesText(long long count, const std::string& gap = "");
 
 /// "02:05": minutes and seconds.
@@ -23,7 +24,8 @@ std::string serverFormatNumber1(long long seconds);
 /// "16s", as the player's language writes it.
 std::string secondsLeft(int seconds);
 
-/// Local time: 1 "2024-4-3 9:05:07", 2 "4月3日 9:05", 3 "9:05:07", 10 "2024年4月3日", any other "2024-4-3 9:05".
+/// Writes a local time. By `mode`: 1 "2024-4-3 9:05:07", 2 "4月3日 9:05", 3 "9:05:07", 10 "2024年4月3日", any other
+/// "2024-4-3 9:05".
 std::string timeFormat(std::time_t stamp, int mode = 1);
 
 namespace table {
@@ -31,5 +33,5 @@ namespace table {
 long long min(const nlohmann::json& list);
 } // namespace table
 
-/// "FF8000" or "255,128,0".
+/// Reads a colour such as "FF8000" or "255,128,0".
 Color Color16ToC4b(const std::string& text);

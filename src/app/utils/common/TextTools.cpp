@@ -13,13 +13,14 @@ size_t lengthByFirstByte(unsigned char first)
     return first >= 240 && first < 248 ? 4 : 1;
 }
 
-/// The same for counting, which also knows the long forms of old encoders.
+/// The length of a character when characters are counted. Unlike the length for cutting, it also knows the long forms
+/// of old encoders.
 size_t lengthForCounting(unsigned char first)
 {
     return first >= 252 ? 6 : first >= 248 ? 5 : lengthByFirstByte(first);
 }
 
-/// Where the first character begins that does not begin before byte `n`, counted from 1.
+/// The start of the first character that does not begin before byte `n`, where the first byte is 1.
 size_t cutAt(const std::string& text, int n)
 {
     size_t at = 0;
@@ -45,7 +46,7 @@ std::string cutToFit(const std::string& text, const std::function<bool(const std
 {
     if (fits(text))
         return text;
-    std::vector<size_t> ends{0}; // of the characters
+    std::vector<size_t> ends{0}; // the position behind each character
     while (ends.back() < text.size())
         ends.push_back(endOfCharacter(text, ends.back()));
     const auto cut = [&](size_t end) {

@@ -11,11 +11,12 @@
 
 /// Where the character that begins at byte `start` ends.
 size_t endOfCharacter(const std::string& text, size_t start);
-/// Keeps the characters that begin before byte `n` (the first is byte 1). The suffix tells that something was cut.
+/// Cuts a text: keeps the characters that begin before byte `n`, where the first byte is 1. Adds the suffix if anything
+/// was cut.
 std::string tab_cutText(const std::string& text, int n = 8, const std::string& suffix = "...");
-/// All of the text if it fits, or as many characters as do with dots behind them.
+/// The text if it fits, or else as many of its characters as fit with dots behind them.
 std::string cutToFit(const std::string& text, const std::function<bool(const std::string& shown)>& fits);
-/// The number of characters before the suffix: "5/100".
+/// The number of characters in a text, followed by the suffix, such as "5/100".
 std::string tab_cutTextNumNormal(const std::string& text, const std::string& suffix);
 int utfstrlen(const std::string& text);
 

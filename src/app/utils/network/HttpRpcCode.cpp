@@ -19,7 +19,7 @@ long long ownPlayerId()
     return app->userData ? app->userData->playerId : 0;
 }
 
-/// Some offers answer with 0 where nothing has changed.
+/// Removes balances of 0, with which some replies say that nothing has changed.
 json withoutNoughts(json result)
 {
     for (const char* balance : {"gold", "diamonds"})
@@ -28,13 +28,13 @@ json withoutNoughts(json result)
     return result;
 }
 
-/// The account is that of one game. 0 stands for it, too.
+/// Whether the account is that of this game. 0 stands for the account's own game.
 bool isOfAccount(int gameId)
 {
     return !gameId || gameId == app->userData->gameId;
 }
 
-/// What credits a payment, or a prize: the player does something else meanwhile.
+/// Makes a request that credits a payment or a prize. The player can go on meanwhile.
 HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal, int gameId = 0)
 {
     HttpRequest request{protocolNo, HttpRequest::Credits};
@@ -115,7 +115,7 @@ void HttpRpcCode::updatePlayerInfo(Callback callback, Answered whenOver)
         std::move(whenOver));
 }
 
-/// What he has bought or won meanwhile may be missing in the answer: then he is asked for again.
+/// Reads the account again if the player has bought or won something meanwhile, since the reply may lack it.
 void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
 {
     const int before = app->userData ? app->userData->orders : 0;
@@ -133,7 +133,7 @@ void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
             return rpcReadPlayer(gameId, callback, whenOver);
         json player = fieldOf(result, "player");
         if (player.is_object())
-            player.erase("guide"); // the client is ahead of the server
+            player.erase("guide"); // the client may be a step ahead of the server
         account.updateInfo(fieldOf(result, "account"), isOfAccount(gameId) ? player : json());
         if (isOfAccount(gameId))
             account.updateParts(result);
@@ -155,7 +155,7 @@ void HttpRpcCode::rpcGetProfile(long long playerId, Result callback, Callback ot
 void HttpRpcCode::rpcChangeLanguage(const std::string& language)
 {
     HttpRequest request{ACT_LANGUAGE_SETTING, HttpRequest::Asks, {{"language", language}}};
-    request.showLoading = false; // the client speaks it already
+    request.showLoading = false; // the client shows the new language already
     request.post();
 }
 

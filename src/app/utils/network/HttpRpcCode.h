@@ -6,8 +6,8 @@
 #include <optional>
 #include <string>
 
-// ---- The requests to the web server that several games make, by their numbers. Beside each: its fields, where it has
-// any. What one game alone asks lies in its `model/Requests.h`.
+// ---- The numbers of the requests that several games send to the web server, and beside them their fields. The
+// requests of a single game are in its `model/Requests.h`.
 
 // Account
 constexpr int ACT_LOGIN_CODE = 1000;              // see LoginScene and LoginSceneWin
@@ -27,7 +27,7 @@ constexpr int ACT_UPDATE_FIGHT_INFO_CODE = 1052; // entryId, mid
 
 // Rankings, rewards and purchases
 constexpr int ACT_LUDO_GET_LOGIN_REWARD = 1010;
-constexpr int ACT_GET_RANKING_CODE = 1011; // type: 0 league, with rankingIndex; 1 gold
+constexpr int ACT_GET_RANKING_CODE = 1011; // type: 0 for earnings, with rankingIndex; 1 for points
 constexpr int ACT_RANKING_DICE_CODE = 1012;
 constexpr int ACT_MAIL_GET_AWARDS_CODE = 1034; // mailId
 constexpr int ACT_GET_FIRST_RECHARGE_GIFT_CODE = 1047;
@@ -49,8 +49,8 @@ constexpr int ACT_CANCEL_MATCH_CODE = 2102;
 constexpr int ACT_PLAYER_MATCH_RESULT_CODE = 2103;
 
 /// Requests that several games make. Each takes over what its reply says of the account, and then calls back.
-/// `otherwise`, `shortage` and `whenOver` come as HttpRequest says. Callbacks may come after their view has gone: wrap
-/// them in whileAlive().
+/// HttpRequest says when `otherwise`, `shortage` and `whenOver` are called. Callbacks may come after their view has
+/// gone: wrap them in whileAlive().
 class HttpRpcCode {
 public:
     using json = nlohmann::json;
@@ -60,29 +60,30 @@ public:
 
     // ---- Into a room
 
-    /// Hall games: Ludo and Baloot. Baloot knows no `team`. `before` runs before the match opens.
+    /// Joins a room of a hall game, Ludo or Baloot. `team` is only for Ludo. `before` is called before the match opens.
     static void rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team,
                             Callback before = nullptr);
     static void rpcJoinPrivateRoom(long long roomId, Callback shortage = nullptr);
-    /// Open games. Takes the room's number, or its code as a text: it may begin with a 0.
+    /// Joins a room of an open game. `roomId` is the room's number, or its code as a text, which may begin with a 0.
     static void rpcJoinOpenRoom(const json& roomId, Callback shortage = nullptr);
 
-    /// The match that is still under way, as a reply that names its server. Without one `none` hears what the server
-    /// has answered: 0 when no answer came.
+    /// Asks for the player's match that is still running, and calls back with a reply that names its server. Without
+    /// such a match, `none` gets the code of the server's reply, or 0 when none came.
     static void rpcFindMatch(Result callback, Answered none = nullptr);
-    /// An invitation to a battle has been sent into a chat, as the host's message `mid`.
+    /// Tells the server that the player has sent an invitation to a battle into a chat, as the host app's message
+    /// `mid`.
     static void updateRoomFightInfo(long long entryId, const json& mid);
 
     // ---- Account
 
-    /// Reads the account anew, but for the tutorial's step. Fails silently. It stays that of the hall from which he
-    /// comes, also at a friend's table of another game.
+    /// Reads the account anew, except for the tutorial's step. Fails silently. The account is that of the hall from
+    /// which the player comes, even at a friend's table of another game.
     static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
-    /// What a game says of him, which may be another one than that of his hall: then he only gets the balances.
+    /// Reads what a game knows of the player. If the account is another game's, only the balances are taken over.
     static void rpcReadPlayer(int gameId, Result callback, Answered whenOver);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
-    /// Notes that the player has done something. 0 is not noted.
+    /// Has the server note something that the player has done, by its number. Does nothing for 0.
     static void addPlayerLog(int optId);
 
     // ---- Rewards and purchases
@@ -90,8 +91,9 @@ public:
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
     static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
-    /// These credit what was paid through the host, and the prize of a lesson. Claims sees to it that they arrive.
-    /// Packs and prizes have no names: the server gives those of `gameId`, or of the game that runs.
+    /// These four credit what was paid through the host app, or the prize of a lesson. Claims sees to it that they
+    /// arrive. The requests do not name packs and prizes: the server credits those of `gameId`, or with 0 those of the
+    /// current game.
     static void rpcCreditPayment(Answered whenOver = nullptr, bool showRefusal = true);
     static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
                                       int gameId = 0);

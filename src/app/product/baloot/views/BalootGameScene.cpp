@@ -29,9 +29,9 @@ namespace {
 
 enum { kProfileZ = 121, kQuestionZ = 125, kStoreZ = 300 };
 
-/// Before a hint covers what has opened, so that the player sees it first.
+/// Seconds before a hint covers a view that has just opened, so that the player sees the view first.
 constexpr float kToLook = 2.5f;
-/// What shows only later is read meanwhile.
+/// The pictures that are needed only later. They are read in the background.
 constexpr const char* kLaterSheets = "baloot_sd/baloot_popup baloot_sd/baloot_light common/com_chat common/gift "
                                      "common/gift_effects baloot_sd/baloot_face baloot_sd/baloot_result";
 
@@ -96,7 +96,7 @@ void BalootGameScene::initSeats()
     buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
 }
 
-/// There is a festival.
+/// Decorates the table for a festival.
 void BalootGameScene::decorate()
 {
     for (const char* star : {"sign_1", "sign_2", "sign_3", "sign_4"})
@@ -184,7 +184,7 @@ MatchGifts::Manner BalootGameScene::giftManner()
     return manner;
 }
 
-/// While the game has not begun, the stake is already put aside.
+/// Shows the player's gold and diamonds. Before the game begins, the stake is already taken off the gold.
 void BalootGameScene::showBalances()
 {
     const long long aside = room_->getRoomState() == Waiting ? room_->getAnte() : 0;

@@ -17,11 +17,10 @@ namespace baloot {
 
 class TableButtons;
 
-/// A game of Baloot. It shows what the server says, and asks the player when it is his turn; see MatchScene for how a
-/// match runs and gets back in step.
+/// A game of Baloot. It shows what the server sends, and asks the player when it is their turn. See MatchScene for how
+/// a match runs and gets back in step.
 ///
-/// The room's entry opens it once all are found, or at once at a private table. From then on it owns the connection,
-/// and with its end the player has left the table.
+/// RoomEntry opens the scene as soon as all four players are found, or at once at a private table.
 class BalootGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
@@ -31,11 +30,11 @@ public:
 
     bool isAsked() const override { return !offline_ && (menu_ || (room_->room_state > Waiting && room_->isMyTurn())); }
 
-    /// Nothing for somebody who has no seat.
+    /// The seat of this player, or null when they have none.
     Seat* seatOf(long long playerId) const;
     Seat& seatAt(int viewSeat) const { return *seats_[size_t(viewSeat - 1)]; }
 
-    /// The hall then shows the tournament.
+    /// Gives up the game. The hall then shows the tournament.
     void leaveForTournament();
 
 protected:
@@ -44,22 +43,22 @@ protected:
     void halt() override;
     void showRoom() override;
 
-    // ---- What other tables do in their own way
+    // ---- For subclasses to define
 
-    /// All is there, and the server may speak.
+    /// Joins the room. Called once all views are built.
     virtual void begin() { joinRoom(); }
-    /// The player has said something to the server.
+    /// Called when the scene has sent the player's answer to the server.
     virtual void onAsked(int command, const json& data) {}
     virtual void listenToRoom();
     virtual std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen);
-    /// A kind of TableAlert.
+    /// The kind of TableAlert that asks whether to leave.
     virtual const char* leaveQuestion() const { return "ExitRoom"; }
-    /// The server's answer leads to the hall.
+    /// Leaves the table. The server's answer leads to the hall.
     virtual void leaveTable(Wish wish) { leave(wish); }
 
-    /// Nothing lies over the result, and nothing is asked any more.
+    /// Closes the open question and the notice that the player is away, so that nothing lies over the result.
     void clearForResult();
-    /// Goes on after so many seconds; at once when the player has come back and sees what he has missed.
+    /// Calls `done` after so many seconds, or at once while a player who has come back catches up.
     void goOnAfter(float seconds, Done done);
 
     Ref<PrivateRoomTip> privateRoomTip_;
@@ -80,7 +79,7 @@ private:
     void offerHint(Hint hint);
     void endHint(Hint hint);
 
-    // ---- Questions to the player. Only one is open. On its veil lie his hand and his head, which shows his time.
+    // ---- Questions to the player, one at a time. The player's hand and head lie above the question's veil.
 
     enum { kOwnZ = 40, /* gifts fly at 50 */ kOwnOverMenuZ = 101 };
 
@@ -104,7 +103,7 @@ private:
 
     // ---- What happens at the table
 
-    /// Hears the message that the method takes. With a `Done` the next one waits for it.
+    /// Has `show` called with each message of its type. If `show` takes a `Done`, the next message waits for it.
     template <class Message, class... Wait> void play(void (BalootGameScene::*show)(const Message&, Wait...))
     {
         room_->listen<Message>(

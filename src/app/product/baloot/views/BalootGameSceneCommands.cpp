@@ -76,7 +76,7 @@ void BalootGameScene::listenToRoom()
     play(&BalootGameScene::showResult);
 }
 
-/// What does not belong to the game's course.
+/// Listens for the end of the game, chat messages and changed balances.
 void BalootGameScene::listenToClient()
 {
     room_->addEventListener(GameUser::MATCH_OVER, *this, [this](const Event&) { buttons_->closePanels(); });
@@ -95,7 +95,7 @@ void BalootGameScene::listenToClient()
 void BalootGameScene::showRoom()
 {
     KW::remove(network_loading);
-    refreshMenu(); // he is still being asked, whoever has come back
+    refreshMenu(); // an open question stays when somebody has come back to the table
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (const auto& seat : seats_) {
         const auto player = players.find(seat->viewSeat);
@@ -117,7 +117,7 @@ void BalootGameScene::showRoom()
     showBalances();
 }
 
-/// The cards in the middle, as they lie there.
+/// Shows the cards of the current trick where they lie, without playing them.
 void BalootGameScene::showTable()
 {
     trick_->clear();
@@ -135,7 +135,8 @@ void BalootGameScene::showPhase(const RoomState& state)
     refreshPrivateRoom();
 }
 
-/// In a tournament one round follows the other, whatever the server says of the room.
+/// Shows a private table's number until the game begins or the table is full. A tournament's round has begun once there
+/// is a dealer, whatever `room_state` says.
 void BalootGameScene::refreshPrivateRoom()
 {
     const bool plays = room_->isMatch ? room_->dealerId != 0 : room_->room_state > Waiting;
@@ -156,7 +157,8 @@ void BalootGameScene::refreshPrivateRoom()
     privateRoomTip_->show(shown);
 }
 
-/// It may be told every second, and the game must not begin late for that.
+/// Shows that players are still missing. The server may send this every second, so it delays the game only when no
+/// other message waits.
 void BalootGameScene::showWaiting(const WaitingNotice&, Done done)
 {
     constexpr float kShown = 3;
@@ -175,8 +177,8 @@ void BalootGameScene::showNotice(const std::string& key)
     notice.run(sequence(wait(kShown), hide()));
 }
 
-/// In a game its end leads out, or the server's word that the player has gone. The game may have begun meanwhile, and
-/// neither comes.
+/// Goes out when the server lets the player leave. In a running game, the result or the player's departure usually
+/// leads out first. If the game has only just begun, neither comes, and the scene goes out after some seconds.
 void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 {
     constexpr float kEndFollows = 3;
@@ -196,7 +198,7 @@ void BalootGameScene::showDeparture(const PlayerLeft& departure)
     refreshPrivateRoom();
 }
 
-/// Somebody plays for the player, until he says that he is back.
+/// Shows that the server plays for the player, until the player says that they are back.
 void BalootGameScene::showOnlineState(const OnlineState& state)
 {
     const bool isAway = state.status == 1;
@@ -224,21 +226,22 @@ void BalootGameScene::closeMenu()
     endHint(BidHint);
 }
 
-/// What he says lies above his cards.
+/// Sets the depth of the player's hand. The head lies above it, so that the cards do not cover the speech bubble.
 void BalootGameScene::raiseOwn(int z)
 {
     child("cards_cont1")->setZ(z);
     child("node_player_1")->setZ(z + 1);
 }
 
-/// Projects are not asked for in anybody's turn, and their menu goes by itself.
+/// Closes the question that belongs to a turn. The one for projects belongs to none, and closes by itself.
 void BalootGameScene::endTurnMenu()
 {
     if (!dynamic_cast<ProjectQuestion*>(menu_.get()))
         closeMenu();
 }
 
-/// Whose turn it is does not matter for that: it lasts until somebody has answered, or plays.
+/// Whether the player is asked to double. That question stays open until somebody answers or plays, no matter whose
+/// turn it is.
 bool BalootGameScene::isDoubling() const
 {
     return dynamic_cast<DoubleQuestion*>(menu_.get());
@@ -256,7 +259,7 @@ void BalootGameScene::refreshMenu()
         question->refresh();
 }
 
-/// Nobody learns while the server plays for him.
+/// Offers a hint, unless the server plays for the player.
 void BalootGameScene::offerHint(Hint hint)
 {
     if (room_->getMyInfo() && room_->getMyInfo()->isOnline())
@@ -285,7 +288,7 @@ void BalootGameScene::showBidMenu(const BidMenu& menu)
 void BalootGameScene::showSuitMenu(const SuitMenu& menu, Done done)
 {
     constexpr float kPause = 0.5f;
-    openMenu(std::make_unique<Node>()); // what ends the question also ends the pause before it
+    openMenu(std::make_unique<Node>()); // an empty menu, so that what ends the question also ends the pause before it
     delayCallBack(menu_, kPause, [this, menu, done] {
         openMenu(makeSuitMenu(menu, [this](int suit) { answer(AskSuit{suit}); }));
         done();
@@ -297,7 +300,7 @@ std::unique_ptr<Node> BalootGameScene::makeSuitMenu(const SuitMenu& menu, std::f
     return std::make_unique<SuitQuestion>(menu.suits, std::move(onChosen));
 }
 
-/// Asked twice, the player goes on with his answer.
+/// Asks the player whether to double. If the server asks twice, the open question stays.
 void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
 {
     const bool hasModes = !room_->isSun() && (menu.level == Double || menu.level == Quadruple);
@@ -307,7 +310,8 @@ void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
         }));
 }
 
-/// Asked twice, he goes on choosing: the server does not wait longer for that.
+/// Asks the player which projects to declare. If the server asks twice, the open question stays: the server does not
+/// wait longer for its answer.
 void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 {
     if (const auto* question = dynamic_cast<ProjectQuestion*>(menu_.get());
@@ -323,7 +327,7 @@ void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 
 // ---- The auction
 
-/// Nothing moves when the deck lies there already.
+/// Moves the deck to the dealer, unless it lies there already.
 void BalootGameScene::showDealer(const Dealer& dealer, Done done)
 {
     constexpr float kMove = 1;
@@ -342,7 +346,7 @@ void BalootGameScene::showDealer(const Dealer& dealer, Done done)
         done();
 }
 
-/// The first five need not have arrived when the next player gets his.
+/// Deals cards to a player. In the first deal, the next player's turn comes while these cards are still flying.
 void BalootGameScene::showDeal(const CardsDealt& dealt, Done done)
 {
     Seat* seat = seatOf(dealt.playerId);
@@ -365,7 +369,7 @@ void BalootGameScene::showTakenCard(const CardTaken& taken, Done done)
     goOnAfter(seat->hand.deal(seat->player->hand_cards, deck_->node()).arrived, std::move(done));
 }
 
-/// Most questions go with the turn to which they belong.
+/// Shows whose turn it is, and closes the question of the turn before.
 void BalootGameScene::showTurn(const Turn& turn)
 {
     constexpr float kPause = 0.2f;
@@ -438,7 +442,7 @@ void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
 
 void BalootGameScene::showProjects(const ProjectsShown& shown)
 {
-    constexpr float kAboveBar = 40; // below the hand, which a tournament's bar has lifted
+    constexpr float kAboveBar = 40; // a tournament's bar lifts the hand, and the projects with it
     if (Seat* seat = seatOf(shown.playerId))
         seat->showProjects(shown.projects, room_->isMatch ? kAboveBar : 0);
 }
@@ -477,7 +481,7 @@ void BalootGameScene::showPlay(const CardPlayed& play, Done done)
     goOnAfter(kFlight, std::move(done));
 }
 
-/// With each card that the player has played he learns something else.
+/// Offers another hint after each of the first cards that the player has played.
 void BalootGameScene::explainMore()
 {
     endHint(CardHint);
@@ -518,7 +522,7 @@ void BalootGameScene::showWonTricks(const TricksWon& tricks)
 
 // ---- The results
 
-/// Then the table is empty for the next deal.
+/// Shows the result of the deal for a while, and then the table, empty for the next deal.
 void BalootGameScene::showRound(const RoundResult& result, Done done)
 {
     closeMenu();

@@ -30,8 +30,8 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// There is no hall. Who has opened the client for something else gets there now, and who was not let in stays where he
-/// came from.
+/// Leads the player to a postponed call, or to the hall of the game that they came from, since this game has none.
+/// False when there is nowhere to go.
 bool goElsewhere()
 {
     if (Call::followPostponed())
@@ -49,7 +49,7 @@ void enterRoom(const GameEntryArgs& args)
     makeEntry().enter(args);
 }
 
-/// The login finds one, and no more the one that he was called to. What has waited for the end of this one still holds.
+/// Forgets the room to which the player was called, but still follows a call that was postponed until now.
 void findRoom()
 {
     if (app->userData->getGold() < GameUser::kReserve)

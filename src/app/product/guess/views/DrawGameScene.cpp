@@ -42,10 +42,10 @@ namespace {
 
 constexpr int kPopUpZ = 50;
 constexpr Color kJudge{217, 110, 20}, kChatLine{185, 220, 242};
-/// How high the talk reaches: while words are chosen, and between games.
+/// The height of the chat: while words are chosen, and between games.
 constexpr float kTalk = 244, kTalkBetweenGames = 284;
 
-/// What shows only later is read meanwhile.
+/// The pictures that are needed only later. They are read in the background.
 constexpr const char* kLaterSheets =
     "guess_sd/draw_panel guess_sd/guess_info guess_sd/guess_settlement common/com_chat common/gift";
 constexpr const char* kEffects[] = {"click",         "guess_answer_right", "guess_answer_worng",
@@ -53,8 +53,8 @@ constexpr const char* kEffects[] = {"click",         "guess_answer_right", "gues
 
 // Seconds
 constexpr double kWait = 15, kWaitFull = 5, kWaitFullAgain = 3;
-constexpr float kLastStrokes = 1.2f; // until those have arrived that were on their way
-constexpr double kChoiceIsOver = 2;  // or nearly: messages take a while
+constexpr float kLastStrokes = 1.2f; // until the last strokes of the drawing have arrived
+constexpr double kChoiceIsOver = 2;  // the time left at which the choice counts as over, since messages take a while
 
 void toast(const char* key)
 {
@@ -207,12 +207,12 @@ void DrawGameScene::tellAbsence(const Absence& absence)
     judge(GameOver, {});
     hasToldRanking_ = false;
     askGoldChange(whileAlive(this, [this](const std::string& change) {
-        if (!hasToldRanking_) // else it came with that
+        if (!hasToldRanking_) // the ranking may have shown the change already
             judge(GoldChanged, {change});
     }));
 }
 
-/// Who has just come in, or back.
+/// Has the judge greet whoever has just come in, or back.
 void DrawGameScene::greet()
 {
     const bool hasLookedOn = std::exchange(looksOn_, !room_->getSeatedMe());
@@ -227,7 +227,7 @@ void DrawGameScene::greet()
         return;
     }
     if (id == room_->playerId && hasLookedOn)
-        return; // he was away for a moment
+        return; // the player was only away for a moment
     judge(room_->room_state == 0 ? Comeback : NewAudience, {id});
     if (id == room_->playerId)
         delayCallBack(this, 0.5f, [] { toast("GUESS_AUDIENCE"); });
@@ -241,7 +241,7 @@ void DrawGameScene::onSeatTapped(const Seat& seat)
         toast("GUESS_ERROR1");
 }
 
-/// Who is not ready has some time left for it.
+/// Shows who is ready. A player who is not sees the time left for it.
 void DrawGameScene::showReadiness(const Readiness& readiness)
 {
     if (readiness.result)
@@ -280,15 +280,15 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
 {
     if (left.playerId != room_->playerId)
         return showRoom();
-    room_->line->close(); // before the server does, and a waiting view covers it
+    room_->line->close(); // if the server closed the line, a waiting view would cover the scene
     onceRead([this, isTooPoor = left.reason != 0] {
         if (isLeaving())
             return leaveGame();
         if (isTooPoor)
             return offerGold();
-        // He reads it here, since there is no hall.
+        // The question is asked here, since there is no hall.
         AlertView::Args question{"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame};
-        question.onBack = [] {}; // below it is a room that he is no longer in
+        question.onBack = [] {}; // below the question is a room that the player is no longer in
         KW::remove(removed_);
         removed_ = AlertView::show(std::move(question), AlertView::Question);
     });
@@ -303,16 +303,16 @@ void DrawGameScene::tellRefusal(int status)
         MatchScene::tellRefusal(status);
 }
 
-/// The last moment at which he can get some: the login refuses who has too little.
+/// Offers the player gold before another login, which would refuse them for having too little.
 void DrawGameScene::offerGold()
 {
-    pictureComes_.stop(); // that would close what he opens
+    pictureComes_.stop(); // the picture would close what the player opens
     KW::remove(roundPicture_);
     Shortage::open(*this);
     awaitGold(app->userData->getGold());
 }
 
-/// Until he has closed all that he has opened there.
+/// Waits until the player has closed all that the offer has opened. Then looks for a room, if the gold is enough.
 void DrawGameScene::awaitGold(long long before)
 {
     constexpr float kLook = 0.25f;
@@ -331,7 +331,7 @@ void DrawGameScene::awaitGold(long long before)
     });
 }
 
-/// He has paid, and the web server is slow.
+/// Waits for the web server to confirm the player's payment.
 void DrawGameScene::awaitPayment(long long before)
 {
     constexpr float kLook = 0.25f, kLongest = 15;
@@ -345,7 +345,7 @@ void DrawGameScene::awaitPayment(long long before)
     });
 }
 
-/// While a game runs, leaving it is asked about.
+/// Leaves the room. While a game runs, asks the player first.
 void DrawGameScene::askWhetherToLeave()
 {
     if (room_->room_state == 0 || !room_->getSeatedMe())
@@ -381,7 +381,7 @@ void DrawGameScene::showStage()
         talk_->askForGuess(!room_->isReconnection);
 }
 
-/// What the page leaves on a long screen belongs to the talk.
+/// Gives the chat the space that the page leaves free on a long screen.
 void DrawGameScene::makeRoomToTalk()
 {
     Node &ground = part("bg_talk"), &place = part("bg_chat");
@@ -395,7 +395,8 @@ void DrawGameScene::makeRoomToTalk()
     talk_->placePointer();
 }
 
-/// Who enters may find a count-down that others have begun, or has to get ready himself.
+/// Shows the room between two games. A player who is not ready sees the time left for it; others who come in see the
+/// count-down that is running.
 void DrawGameScene::showWaiting()
 {
     if (page_)
@@ -410,7 +411,7 @@ void DrawGameScene::showWaiting()
 void DrawGameScene::showChoice()
 {
     if (room_->isDrawer())
-        KW::remove(settlement_); // the others can read on meanwhile
+        KW::remove(settlement_); // the others can go on reading the last result
     toldAnswer_ = "";
     hasToldRanking_ = false;
     openPage();
@@ -420,7 +421,7 @@ void DrawGameScene::showChoice()
     if (!room_->isDrawer())
         return words_->showDrawer();
     clearView();
-    catchLateFinger(*this); // who still types chooses nothing
+    catchLateFinger(*this); // a player who is still typing must not choose a word
     if (!room_->offer.words.empty())
         showWords();
 }
@@ -469,7 +470,7 @@ void DrawGameScene::showPicture()
     seats_->endAnswers();
     bar_->beginStage("GUESS_STAGE_RESULT");
     presents_.close();
-    for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"}) // the game may end with it
+    for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"}) // the result may follow
         LayoutFile::readAhead(std::string("layout/guess/") + layout);
     Sheets::readAhead("guess_sd/effects");
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
@@ -481,7 +482,7 @@ void DrawGameScene::showPicture()
             presents_.giveFlower();
         };
         roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), giveFlower), kPopUpZ);
-        catchLateFinger(*this); // who still types does not press what lies there now
+        catchLateFinger(*this); // a player who is still typing must not press its buttons
     });
 }
 
@@ -494,7 +495,7 @@ void DrawGameScene::showRanking(const Ranking& ranking)
         judge(LastMissed, {room_->operatorId});
     const auto untilNext = [this] {
         const PlayerInfo* me = room_->getSeatedMe();
-        const bool countsElse = room_->room_state || (me && !me->isReady); // a stage, or his time to get ready
+        const bool countsElse = room_->room_state || (me && !me->isReady); // a stage, or the time to get ready
         return countsElse ? 0 : bar_->left();
     };
     settlement_ = add(std::make_unique<Settlement>(*room_, ranking, untilNext), kPopUpZ);
@@ -502,7 +503,7 @@ void DrawGameScene::showRanking(const Ranking& ranking)
         tellRanking(ranking);
 }
 
-/// So that he can read it again during the next game.
+/// Repeats the ranking in the chat, so that the player can read it again during the next game.
 void DrawGameScene::tellRanking(const Ranking& ranking)
 {
     chat_->judge(rankingWords(*room_, ranking));
@@ -557,10 +558,10 @@ void DrawGameScene::hear(const JudgeLine& line)
     if (line.code == ChooseNow)
         return urge();
     if (line.code == kAnswerLine && std::exchange(toldAnswer_, room_->answer) == room_->answer)
-        return; // who comes back hears it again
+        return; // the server repeats the answer after a reconnection
     JudgeChat::Words words = judgeWords(*room_, line);
     const bool isOwnMiss = line.code == Missed && line.id(0) == room_->playerId;
-    if (words && (isOwnMiss || line.code == LastMissed)) // the ranking covers the talk
+    if (words && (isOwnMiss || line.code == LastMissed)) // the ranking covers the chat
         AlertView::show({"", words()}, AlertView::Toast);
     if (words)
         chat_->judge(std::move(words));
@@ -574,7 +575,7 @@ void DrawGameScene::tellWhyNothing(Guessers guessers)
         judge(guessers == Guessers::All ? GuessedByAll : GuessedByNobody, {});
 }
 
-/// Above the words, so that he can choose.
+/// Reminds the player to choose a word. The notice lies above the words, which can still be touched.
 void DrawGameScene::urge()
 {
     constexpr float kAboveMiddle = 240;
@@ -602,7 +603,7 @@ void DrawGameScene::showGift(const Gift& gift)
         vibrate();
 }
 
-/// It lands on the picture, if there is one.
+/// Throws an egg at the picture, if there is one.
 void DrawGameScene::showEgg(const Gift& egg)
 {
     if (!page_)

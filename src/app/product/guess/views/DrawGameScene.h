@@ -19,14 +19,14 @@ class StageBar;
 class TalkBar;
 class WordPanel;
 
-/// The drawing room, from the login to the farewell: one game after the other. The room's model knows how things stand;
-/// the scene shows it (see MatchScene).
+/// The room of the drawing game, from the login until the player leaves: one game after the other. It shows what the
+/// room's model knows (see MatchScene).
 class DrawGameScene : public MatchOf<GameUser> {
 public:
     explicit DrawGameScene(const GameEntryArgs& args);
     ~DrawGameScene() override;
 
-    /// To choose a word, to draw it, or to guess it.
+    /// True while a word is drawn and guessed, and while the player chooses one.
     bool isAsked() const override;
 
 protected:
@@ -94,15 +94,15 @@ private:
     Ref<Node> settlement_;
     Ref<Node> card_;
     Ref<Node> urging_;  // the notice to choose a word
-    Ref<Node> removed_; // the question where he goes then
+    Ref<Node> removed_; // asks a player who was removed where to go
     long long cardOf_ = 0;
     Presents presents_{*this, *room_, [this](const Gift& gift) { showGift(gift); }};
     Invitations invitations_;
-    bool hasShaken_ = false; // for the words to choose from, since the last game
+    bool hasShaken_ = false; // the phone has vibrated for the first choice of words in this game
     bool hasJudged_ = false;
-    bool looksOn_ = false;        // as far as he knows
-    std::string toldAnswer_;      // in this turn
-    bool hasToldRanking_ = false; // of the last game
+    bool looksOn_ = false;        // whether the player looked on when greet() last ran
+    std::string toldAnswer_;      // the answer that the judge has already told in this turn
+    bool hasToldRanking_ = false; // the chat has the ranking of the last game
     bool hasChallenged_ = false;
 };
 

@@ -15,15 +15,15 @@ namespace {
 
 constexpr int kAnte = 1000000;
 
-/// Seconds for which a roll is seen before the only possible move follows, or the next turn where there is none.
+/// Seconds between a roll and the only possible move, and between a roll and the next turn when no move is possible.
 constexpr float kBeforeMove = 0.35f, kBeforePass = 0.9f;
 constexpr float kBeforeTurn = 0.2f;
 
-/// What the tutorial lets everybody roll, one after the other.
+/// The rolls of the tutorial's match, in their order, whoever rolls.
 constexpr int kGuideRolls[] = {6, 5, 6, 5, 3, 1, 6, 2, 6, 6, 6, 6, 6, 5, 3, 6, 6, 2, 6, 6, 5};
 constexpr int kGuideCoins = 500, kGuideExp = 15;
 
-/// Leads to a table in this program, which answers at once.
+/// A line to a table on this device, which answers at once.
 class LocalLine : public RoomLine {
 public:
     using Answer = std::function<void(int command, const json& data)>;
@@ -47,7 +47,7 @@ std::string keyOf(long long playerId)
     return "offline" + std::to_string(playerId);
 }
 
-/// As many persons as the match says, with the names that it has for them.
+/// The persons of a match, as many as it says. Those without a name get one.
 std::vector<json> personsOf(const json& match)
 {
     std::vector<json> persons = toList(decodedJson(fieldOf(match, "person_config")));
@@ -62,7 +62,7 @@ std::vector<json> personsOf(const json& match)
     return persons;
 }
 
-/// Nothing for pieces that stand nowhere.
+/// The positions of a person's pieces, or nothing when they make no sense.
 std::optional<std::vector<int>> stepsOf(const json& person, Mode mode)
 {
     const std::vector<int> steps = toIntegers(fieldOf(person, "diceData"));
@@ -144,7 +144,8 @@ bool GameUserOffline::begin(const std::string& text, bool isGuide)
     return true;
 }
 
-/// In a new match the places follow each other, and two players sit opposite.
+/// Seats a person of the match, and returns their row, or nothing when their data make no sense. In a new match the
+/// seats follow each other, but two players sit opposite.
 std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, size_t persons)
 {
     PlayerRow row;
@@ -182,7 +183,7 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
 
 void GameUserOffline::answer(int command, const json& data)
 {
-    forgetQuestions(); // nobody waits for this table
+    forgetQuestions(); // the answer comes at once
     if (command == AskLeave::command)
         return remove(Entries::read<AskLeave>(data).playerId);
     if (command == AskRoll::command && referee->mayRoll())
@@ -234,8 +235,9 @@ void GameUserOffline::move(const Move& move)
     }
 }
 
-/// A move that nobody has to choose. After a roll that goes for a piece with several values, too: it takes the one that
-/// brings it home, or else the lowest. A pair takes the first one rolled.
+/// The only possible move, or nothing when somebody has to choose. With `takesAnyValue`, a single piece that could move
+/// by several values needs no choice: it takes the value that brings it home, or else the lowest. A pair takes the
+/// value that was rolled first.
 std::optional<Move> GameUserOffline::getOnlyMove(bool takesAnyValue) const
 {
     const std::vector<Move> choices = referee->getChoices();
@@ -277,7 +279,7 @@ void GameUserOffline::finish(Result::Local end)
     forgetSaved(playerId);
     Result result;
     result.isTeam = isTeam;
-    result.resultType = !isTeam; // whoever has won sits here
+    result.resultType = !isTeam; // without teams the winner is always somebody at this device
     result.isOffline = end;
     for (const auto& side : referee->getStandings()) {
         const bool isWinner = result.isTeam && result.ranking.empty();
@@ -299,7 +301,7 @@ ResultRow GameUserOffline::getRow(const Referee::Player& player, Result::Local e
     row.idx = player.ranking;
     const bool counts = end == Result::Tutorial || isTeam;
     if (!counts)
-        return row; // who has won is all there is to tell
+        return row; // the result shows only who has won
     row.kill = player.captures;
     row.killed = player.killed;
     row.time = int(Clock::monotonic() - beginTime_);
@@ -310,7 +312,7 @@ ResultRow GameUserOffline::getRow(const Referee::Player& player, Result::Local e
     return row;
 }
 
-// ---- Putting it away
+// ---- Saving the match
 
 void GameUserOffline::save() const
 {

@@ -37,11 +37,11 @@ namespace ludo {
 
 namespace {
 
-/// Of what lies over the match.
+/// Depths of the views that lie over the match.
 enum { kSelectZ = 10, kWaitingZ = 99 };
 
-/// What shows only later: chat, gifts and the result. It is read while the room fills, so that no frame of the match
-/// waits.
+/// The pictures of chat, gifts and result. They are read while the room fills, so that no frame of the match waits for
+/// them.
 constexpr const char* kLaterSheets =
     "common/com_chat common/gift common/gift_effects resources_sd/ludo_result common/lobby";
 
@@ -72,7 +72,7 @@ void TolvaneGameScene::onEnter()
                                      if (--*missing)
                                          return;
                                      begin();
-                                     Sheets::readAhead(kLaterSheets); // behind what shows already
+                                     Sheets::readAhead(kLaterSheets); // only after the pictures that show already
                                  }));
 }
 
@@ -96,7 +96,7 @@ void TolvaneGameScene::initView()
     changeLanguage();
 }
 
-/// There is a festival.
+/// Decorates the board for a festival.
 void TolvaneGameScene::decorate()
 {
     Sheets::use(*this, "resources_sd/ludo_zsj");
@@ -211,7 +211,7 @@ void TolvaneGameScene::openProfile(const PlayerInfo& player)
     profile->onFriendAsked = [] { GuideController::endStage(FriendHint); };
 }
 
-/// The undo is offered for a moment only: a profile makes room for that hint.
+/// Closes an open profile for the hint about the undo, which is offered for a moment only.
 void TolvaneGameScene::offerHint(int hint)
 {
     if (hint == UndoHint && !GuideController::isLearning() && !app->userData->isGuideNoForce(hint))
@@ -266,7 +266,7 @@ void TolvaneGameScene::askWhetherToLeave()
     withdrawInTime(*alertExit_, wish);
 }
 
-/// The line was lost before the match of his team had told its number.
+/// Asks the web server for the team's match: the line was lost before the room knew its number.
 void TolvaneGameScene::onNoLogin()
 {
     findMatch();

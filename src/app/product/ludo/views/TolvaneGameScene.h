@@ -16,11 +16,10 @@ namespace ludo {
 
 class PlayerNode;
 
-/// An online match of Ludo. It turns what the server says into what the seats do, and what the seats ask for into
-/// commands; see MatchScene for how a match runs and gets back in step.
+/// An online match of Ludo. Its seats play what the server sends, and the server receives what the player does there.
+/// See MatchScene for how a match runs and gets back in step.
 ///
-/// The room's entry opens it once the player is in. From then on it owns the connection, and with its end the player
-/// has left the room.
+/// RoomEntry opens the scene once the player is in the room.
 class TolvaneGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
@@ -33,25 +32,26 @@ public:
     // ---- For the seats
 
     Grids grids;
-    /// Nothing for somebody who has no seat.
+    /// The seat of this player, or null when they have none.
     PlayerNode* seatOf(long long playerId) const;
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
 
     bool isOver() const { return room_->isOver(); }
     bool isTeam() const;
 
-    /// Asks by which value a piece is to move, above its place on the screen and in the colour of a seat.
+    /// Asks by which value to move a piece. The question lies above `place`, the piece's position on the screen, and
+    /// has the colour of `seat`.
     void openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int seat,
                     std::function<void(int value)> onChosen);
     void closePicker();
-    /// Lights up what may move now.
+    /// Lights up the pieces that may move now.
     void offerPieces();
-    /// Why a piece cannot go home yet.
+    /// Tells the player why a piece cannot go home yet.
     void explainBarrier();
     void inviteFriends();
-    /// Unless the player is busy with something that he has opened.
+    /// Shows a hint, unless the player is busy with something that they have opened.
     void offerHint(int hint);
-    /// Somebody's head has been touched.
+    /// Opens a player's profile, after a touch on their head.
     void openProfile(const PlayerInfo& player);
 
     // ---- For the panels
@@ -65,9 +65,9 @@ protected:
     int storePage() const override;
     void halt() override;
 
-    /// All animations are there, and the match may begin.
+    /// Begins the match. Called once all animations are loaded.
     virtual void begin();
-    /// Whether people sit at this corner of the screen in this kind of room.
+    /// Whether this kind of room has a seat in this corner of the screen.
     virtual bool isSeatUsed(int viewSeat) const;
     virtual std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat);
     void listenToRoom();
@@ -93,7 +93,8 @@ protected:
 private:
     void initView();
     void decorate();
-    /// In a private room. The entry knows that it is one before the room has said so.
+    /// Whether this is a private room whose match has not begun. `args_` says that the room is private before the room
+    /// does.
     bool waitsForStart() const
     {
         return (args_.hid == PrivateRoom || room_->isPrivateRoom()) && room_->room_state == 0;
@@ -105,7 +106,7 @@ private:
     void changeLanguage();
     MatchGifts::Manner giftManner();
 
-    EventQueue parts_; // of the message that is being played
+    EventQueue parts_; // the steps of the message that is being played
     std::unique_ptr<MatchPanels> panels_;
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_;

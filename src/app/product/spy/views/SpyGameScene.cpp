@@ -34,18 +34,18 @@ namespace spy {
 
 namespace {
 
-/// What shows only later is read meanwhile.
+/// The pictures that are needed only later. They are read in the background.
 constexpr const char* kLaterSheets = "common/lobby spy/spy_popup spy/spy_result spy/spy_file";
 
 /// The seats of a table for six, in the layout for eight.
 constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
-/// By which its desk is shorter, and the talk below it higher.
+/// How much shorter the desk is in a room of six writers, and how much higher the chat below it.
 constexpr float kShorter = 100;
 
 constexpr int kLongestLine = 50;
 constexpr long long kReserve = 200; // gold that is not for gifts
 
-/// A finger that was on its way to a button which has gone does not open the chat, which lies below.
+/// Guards the place of a button that has gone, so that a finger on its way there does not open the chat below.
 void guardPlaceOf(const Node& button)
 {
     constexpr float kOnItsWay = 1.5f;
@@ -116,7 +116,7 @@ void SpyGameScene::addSeats()
 
 void SpyGameScene::addChat()
 {
-    constexpr float kRim = 10, kFoot = 15; // no row that scrolls past lies on the stitches
+    constexpr float kRim = 10, kFoot = 15; // rows that scroll past stay clear of the stitches
     Node& area = part("talk");
     const Size size = area.size();
     ChatView::Style style;
@@ -146,7 +146,7 @@ void SpyGameScene::connectButtons()
     TouchListener elsewhere;
     elsewhere.hearsDescendants = true;
     elsewhere.began = [this](const Touch&) {
-        if (textBox_.use() == WritingBox::Chat) // a phone would forget the clue
+        if (textBox_.use() == WritingBox::Chat) // a clue stays open, since a phone would forget it
             textBox_.close();
         return false;
     };
@@ -201,7 +201,7 @@ void SpyGameScene::showTexts()
     refresh();
 }
 
-// ---- All there is to see
+// ---- Showing the room
 
 void SpyGameScene::showRoom()
 {
@@ -245,8 +245,8 @@ void SpyGameScene::refresh()
     moveGlass();
 }
 
-/// The magnifying glass lies where nobody says anything; during a game, best of all where no suspect sits. In a voice
-/// room that is in the light.
+/// Moves the magnifying glass to a seat where no words lie, during a game preferably to one without a suspect. In a
+/// voice room the glass shows only while the players listen to the judge.
 void SpyGameScene::moveGlass()
 {
     constexpr float kMove = 0.5f, kNextSpeaker = 0.8f;
@@ -294,7 +294,7 @@ void SpyGameScene::refreshButtons()
     part("btn_voice").find("next")->setVisible(!isWaiting);
     voice_.allow(mayTalk);
     over.setVisible(room_->maySpeak());
-    const bool isCovered = write.visible() || mayTalk; // all but its sign
+    const bool isCovered = write.visible() || mayTalk; // the chat's button is covered, except for its sign
     chat.setOpacity(isCovered ? 0 : 255);
     chat.find("cursor")->setVisible(!isCovered);
     chat.find("ttf")->setVisible(!isCovered);
@@ -305,7 +305,7 @@ void SpyGameScene::refreshButtons()
     LayoutFile::fit(place);
 }
 
-/// What helps the player while he writes.
+/// Opens and closes the panels that help the player while they write.
 void SpyGameScene::refreshPanels()
 {
     constexpr int kPanelZ = 101;
@@ -349,7 +349,8 @@ void SpyGameScene::onSecond(int left)
 
 // ---- The connection
 
-/// What he is writing of his word stays: the server will ask for it again.
+/// Closes the chat's text box and all announcements. A clue or guess that the player is writing stays: the server will
+/// ask for it again.
 void SpyGameScene::halt()
 {
     if (textBox_.use() == WritingBox::Chat)
@@ -367,7 +368,7 @@ void SpyGameScene::qelGlobalfunctionOnPause()
     voice_.release();
 }
 
-/// While the room waits, a moment's absence changes nothing.
+/// Gets back in step with the server. While the room waits for players, a short absence changes nothing.
 void SpyGameScene::qelGlobalfunctionOnResume()
 {
     constexpr double kMoment = 20;
@@ -375,7 +376,8 @@ void SpyGameScene::qelGlobalfunctionOnResume()
         room_->resync("the client was away");
 }
 
-/// Everybody who is heard has an entry, but for himself. Whose is quieter than speech may be taking a breath.
+/// Shows how loud each of the others speaks. `volumes` has an entry for everybody who can be heard, but none for the
+/// player. A volume below that of speech changes nothing: the speaker may be taking a breath.
 void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes)
 {
     constexpr int kSpeech = 10;
@@ -442,7 +444,7 @@ void SpyGameScene::showSpeaking(bool speaks)
         talking_->setPosition(button.size().width / 2, button.size().height / 2);
         talking_->play(1, Puppet::Loop::Forever);
     }
-    constexpr int kAsOthers = 50; // nobody says how loud he is himself
+    constexpr int kAsOthers = 50; // the host app does not say how loud the player speaks
     if (SeatView* seat = seatOf(room_->playerId); seat && seat->voice())
         seat->voice()->setVolume(speaks ? kAsOthers : 0);
 }
@@ -454,14 +456,14 @@ void SpyGameScene::onHead(long long playerId)
     profile_ = Profile::openOf(*this, playerId, [this, playerId] { gifts_.choose(playerId); });
 }
 
-/// Who plays loses his stake, and is asked first.
+/// Leaves the room. In a running game the player would lose the stake, and is asked first.
 void SpyGameScene::onExitClick()
 {
     if (room_->mayLeave())
         return leave(Leave);
     const auto stay = [this] {
         leaving_ = nullptr;
-        callToWrite(); // his turn may have come meanwhile
+        callToWrite(); // the player's turn may have come meanwhile
     };
     AlertView::Args question{"", SpyConfigHelp::getTip("SPY_ABANDON_GAME"), [this] { leave(GiveUp); }, stay};
     question.onBack = [this, stay] {
@@ -476,7 +478,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
 {
     MatchGifts::Manner manner;
     manner.isPaidFirst = true;
-    manner.noticeHeight = 0.8f; // the notice before fits above it
+    manner.noticeHeight = 0.8f; // the notice before it fits above
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const SeatView* seat = seatOf(playerId))
             return MatchGifts::Seat{seat->getHeadPosition(), seat->isOnTheRight()};
@@ -493,7 +495,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
     return manner;
 }
 
-/// The host has a text for each kind of room but the last.
+/// The card that invites friends to this room. The host app has a text for each kind of room but the last.
 Invitations::Card SpyGameScene::invitation() const
 {
     const std::map<int, const char*> texts{{SixWriters, "122"}, {EightWriters, "123"}, {SixVoices, "124"}};

@@ -24,7 +24,8 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Who plays against him may come later, to the board. Only a ranked match waits for its opponent.
+/// Whether the room knows the player's seat, so that the match can open. The opponent may come later: only a ranked
+/// match waits for them.
 bool isToldOfPlayer()
 {
     return dynamic_cast<const GameUser&>(*app->gameUser).getMyInfo();

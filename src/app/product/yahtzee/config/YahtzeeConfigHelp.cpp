@@ -22,7 +22,7 @@ const ContentTable<PveInfo> chapters("yahtzee", "pveList", &PveInfo::id);
 const ContentTable<PveRealm> realms("yahtzee", "pveRealm", &PveRealm::orderId);
 const ContentTable<GuideStep> guide("yahtzee", "guide");
 
-// Chat messages carry a phrase by its place in this list.
+// The quick phrases. A chat message names one by its position in this list.
 const std::vector<std::string> phrases{"KJY_PLAY_FAST",
                                        "KJY_666",
                                        "KJY_WELL_PLAYED",
@@ -192,7 +192,7 @@ const PlayerLevel* YahtzeeConfigHelp::getDiamondsByLevel(int level)
 }
 const PlayerLevel* YahtzeeConfigHelp::getNextPetId(int level)
 {
-    // Every fifth level brings one.
+    // Every fifth level brings a pet.
     const PlayerLevel* next = levels.find((level / 5 + 1) * 5);
     return next && next->pet ? next : nullptr;
 }

@@ -10,7 +10,7 @@
 
 #include <map>
 
-/// A pet, a dice skin or a ticket by its number. In awards "exp", "gold" and "diamonds" stand in the same place.
+/// The number of a pet, a dice skin or a scratch card. In awards it may also be "exp", "gold" or "diamonds".
 using ItemId = RowId;
 
 enum class ItemCategory { None, Exp, Gold, Diamonds, Card, Skin, Pet };
@@ -25,16 +25,16 @@ public:
 
     /// The 15 quick phrases in the current language.
     static std::vector<std::string> getChatInfo();
-    /// Phrase 1 to 15, by the number that chat messages carry; "" for any other.
+    /// The phrase with a number from 1 to 15, as chat messages carry it; "" for any other number.
     static const std::string& getChatInfo(const RowId& number);
 
     static constexpr int ITEM_CARD = 1;
     static constexpr int ITEM_SKIN = 2;
     static constexpr int ITEM_PET = 5;
-    /// One of the above for an item, 0 for an award key.
+    /// The kind of an item, as one of the constants above; 0 for "exp", "gold" and "diamonds".
     static int itemType(const ItemId& item) { return item.number() / 1000; }
     static ItemCategory getCategory(const ItemId& item);
-    /// Name of a sprite frame.
+    /// The name of the item's sprite frame.
     static std::string getItemIcon(const ItemId& item);
     static const ItemConfig* getItemConfig(const ItemId& item);
 
@@ -44,7 +44,7 @@ public:
     static const PetCardConfig* getPetCardConfig(const ItemId& id);
     static const std::vector<DiceSkinConfig>& getDiceList();
     static const DiceSkinConfig* getDiceSkinConfig(const ItemId& id);
-    /// Three rows for the classic ticket, then three for the mega ticket: pets, dice skins, other prizes.
+    /// Three rows for the classic scratch card, then three for the mega card: pets, dice skins, other prizes.
     static const std::vector<GuaGuaKaShow>& guaguaka_show_list();
 
     /// What the shop sells of a kind: "pet" or "skin".
@@ -53,14 +53,14 @@ public:
     static const std::vector<YahtzeeShopPack>& getShopGoldList();
     static const std::vector<YahtzeeShopPack>& getShopDiamondList();
 
-    /// In the order of the places: 1, 2-5, 6-10 and, for points, all others.
+    /// The league's prizes by rank: 1, 2-5, 6-10 and, for points, all others.
     static const std::vector<GroupRank>& getGroupRank();
     static const std::vector<GroupRank>& getGroupRankPoint();
 
     static LevelExp getCurExp(int experience);
     static int getLevel(int experience);
     static const std::vector<PlayerLevel>& getLevelConfig();
-    /// The current level.
+    /// The level that belongs to this experience.
     static const PlayerLevel& getLevelConfig(int experience);
     /// What reaching the level brings: diamonds or a pet.
     static const PlayerLevel* getDiamondsByLevel(int level);
@@ -72,7 +72,7 @@ public:
 
     static const std::vector<PveInfo>& getPveList();
     static std::vector<const PveInfo*> getPveListById(const std::vector<int>& ids);
-    /// An empty chapter when there is none.
+    /// The chapter with this id, or an empty one when there is none.
     static const PveInfo& getPveInfoById(const RowId& id);
     /// The realms of a chapter in the order in which they are played.
     static std::vector<const PveRealm*> getPveRealmById(int pveId);

@@ -15,7 +15,7 @@ namespace yahtzee {
 
 namespace {
 
-/// Some answers name no room.
+/// Enters the room that a reply names, or the hall when it names none.
 void enterRoomOrHall(const json& result, UserData& account)
 {
     if (hasRecord(result, "gameServer") && hasRecord(result, "room"))
@@ -26,7 +26,7 @@ void enterRoomOrHall(const json& result, UserData& account)
 
 } // namespace
 
-// ---- His things
+// ---- The player's things
 
 void Requests::choosePet(int petId, Callback callback)
 {
@@ -136,14 +136,15 @@ void Requests::unlockStage(int pveId, Callback callback)
 void Requests::getRoad(Result callback)
 {
     HttpRequest request{kGetRoad, HttpRequest::Asks, json::object(), handOver(std::move(callback))};
-    request.showLoading = false; // the road can be seen without his friends
+    request.showLoading = false; // the road can be seen without the friends on it
     request.post();
 }
 
 void Requests::takeAchievement(int score, Callback callback)
 {
     HttpRequest request{kTakeAchievement, HttpRequest::Orders, {{"awardId", score}}, updateParts(callback)};
-    // The answer to a claim may have been lost, and further ones are refused. The account says whether he has it.
+    // The reply to an earlier claim may have been lost, and a second claim is refused. The account says whether the
+    // player has the prize.
     request.otherwise = [score, callback = std::move(callback)] {
         HttpRpcCode::updatePlayerInfo([score, callback] {
             const std::vector<int>& taken = app->userData->of<Account>().takenPrizes;

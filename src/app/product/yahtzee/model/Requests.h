@@ -6,15 +6,14 @@
 
 namespace yahtzee {
 
-/// What the dice game alone asks the web server: see HttpRequest. Each takes over what its reply says of the account
-/// before it calls back, and `otherwise` comes as HttpRequest says. A challenge, the answer to one, and a stage of the
-/// campaign lead into a match.
+/// The requests to the web server that only the dice game makes: see HttpRequest. Each takes over what the reply says
+/// of the account, and then calls back. A challenge, accepting one, and a stage of the campaign lead into a match.
 struct Requests {
     using json = nlohmann::json;
     using Result = HttpRequest::Result;
     using Callback = HttpRequest::Callback;
 
-    // ---- By their numbers. Beside each: its fields, where it has any.
+    // ---- The numbers of the requests, and beside them their fields
 
     static constexpr int kChallenge = 1020;       // opponentId
     static constexpr int kAcceptChallenge = 1021; // cid
@@ -34,43 +33,45 @@ struct Requests {
     static constexpr int kLookAtItems = 1044;
     static constexpr int kCancelMatching = 1045;
 
-    // ---- His things
+    // ---- The player's things
 
     static void choosePet(int petId, Callback callback);
     static void chooseSkin(int skinId, Callback callback);
-    /// `count` is for scratch cards alone.
+    /// Buys an item. `count` is only for scratch cards.
     static void buyItem(int itemId, bool forDiamonds, std::optional<int> count, Callback callback);
-    /// Has the server draw what lies under a scratch card, and takes the prize once the player has found it.
+    /// Has the server draw what lies under a scratch card.
     static void scratchCard(int itemId, Result callback);
+    /// Takes the prize that the player has found under a scratch card.
     static void takeScratched(int itemId, Result callback, Callback otherwise);
-    /// The player has seen what is new in his backpack.
+    /// Tells the server that the player has seen the new things in their backpack.
     static void lookAtItems();
 
     // ---- Friends
 
     /// Opens a table for a friend.
     static void playWithFriends(long long ante, Callback otherwise = nullptr);
-    /// Whom the player can challenge, and who has challenged the player. Without `showsWait`, the player goes on
+    /// Reads whom the player can challenge, and who has challenged them. Without `showsWait`, the player can go on
     /// meanwhile.
     static void getChallenges(Result callback, bool showsWait = true);
     static void challenge(long long opponentId);
     static void acceptChallenge(long long challenge);
     static void refuseChallenge(long long challenge, Result callback);
-    /// How the challenges have ended.
+    /// Reads how the player's challenges have ended.
     static void getChallengeRecords(Result callback, Callback otherwise);
 
     // ---- The campaign
 
     static void playStage(int pveId, int rid, int petId);
-    /// Pays for not having to wait.
+    /// Pays diamonds so that the player need not wait for the next stage.
     static void unlockStage(int pveId, Callback callback);
-    /// How far the player's friends have come in this season; and a prize that he has reached, by its points.
+    /// Reads how far the player's friends have come in this season.
     static void getRoad(Result callback);
+    /// Claims a prize that the player has reached. `score` is the number of points that it takes.
     static void takeAchievement(int score, Callback callback);
 
     // ---- Ranked matches
 
-    /// He no longer waits for an opponent.
+    /// Tells the server that the player no longer waits for an opponent.
     static void cancelMatching();
 };
 

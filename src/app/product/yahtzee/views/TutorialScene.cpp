@@ -40,14 +40,14 @@ constexpr const char* kTalk = "YA_GUID_GAME_DIALOGUE";
 
 struct ScriptedRoll {
     Dice dice;
-    /// To hold before the next one.
+    /// The dice to hold before the next roll.
     std::set<int> held;
     std::string words;
 };
 struct Round {
     std::vector<ScriptedRoll> rolls;
     int category;
-    /// While he is to choose it, and to play it.
+    /// The numbers of the texts that show while the player is to choose the category, and to play it.
     std::string offered, chosen;
 };
 const Round kRounds[] = {
@@ -82,7 +82,7 @@ RoomInfo makeRoom()
     return info;
 }
 
-/// What the sheet says of the dice in a category.
+/// The score that the dice bring in a category.
 ScoredTurn scoreOf(ScoreSheet sheet, int category, const Dice& dice)
 {
     sheet.fill(category, dice);
@@ -91,7 +91,7 @@ ScoredTurn scoreOf(ScoreSheet sheet, int category, const Dice& dice)
     return {category, sheet.getScore(category) - extra, sheet.total, sheet.bonus, extra, dice};
 }
 
-/// Also in another window, once the board is placed there.
+/// Calls `place` now, and again whenever the window has changed its size and the board has its new place.
 void keepPlaced(Node& node, const std::function<void()>& place)
 {
     place();
@@ -210,7 +210,7 @@ void TutorialScene::score(int category)
     });
 }
 
-/// He rolls once, and takes the best that is left.
+/// Has the opponent roll once, and take the best category that is left.
 void TutorialScene::playOpponent()
 {
     const PlayerInfo& opponent = *room_->getOpponent();
@@ -227,7 +227,7 @@ void TutorialScene::playOpponent()
     then(kBetweenTurns, [this] { startRoundSoon(); });
 }
 
-/// Whatever he is asked meanwhile, he answers first: his turn would take the question away.
+/// Starts the next round once the player has answered any open question, which it would take away.
 void TutorialScene::startRoundSoon()
 {
     constexpr float kOften = 0.2f;
@@ -239,7 +239,7 @@ void TutorialScene::startRoundSoon()
 
 // ---- The last words
 
-/// All but the bottles and their bonus grows dark.
+/// Explains the bottles and their bonus. All else grows dark.
 void TutorialScene::showBottle()
 {
     constexpr float kDim = 150;
@@ -261,7 +261,7 @@ void TutorialScene::showThreat()
     awaitTouch([this] { flee(); });
 }
 
-/// The opponent runs off on its own side, which is the left one in Arabic.
+/// Ends the lesson. The opponent runs off on its own side, which is the left one in Arabic.
 void TutorialScene::flee()
 {
     removeHints();
@@ -287,9 +287,9 @@ void TutorialScene::showResult()
     };
 }
 
-// ---- What the player sees of it
+// ---- Hints
 
-/// Without a pet, Vexo says it.
+/// Shows a text of the lesson, by its number, as the words of a pet. Without a `petId`, Vexo says them.
 void TutorialScene::say(const std::string& number, int petId)
 {
     constexpr int kVexo = 5001;
@@ -318,7 +318,7 @@ void TutorialScene::point(Node& target, bool fromAbove)
     arrow->setFlip(false, fromAbove);
     keepPlaced(*arrow, [=, &target] {
         const Vec2 middle = middleOf(target);
-        const float half = middle.distance(target.toScreen({target.size().width / 2, 0})); // it may shake
+        const float half = middle.distance(target.toScreen({target.size().width / 2, 0})); // the target may shake
         arrow->setPosition(middle + Vec2{0, fromAbove ? half + kAbove : -half - kBelow});
     });
     arrow->run(forever(sequence(moveBy(0.5f, {0, -kBob}), moveBy(0.5f, {0, kBob}))));
@@ -343,7 +343,7 @@ void TutorialScene::removeArrows()
     shaking_.clear();
 }
 
-/// What he is to touch shakes over its arrow.
+/// Has a control shake over its arrow, since the player is to touch it.
 void TutorialScene::shake(Node& target)
 {
     constexpr float kSwing = 0.08f, kAngle = 15;

@@ -61,7 +61,7 @@ constexpr int kModeZ = 100;
 constexpr float kTitleWidth = 270, kMenuWidth = 108, kLeagueWidth = 200, kOfferWidth = 150;
 constexpr long long kBattleStake = 500;
 
-// Of the menu that folds away
+// For the menu that folds away: how far it moves, and the seconds that it and its button take
 constexpr float kFolded = 592, kFold = 1, kTurn = 0.5f;
 
 constexpr float kBeforeReminder = 2;
@@ -76,7 +76,7 @@ YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
       guide_(GuideController::begin<YahtzeeGuide>())
 {
     if (const auto search = BattleSearch::current(); search && args.isLogin)
-        search->cancel(); // it was that of the session before
+        search->cancel(); // the search belongs to the session before
 }
 
 // ---- Building
@@ -110,8 +110,8 @@ void YahtzeeHallScene::onEnter()
         HttpRpcCode::updatePlayerInfo(); // the match's result has read the account, maybe long ago
 }
 
-/// Reads first what the last match has brought. Without that, the campaign lacks a stage, and a lesson would end for
-/// want of the scratch card that it is about.
+/// Reads the account before going on, since the last match has changed it. Otherwise the campaign would lack a stage,
+/// and a lesson would end for want of the scratch card that it is about.
 void YahtzeeHallScene::goOnWithAccount()
 {
     const auto lesson = YahtzeeGuide::isLearning() ? std::make_shared<Wait>() : nullptr;
@@ -132,11 +132,12 @@ void YahtzeeHallScene::teach()
     guide_.resume();
 }
 
-/// He has been called to a table. Whatever has kept him from it, the lesson begins when he is no longer on his way.
+/// Begins the lesson once the player is known to stay in the hall. They have been called to a table, but something may
+/// keep them from it.
 void YahtzeeHallScene::teachOnceStaying()
 {
     constexpr float kLook = 0.25f;
-    constexpr int kQuiet = 4; // between two steps of the way there is nothing to see of it
+    constexpr int kQuiet = 4; // looks in a row that find nothing: one alone may fall between two steps of the way
     lessonTimer_ = every(kLook, [this, looks = 0]() mutable {
         const bool isLeaving = Cover::isAnyOpen() || HttpRequest::isJoining() || app->seats->isSeated() ||
                                AppBase::getRunningScene() != this || GuideController::current() != &guide_;
@@ -159,7 +160,7 @@ void YahtzeeHallScene::addScenery()
     addFish({610, 196}, 0.45f, 20, -1);
 }
 
-/// It leaps out of the sea every so many seconds; the one behind the island is far away.
+/// Adds a fish that leaps out of the sea every so many seconds. One with `z` below 0 is far away, behind the island.
 void YahtzeeHallScene::addFish(Vec2 place, float scale, float seconds, int z) const
 {
     constexpr Color kFar{180, 200, 220};
@@ -196,7 +197,7 @@ void YahtzeeHallScene::connectButtons()
     addClickEventListener(&part("bottom_back"), exitGame, "cancel-click");
 }
 
-/// What the account says shows at once.
+/// Shows changes of the account and of the language at once.
 void YahtzeeHallScene::followAccount()
 {
     showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] {
@@ -233,7 +234,8 @@ void YahtzeeHallScene::showTexts() const
 
 // ---- The ways to play
 
-/// From left to right: that which was played last stands in front. The tutorial speaks of them where they stand.
+/// The ways to play, from left to right. The one that was played last stands in front. During the tutorial, which
+/// speaks of their positions, the order is fixed.
 std::array<Hall, 3> YahtzeeHallScene::modes() const
 {
     if (YahtzeeGuide::isLearning())
@@ -279,7 +281,7 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
     }
 }
 
-/// With the stage that the player comes back from. Some servers have a season without a campaign.
+/// Opens the campaign, at the stage from which the player comes back. Some servers have a season without a campaign.
 void YahtzeeHallScene::openCampaign(int stage, bool slides)
 {
     if (app->userData->of<Account>().progress.empty())
@@ -294,8 +296,9 @@ void YahtzeeHallScene::openCards()
     cards->onClosed = [this] { guide_.resume(); }; // the lesson may have been broken off there
 }
 
-/// Shows one at a time: the player may have chosen another while the server was asked. What the player has chosen
-/// slides in. What comes by itself takes no tap at first, since that was meant for the hall, and PLAY costs a stake.
+/// Opens the screen of a way to play, unless one is open: the player may have chosen another while the server was
+/// asked. `slides`: the player has chosen it, and it slides in. Otherwise it ignores taps at first, since they were
+/// meant for the hall, and PLAY costs a stake.
 void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 {
     if (mode_)
@@ -308,7 +311,7 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
         catchLateFinger(*this);
 }
 
-/// The player comes back to what he has played, unless he has opened something else meanwhile.
+/// Opens again what the player has played last, unless they have opened something else meanwhile.
 void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->of<Account>().lastHall;
@@ -341,13 +344,13 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
             {ScratchLink, [this] { openCards(); }}};
 }
 
-/// A recorded match goes on without it.
+/// False during a recorded match, which goes on without the network.
 bool YahtzeeHallScene::needsNetwork() const
 {
     return !child(ChallengeReplay::kTag);
 }
 
-/// After a recorded match the hall says that the network is still gone.
+/// After a recorded match, says that the network is still gone.
 void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
 {
     HallScene::qelGlobalOnNetworkStateChanged(state);
@@ -360,7 +363,7 @@ void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
         replay->whenLeft(whileAlive(this, [this, tell] { delayCallBack(this, 0, tell); }));
 }
 
-/// Nor does he look for an opponent any longer.
+/// Also ends the search for an opponent.
 void YahtzeeHallScene::onConnectionGivenUp()
 {
     HallScene::onConnectionGivenUp();
@@ -368,9 +371,9 @@ void YahtzeeHallScene::onConnectionGivenUp()
         search->cancel();
 }
 
-// ---- Around it
+// ---- Beside the ways to play
 
-/// Its button stays, and leads back.
+/// Folds the menu away, or opens it again. Its button always stays.
 void YahtzeeHallScene::foldMenu()
 {
     Node& menu = part("center_top_menu");
@@ -395,14 +398,14 @@ void YahtzeeHallScene::showSigns() const
     showText(part("node_firstCharge"), "ttf_bg_sc", Offer::title(), kOfferWidth);
 }
 
-/// Who learns the game sees it afterwards, and who is on his way to a friend in the next hall.
+/// Celebrates a new level. During the tutorial, and on the way to a table, it waits until later.
 void YahtzeeHallScene::tellLevel()
 {
     if (stays_ && !YahtzeeGuide::isLearning() && !YahtzeeGuide::shown())
         celebrateLevel();
 }
 
-/// Tells what the next level takes and brings.
+/// Explains how to reach the next level, and what it brings.
 void YahtzeeHallScene::explainLevel() const
 {
     const PlayerLevel* next = YahtzeeConfigHelp::getDiamondsByLevel(app->userData->getLevel() + 1);
@@ -421,7 +424,7 @@ void YahtzeeHallScene::explainLevel() const
                     AlertView::Message);
 }
 
-/// The host tells the player when the campaign's season ends.
+/// Has the host app tell the player when the campaign's season ends.
 void YahtzeeHallScene::remindOfSeason() const
 {
     const long long left =

@@ -13,8 +13,7 @@ class ModeLayer;
 class PetStage;
 class YahtzeeGuide;
 
-/// The dice game's hall: an island on which a pet stands, the three ways to play, and the ways to all that lies around
-/// them.
+/// The dice game's hall: an island with a pet, the three ways to play, and buttons for all else.
 class YahtzeeHallScene : public HallScene {
 public:
     explicit YahtzeeHallScene(const GameEntryArgs& args);
@@ -59,13 +58,13 @@ private:
     YahtzeeGuide& guide_;
     PetStage* pets_ = nullptr;
     RotateChooseView* chooser_ = nullptr;
-    /// The screen that covers the hall.
+    /// The open screen of a way to play.
     Ref<Node> mode_;
     bool isFolded_ = false;
-    bool stays_ = false;     // nothing leads him on from here
-    bool hasChosen_ = false; // he has opened something
+    bool stays_ = false;     // nothing leads the player on from here
+    bool hasChosen_ = false; // the player has opened something
     bool isOffline_ = false;
-    Timer lessonTimer_; // until he is known to stay
+    Timer lessonTimer_; // runs until the player is known to stay
 };
 
 } // namespace yahtzee

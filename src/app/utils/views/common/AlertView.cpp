@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Of a title on its ribbon and a caption on its button.
+/// The widths of a title on its ribbon, and of a caption on its button.
 constexpr float kAlertTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
 
@@ -78,7 +78,7 @@ void AlertView::fill(Node& panel)
         type_ == Message ? yes : answer(type_ == LeaveGame ? nullptr : args_.cancelCallback);
     setClickHandle([yes, no](int isAgreed) { isAgreed ? yes() : no(); });
     addButton(panel, "btn_sure", yes);
-    panel.find("btn_sure")->needsPause = type_ != Message; // it may cost him the match
+    panel.find("btn_sure")->needsPause = type_ != Message; // a YES may cost the player the match
     if (type_ != Message)
         return addButton(panel, "btn_cancel", no);
     panel.find("btn_cancel")->remove();
@@ -147,7 +147,7 @@ void AlertView::onBack()
         remove();
 }
 
-/// The caller may have something to do before.
+/// Leaves the game. Calls back first, since the caller may have something to do before.
 void AlertView::leaveGame()
 {
     notify(args_.callback);

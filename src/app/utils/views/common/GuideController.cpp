@@ -30,7 +30,7 @@ GuideController::GuideController() : playerId_(app->userData->playerId)
 
 GuideController::~GuideController()
 {
-    KW::remove(shown_); // it calls back
+    KW::remove(shown_); // the view calls back to this guide as it goes
     if (current_ == this)
         current_ = nullptr;
 }
@@ -83,8 +83,8 @@ void GuideController::clearSight()
         overlay->clearSight();
 }
 
-/// Who is called to another game, and led back to his match first, has the account of that game meanwhile. What it
-/// knows of his progress is not about this one.
+/// Tells the server how far the player is in the tutorial. Does nothing while the account is another game's: the player
+/// may have been called there, and then led back to a match of this game first.
 void GuideController::report(int step, int stage)
 {
     if (app->userData->gameId != Platform::gameId)
@@ -105,8 +105,8 @@ void GuideController::showPoint()
         show(*row);
 }
 
-/// What the player was to touch there has gone, with the view that had it, say. The nearest control before it that he
-/// can see leads there again. A hint just ends.
+/// Leads the player back when the control that they were to touch has gone, perhaps with its view. The nearest earlier
+/// control that they can see leads there again. A hint just ends.
 void GuideController::leadBackFrom(int point)
 {
     removeGuideLayer();
@@ -125,7 +125,7 @@ void GuideController::leadBackFrom(int point)
     stepManage({point});
 }
 
-// ---- What it may show
+// ---- The views of a tutorial
 
 void GuideController::lay(std::unique_ptr<Node> view, int z)
 {
@@ -168,7 +168,7 @@ GuideOverlay& GuideController::pointAt(const GuideStep& row, float lasts)
     GuideOverlay& overlay = uncover(row, {true, false, lasts}, kGuideZ);
     overlay.onPress = [&overlay](bool isOnControl) {
         if (isOnControl)
-            overlay.removeFinger(); // he has found it
+            overlay.removeFinger(); // the player has found the control
         return !isOnControl;
     };
     return overlay;

@@ -24,8 +24,8 @@ constexpr float kAir = 120; // beside the words
 constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
 constexpr float kOfferWidth = 230;
 
-/// How bright the last sign was as it went. The player sees it until the next picture is drawn: up to then the next
-/// sign goes on from there.
+/// The opacity that the last sign had when it was removed. The player sees that sign until the next frame is drawn, so
+/// a new sign goes on from there.
 float stillSeen = 0;
 
 } // namespace
@@ -78,7 +78,7 @@ void Loading::onEnter()
     if (!text_.empty())
         setString(text_);
     else if (UserData::isArLanguage())
-        setString(clientTexts.get("LOADING")); // its letters hold together
+        setString(clientTexts.get("LOADING")); // Arabic letters are joined, and cannot jump
     else
         addJumpingLetters();
     if (callsOut_)
@@ -118,7 +118,7 @@ void Loading::offer(const std::string& text, std::function<void()> onClick)
     button->run(ease(Ease::BackOut, scaleTo(0.3f, 1)));
 }
 
-/// Each letter stands where it does in the whole word.
+/// Has the letters of "Loading..." jump one after the other. Each has its position in the whole word.
 void Loading::addJumpingLetters()
 {
     auto& word = *find<Label>("ttf_content");
@@ -141,7 +141,7 @@ void Loading::addJumpingLetters()
     });
 }
 
-// ---- Whoever waits
+// ---- The sign that all waits share
 
 namespace {
 
@@ -155,7 +155,7 @@ Node* showWait()
     return hasRoom ? WaitingSign::addTo(&opened->node()) : nullptr;
 }
 
-/// One view for all. It goes with the scene, too.
+/// The view that shows while any Wait exists. It also goes when its scene ends.
 struct ShownWait {
     const Ref<Node> view = showWait();
     ~ShownWait() { KW::remove(view); }

@@ -9,17 +9,18 @@
 /// The waiting view: lies over the scene and takes every touch until its owner removes it.
 class Loading : public PopUpBase {
 public:
-    /// Shows it above everything else. Without a text it says "Loading..." with jumping letters. Nothing when no scene
-    /// runs.
+    /// Shows the waiting view above everything else. Without a text it says "Loading..." with jumping letters. Returns
+    /// null when no scene runs.
     static Loading* show(const std::string& text = {}, int zOrder = 1000);
 
     explicit Loading(std::string text = {});
 
-    /// Takes the place of the letters, or of the text before.
+    /// Shows a text instead of the jumping letters, or of the text before.
     void setString(const std::string& text);
-    /// The line is cut: the toy calls into the distance.
+    /// Has the toy call into the distance, since the line is lost.
     void callOut();
-    /// A button comes in below the words. The back key does the same, but in a match, where that gives up his stake.
+    /// Adds a button below the words. The back key does the same as the button, except in a match, where the button
+    /// gives up the stake.
     void offer(const std::string& text, std::function<void()> onClick);
     void onBack() override;
 
@@ -35,8 +36,8 @@ private:
     std::function<void()> onOffer_;
 };
 
-/// Somebody waits for an answer. The player sees so until nobody holds one any more: over everything, but in a match
-/// only inside what he has opened, since nothing else may lie over the board.
+/// A wait for an answer. While there is any, the player sees a sign: over everything, but in a match only inside a view
+/// that they have opened, since nothing else may lie over the board.
 class Wait {
 public:
     Wait();
@@ -45,16 +46,16 @@ public:
     void end() { view_.reset(); }
 
 private:
-    std::shared_ptr<void> view_; // of all who wait
+    std::shared_ptr<void> view_; // shared by all waits
 };
 
-/// The game's toy, small, in the middle of a view that has yet to hear what it is to show. It takes no touch, so that
-/// the view can be closed meanwhile.
+/// The game's toy, small, in the middle of a view that still waits for its contents. It takes no touch, so that the
+/// player can close the view meanwhile.
 class WaitingSign : public Node {
 public:
-    /// Who has waited already sees it at once.
+    /// `isLate`: the player has waited for a while already, and sees the sign at once.
     explicit WaitingSign(bool isLate = false) : isLate_(isLate) {}
-    /// Nothing for a view that has gone.
+    /// Adds the sign to the middle of a view. Returns null when the view has gone.
     static Node* addTo(const Ref<Node>& view);
 
 protected:
@@ -64,8 +65,8 @@ private:
     const bool isLate_;
 };
 
-/// What shows that the player has to wait for pictures, as Opening::makeSign: the sign that they have seen up to now,
-/// or else, once it has taken long, a small one.
+/// Makes the sign that asks the player to wait for pictures: see Opening::makeSign. It is the waiting view if the
+/// player has just seen one, or else a small sign, once the wait takes long.
 std::unique_ptr<Node> goOnWaiting(bool isLong);
 
 /// Adds the game's toy on its stage, "ttf_content" for words below it, and a hidden "btn_give_up".

@@ -66,13 +66,13 @@ void RotateChooseView::listen()
     }
 }
 
-/// The whole band in which the cards lie.
+/// Whether a point is in the band in which the cards lie, which is as wide as the screen.
 bool RotateChooseView::covers(Vec2 point) const
 {
     return std::fabs(toLocal(point).y) <= front().size().height / 2;
 }
 
-/// A finger turns the cards once.
+/// Turns the cards once when the finger has moved far enough.
 void RotateChooseView::follow(const Touch& touch)
 {
     const float way = touch.position.x - touch.start.x;
@@ -92,7 +92,7 @@ void RotateChooseView::turn(bool fromLeft, std::function<void()> onDone)
     const float way = fromLeft ? kPitch : -kPitch;
     for (size_t i = 0; i < cards_.size(); ++i) {
         Node& card = *cards_[i].view;
-        const bool isFar = i != next && i != front_; // it passes behind the others
+        const bool isFar = i != next && i != front_; // this card passes behind the others
         card.run(moveBy(kStep, {isFar ? -2 * way : way, 0}));
         card.run(scaleTo(kStep, i == next ? 1 : kAside));
         tint(card, kStep, i == next);

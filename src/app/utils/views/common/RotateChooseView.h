@@ -14,10 +14,10 @@ public:
         Ref<Node> view;
         std::function<void()> onChoose;
     };
-    /// One beside that in front, this one, and the other, as one reads. They move here from where they are.
+    /// `cards` are in reading order, and the second one begins in front. Their views move here from where they are.
     explicit RotateChooseView(std::array<Card, 3> cards) : cards_(std::move(cards)) {}
 
-    /// The next card comes from the left, or else from the right. Nothing happens while one is on its way.
+    /// Brings the next card to the front, from the left or from the right. Does nothing while the cards are turning.
     void turn(bool fromLeft, std::function<void()> onDone = nullptr);
     /// Lets the cards pass by, until the third stands in front. A tap or a swipe stops them, and chooses nothing.
     void spin();
@@ -44,5 +44,5 @@ private:
     size_t front_ = 1;
     bool isTurning_ = false;
     bool isSpinning_ = false;
-    bool hasTurned_ = false; // under this finger
+    bool hasTurned_ = false; // the finger that is down has turned the cards
 };

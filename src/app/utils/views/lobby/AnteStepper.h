@@ -6,22 +6,22 @@
 #include <nlohmann/json_fwd.hpp>
 #include <vector>
 
-/// Lets the player choose a stake. It lies in the panel of the layout that shows one, and runs the buttons `btn_reduce`
-/// and `btn_add` there.
+/// Lets the player choose a stake. It lies in the panel that shows the stake, and uses the buttons `btn_reduce` and
+/// `btn_add` there.
 class AnteStepper : public Node {
 public:
     /// The stakes of a hall, from its `ante_config`: those that are open at a level.
     static std::vector<long long> antesOf(const nlohmann::json& config, int level);
 
-    /// `step` counts from 1. A hall that has fewer begins with its last one.
+    /// `step` is the stake that is chosen first, counted from 1. If there are fewer, it is the last one.
     AnteStepper(std::vector<long long> antes, int step);
 
-    /// The player has chosen another stake.
+    /// Called when the player has chosen another stake.
     std::function<void()> onChosen;
 
     int step() const { return step_; }
     void choose(int step);
-    /// 0 when no stake is open.
+    /// The chosen stake, or 0 when none is open.
     long long ante() const { return antes_.empty() ? 0 : antes_[size_t(step_ - 1)]; }
 
 protected:

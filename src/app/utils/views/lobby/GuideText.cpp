@@ -19,7 +19,7 @@ namespace {
 constexpr const char* kGuideText = "layout/lobby/GuideText.csb";
 constexpr const char* kGuideFox = "yahtzee_sd/animate/pet/vexo/vexo.skel";
 
-/// The mascot breathes, blinks and looks around. `place` has its size.
+/// Adds the mascot, which breathes, blinks and looks around. `place` has the mascot's size.
 void addFox(Node& place)
 {
     constexpr float kScale = 1.14f, kFeet = 11;

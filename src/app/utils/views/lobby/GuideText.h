@@ -8,21 +8,23 @@
 class Node;
 class NineSlice;
 
-/// Reads the pictures of the next function ahead.
+/// Reads ahead the files that addGuideText() needs.
 void readGuideAhead();
-/// Puts in what the tutorial's mascot says, in a box that grows with it.
+/// Adds a box with words of the tutorial's mascot. The box grows with the text.
 Node* addGuideText(Node& parent, const std::string& text);
-/// Puts the box above or below what it is about, where there is more room, or below in any case.
+/// Places the box above or below the area that it is `about`, where there is more room. With `isBelow` it is always
+/// below.
 void placeGuideText(Node& box, const Rect& about, bool isBelow = false);
 
-/// A frame of the tutorial's sheet around a part of the screen, or a hole there.
+/// Makes a picture from the tutorial's sheet as large as a part of the screen: a frame around that part, or a hole in
+/// the dusk.
 std::unique_ptr<NineSlice> makeGuideBox(const char* picture, const Rect& area);
-/// The opacity of the dusk around it.
+/// The opacity of the dusk around what the tutorial points at.
 constexpr float kGuideDim = 0.7f * 255;
 
-/// Puts a small arrow at the lower edge of a box: it goes on with a tap anywhere.
+/// Adds a small arrow at the lower edge of a box. It shows that a tap anywhere goes on.
 void addTapSign(Node& box);
 
 constexpr const char* kGuideFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
-/// How far the hand reaches that points at something: down from its finger, or up where there is no room.
+/// The length of the hand that points at something. It lies below its fingertip, or above where there is no room below.
 constexpr float kGuideHand = 160;

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Each in its own words.
+/// The languages, each in its own words.
 constexpr std::pair<const char*, const char*> kLanguages[] = {
     {"en", "English"}, {"cn", "汉语"}, {"ar", "العربية"}, {"tw", "漢語"}, {"in", "Bahasa"}};
 
@@ -52,7 +52,7 @@ void LanguageChoice::choose(const std::string& code)
     allowClick(part("btn_confirm"), code != LANGUAGE);
 }
 
-/// The client speaks the language from now on, whatever the server makes of it.
+/// Changes the language of the client at once, whatever the server answers.
 void LanguageChoice::confirm()
 {
     const bool turnsRound = (chosen_ == "ar") != (LANGUAGE == "ar");

@@ -125,7 +125,7 @@ void League::show(Board board)
     showLeague(0);
 }
 
-/// The next one up or down, or the same.
+/// Shows the next league up or down, or with 0 the current one.
 void League::showLeague(int step)
 {
     league_ += step;
@@ -168,7 +168,7 @@ void League::request()
     Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take), nullptr, false, whileAlive(this, show));
 }
 
-/// A refusal is no page: the tab asks again when it is next chosen.
+/// Keeps a page that the server has sent. A refusal is not kept, so the tab asks again when it is next chosen.
 void League::keep(Board board, const json& page)
 {
     const bool isRefused = hasField(page, "code") && toInteger(page, "code") != kGranted && !hasField(page, "ranking");
@@ -177,7 +177,7 @@ void League::keep(Board board, const json& page)
         ownEarnings_ = me;
 }
 
-// ---- What stands on it
+// ---- What a page shows
 
 ListView& League::list() const
 {
@@ -216,7 +216,7 @@ void League::fill(const json& page)
     showFaces(std::move(faces_));
 }
 
-/// When the week ends, and whether the last one has brought something.
+/// Shows when the week ends, and whether the last one has brought a prize.
 void League::showTerms(const json& page)
 {
     if (!hasField(page, "next_award_time"))
@@ -251,7 +251,7 @@ void League::addRows(const std::vector<json>& ranking)
     const bool isElsewhere = board_ == Earnings && league_ != ownLeague();
     json me = fieldOf(pages_[board_], "myInfo");
     if (board_ == Points && !hasField(me, "sum_integral"))
-        me = ownEarnings_; // some servers tell no points of a player who is not listed
+        me = ownEarnings_; // some servers send no points for a player who is not listed
     if (ownRow || isElsewhere || !(hasField(me, "sum_gold") || hasField(me, "sum_integral")))
         return;
     if (!hasField(me, "lv"))
@@ -274,10 +274,10 @@ void League::fillRow(Node& row, int place, const json& player)
     showText(row, "ttf_title", level > 0 ? LobbyStyle::text(style_.levelTitle + std::to_string(level)) : "",
              kLeagueTitleWidth);
     const bool hasGold = hasField(player, "sum_gold"), hasPoints = hasField(player, "sum_integral");
-    const bool showsGold = hasGold == hasPoints ? board_ == Earnings : hasGold; // a row may carry only one of them
+    const bool showsGold = hasGold == hasPoints ? board_ == Earnings : hasGold; // some rows have only one of the two
     Node &value = *row.find("ttf_value"), &coin = *row.find("coin");
     coin.setVisible(showsGold);
-    if (!showsGold) // they take the coin's place, too
+    if (!showsGold) // the points take the coin's place, too
         value.setPosition(2 * coin.position().x - value.position().x, value.position().y);
     showText(row, "ttf_value",
              showsGold ? NumberFormatInternational(double(toInteger(player, "sum_gold")))
@@ -285,7 +285,8 @@ void League::fillRow(Node& row, int place, const json& player)
              showsGold ? kGoldWidth : kPointsWidth);
 }
 
-/// Without a row in the list it always shows.
+/// Shows the player's own row at the edge of the list while their `row` in it is out of sight, or always if they have
+/// none.
 void League::pinOwnRow(Node* row, int place, const json& player)
 {
     Node& old = part("own");
@@ -294,7 +295,7 @@ void League::pinOwnRow(Node* row, int place, const json& player)
     own->setPosition(old.position());
     old.remove();
     fillRow(*own, place, player);
-    // Keeps a tap from the stranger's row below, and lets the list scroll.
+    // Keeps taps from the other player's row below, and lets the list scroll.
     addClickEventListener(own, nullptr, "", 1)->swallow = false;
     if (row)
         pinRow(list(), *row, *own);
@@ -339,7 +340,7 @@ void League::claim()
         this, [this](const json& reply) { add<LeaguePrize>(reply)->setClickHandle([this](int) { refresh(); }); }));
 }
 
-// ---- Below the first level
+// ---- Below the level at which leagues begin
 
 void LeagueLocked::onEnter()
 {
@@ -355,7 +356,7 @@ void LeagueLocked::onEnter()
     shine(0);
 }
 
-/// The lights chase each other.
+/// Has the lights go dim and bright one after the other, again and again.
 void LeagueLocked::shine(size_t light) const
 {
     constexpr int kOrder[] = {1, 3, 5, 7, 9, 2, 4, 6, 8};

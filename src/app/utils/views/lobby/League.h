@@ -7,20 +7,20 @@
 
 class ListView;
 
-/// The weekly leagues: who has earned how much in each of them, who has how many points, and when it ends.
+/// The weekly leagues: who has earned how much in each of them, who has how many points, and when the week ends.
 class League : public LobbyPopup {
 public:
     using json = nlohmann::json;
-    /// By which a hall finds it.
+    /// The tag by which a hall finds this view.
     static constexpr int kTag = 7201;
 
-    /// Who may not take part yet sees what waits for him.
+    /// Opens the leagues. A player whose level is too low sees what awaits them there.
     static void open(Node& over, int z = kZ);
-    /// What it knows is out of date.
+    /// Reads the pages anew.
     void refresh();
 
     League() = default;
-    /// Begins with the earnings in the player's own league.
+    /// Begins with `earnings`, the page of the player's own league, instead of asking for it.
     explicit League(const json& earnings) { keep(Earnings, earnings); }
 
 protected:
@@ -56,8 +56,8 @@ private:
     Board board_ = Earnings;
     int league_ = 0;
     bool hasPoints_ = true;
-    long long end_ = 0;   // by the server's clock
-    long long left_ = -1; // seconds
+    long long end_ = 0;   // when the week ends, by the server's clock
+    long long left_ = -1; // seconds until then
     Timer clock_;
     std::vector<WaitingFace> faces_;
     Ref<Node> wait_;

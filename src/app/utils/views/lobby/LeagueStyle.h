@@ -11,19 +11,19 @@ class Node;
 
 /// How a game speaks of its weekly leagues and of levels.
 struct LeagueStyle {
-    /// Keys that end in a league, 0 to 5, and in a level.
+    /// The beginnings of text keys. The number of a league, 0 to 5, follows the first one, and a level the second.
     std::string league = "LEAGUE_0", levelTitle = "CHENG_HAO";
 
     // ---- The board
     std::string endsIn = "ENDS_IN", days = "DAYS", hours = "HRS", minutes = "MIN";
-    /// Below an hour; without this key seconds are never told.
+    /// The word for seconds, which show in the last hour. Without it they never show.
     std::string seconds;
     std::string gold = "EARNING", points = "POINTS";
 
-    /// Numbers under which the server notes what the player does there. 0 is not noted.
+    /// The numbers under which the server notes what the player does in the leagues. 0 is not noted.
     struct Logs {
         int opened = 18, gift = 17, info = 19, points = 0, banner = 20;
-        /// `opened` also notes who is still too low a level for the leagues.
+        /// Whether `opened` is also noted for players whose level is still too low for the leagues.
         bool countsLocked = true;
     } logs;
 
@@ -36,7 +36,7 @@ struct LeagueStyle {
 
     // ---- Last week's prize, and the notice of a new league
     std::string claim = "CLAIM", back = "BACK";
-    /// Shows that the chest sleeps while there is no prize in it, and what rises from it while there is one.
+    /// `sleep` shows that there is no prize in the chest, and `wake` that there is one.
     std::function<void(Node&chest)> sleep, wake;
 };
 
@@ -48,8 +48,8 @@ struct LevelUpStyle {
     const std::vector<PlayerLevel>& (*levels)() = nullptr;
     /// Puts a pet that the level brings in the place of the diamonds.
     std::function<void(Node& place, int pet)> showPet;
-    /// Once he has read that, he gets it.
+    /// Shows the pet as a prize, once the player has closed the news of the level.
     std::function<void(int pet)> givePet;
-    /// Something that bursts over it all.
+    /// Adds an effect that celebrates over the news of the level.
     std::function<void(Node& scene)> celebrate;
 };

@@ -53,7 +53,7 @@ void LevelUp::onExit()
     LobbyPopup::onExit();
 }
 
-/// The diamonds of all levels that are new, and a pet. Where there are both, they stand side by side.
+/// Shows the diamonds of all new levels, and a pet. If there are both, they lie side by side.
 void LevelUp::showReward()
 {
     const int now = app->userData->getLevel();

@@ -36,7 +36,7 @@ constexpr Color kPaleInk{138, 118, 196};
 constexpr float kRowTitle = 420, kLetterTitle = 430, kCaption = 230, kDeleteCaption = 150;
 constexpr size_t kMostThings = 4;
 
-/// Nothing when the letter cannot be read.
+/// Reads a letter. Returns nothing when it cannot be read.
 std::optional<MailItem> mailOf(const nlohmann::json& item)
 {
     const nlohmann::json content = decodedJson(fieldOf(item, "content"));
@@ -60,7 +60,7 @@ struct PrizeRoom {
     float sign, number;
 };
 
-/// What a letter brings takes the places that the layout has for it, from the first on.
+/// Shows what a letter brings. The prizes take the places that the layout has for them, from the first on.
 std::vector<Node*> showPrizes(const Node& view, const MailItem& mail, const std::string& gap, PrizeRoom room)
 {
     std::vector<Vec2> places;
@@ -135,7 +135,7 @@ void MailBox::showMail()
 {
     showsMail_ = true;
     showNone(true);
-    part("face_ttf").setVisible(false); // nobody knows yet
+    part("face_ttf").setVisible(false); // whether there is mail is not known yet
     fetch();
 }
 
@@ -177,7 +177,7 @@ void MailBox::take(const json& reply)
                 mail->flag = kNothing;
             mails.push_back(*mail);
         }
-    const Vec2 place = list().percent(); // it has been read anew after a claim, say
+    const Vec2 place = list().percent(); // the list may have been read anew after a claim
     showNone(mails.empty());
     for (const MailItem& mail : mails) {
         addRow(mail);
@@ -203,7 +203,8 @@ void MailBox::addRow(MailItem mail)
     addClickEventListener(row, [this, row, mail]() mutable { read(*row, mail); });
 }
 
-/// Sealed until it is read, golden when it holds something, and pale once there is nothing more to do.
+/// Shows a letter as sealed until it is read, golden when it holds something, and pale once there is nothing more to
+/// do.
 void MailBox::showRead(const Node& row, const MailItem& mail)
 {
     const bool isDone = mail.isRead && mail.flag != kClaimable;
@@ -214,7 +215,8 @@ void MailBox::showRead(const Node& row, const MailItem& mail)
     row.find("red_sign")->setVisible(!mail.isRead);
 }
 
-/// The host hears of it once. Later it may know better than this list what can be claimed.
+/// Opens a letter. The host app is informed only the first time, since later it may know better than this list what can
+/// be claimed.
 void MailBox::read(Node& row, MailItem& mail)
 {
     for (Node* each : list().children())
@@ -230,7 +232,7 @@ void MailBox::read(Node& row, MailItem& mail)
     letter_ = add(std::make_unique<Letter>(mail, answered, [this, id = mail.id] { forget(id); }), kZ);
 }
 
-/// The list may have been read anew since the letter was opened.
+/// Removes a letter from the list, which may have been read anew since the letter was opened.
 void MailBox::forget(long long mail) const
 {
     KW::remove(list().child(std::to_string(mail)));
@@ -263,7 +265,7 @@ void Letter::onEnter()
     click("btn_remove", [this] { throwAway(); });
 }
 
-/// A long one scrolls.
+/// Shows the letter's text. A long one scrolls.
 Node& Letter::showContent() const
 {
     constexpr float kLongest = 420;
@@ -277,7 +279,8 @@ Node& Letter::showContent() const
     return *view;
 }
 
-/// The text above, below it two prizes in a row; the last one may have it to itself. The panel is as high as they need.
+/// Lays out the text, and below it the prizes, two in a row. A last one alone lies in the middle. The panel is as high
+/// as they need.
 void Letter::arrange(Node& text, const std::vector<Node*>& prizes) const
 {
     constexpr float kLeastHeight = 480, kAbove = 76, kBelow = 150, kMargin = 36, kGap = 24, kPitch = 136;
@@ -296,7 +299,7 @@ void Letter::arrange(Node& text, const std::vector<Node*>& prizes) const
     }
 }
 
-/// What it holds, or to throw it away.
+/// Offers to claim what the letter holds, or else to throw the letter away.
 void Letter::offer() const
 {
     const bool canClaim = mail_.flag == kClaimable, canRemove = !canClaim && !style_.removeOne.empty();
@@ -319,7 +322,7 @@ void Letter::claim()
 {
     const auto take = [letter = Ref<Letter>(this), id = mail_.id, text = LobbyStyle::text(style_.claimed)] {
         AlertView::show({"", text}, AlertView::Toast);
-        Platform::updateUserMail(Platform::SetMail, kRead, kNothing, id); // or the host offers it again
+        Platform::updateUserMail(Platform::SetMail, kRead, kNothing, id); // or the host app would offer the prize again
         if (!letter)
             return;
         const auto answered = letter->answered_;

@@ -23,7 +23,7 @@ namespace {
 constexpr int kOfferClaimable = 1;
 constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320;
 
-/// Not what has been bought already, or paid for.
+/// Whether there is a pack for the player that they have not bought yet, nor paid for.
 bool hasPack()
 {
     return app->userData->gift_id && !app->userData->getIsBigGift() && !Claims::isWaiting(ACT_BIGPACKAGE_PAY_CODE);
@@ -35,7 +35,8 @@ bool hasFestivalPack()
            !Claims::isWaiting(ACT_CORBAN_PAY_CODE);
 }
 
-/// Of pairs such as ["diamonds", 300]. A number is that of a pet, and all else is gold.
+/// Reads goods from pairs such as ["diamonds", 300]. A number in the first place is that of a pet, and all else is
+/// gold.
 OfferStyle::Goods goodsOf(const json& awards)
 {
     OfferStyle::Goods goods;
@@ -124,7 +125,7 @@ void Offer::describe(const OfferStyle::Words& words) const
     say("condition", words.condition, place.size().width);
 }
 
-/// What is alone stands in the middle.
+/// Shows the goods. Gold or diamonds alone lie in the middle.
 void Offer::showGoods(const OfferStyle::Goods& goods)
 {
     goods_ = goods;
@@ -185,7 +186,7 @@ void Offer::claim()
 
 // ---- The festival
 
-/// Ornaments hang from the upper edge of the screen.
+/// Hangs ornaments from the upper edge of the screen.
 void Offer::decorate()
 {
     struct Ornament {

@@ -4,17 +4,17 @@
 
 class UserData;
 
-/// The special offer that the account has: the gift for the first purchase, once it can be claimed; else a pack that
-/// the server has made up for the player, the festival's pack, or the prospect of that gift.
+/// A special offer. It is the gift for the first purchase, once that can be claimed. Otherwise it is a pack that the
+/// server has made up for the player, the festival's pack, or the promise of a gift for a first purchase.
 class Offer : public LobbyPopup {
 public:
-    /// Whether a hall draws the eye to it. The events FIRST_RECHARGE_EVENT, GAME_BIG_GIFT_STATE and
-    /// GAME_CORBAN_GIFT_STATE tell that this may have changed.
+    /// Whether a hall draws attention to the offer. This may change with the events FIRST_RECHARGE_EVENT,
+    /// GAME_BIG_GIFT_STATE and GAME_CORBAN_GIFT_STATE.
     static bool isDue();
     /// The title of the offer that opens now, in games that write it as a text.
     static std::string title();
     static Offer* open(Node& over, int z = kZ) { return over.add(std::make_unique<Offer>(), z); }
-    /// The gift for the first purchase, whatever else there is.
+    /// Opens the gift for the first purchase, even if there is another offer.
     static void openFirstPurchase(Node& over) { over.add(std::make_unique<Offer>(true), kZ); }
 
     explicit Offer(bool isFirstPurchase = false) : isFirstPurchase_(isFirstPurchase) {}
@@ -30,7 +30,7 @@ private:
     void describe(const OfferStyle::Words& words) const;
     void offer(const std::string& caption, std::function<void()> onClick);
     void offerFirstPurchase();
-    /// Through the host.
+    /// Buys a product through the host app.
     void buy(int product);
     void openStore();
     void claim();
@@ -39,6 +39,7 @@ private:
     const bool isFirstPurchase_;
     const OfferStyle& style_ = LobbyStyle::current().offer;
     OfferStyle::Goods goods_;
-    /// The host may never answer. An offer that is opened anew can be bought.
+    /// Runs while the host app handles a payment, so that the player cannot pay twice. It ends by itself, since the
+    /// host app may never answer.
     ActionRun paying_;
 };

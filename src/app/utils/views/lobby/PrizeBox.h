@@ -8,22 +8,23 @@
 
 class Puppet;
 
-/// Something that has been won, and what the player is told of it.
+/// A prize that the player has won, and the texts beside it.
 struct Prize {
-    /// Puts it on the place, around the middle of the light.
+    /// Adds the prize to `place`, around the middle of the light.
     std::function<void(Node& place)> show;
     std::string name;
     std::string confirm;
-    /// Without this text it can't be shared.
+    /// The caption of the button that shares the prize. Without one it cannot be shared.
     std::string share;
-    /// Coins fly out with it, and else streamers.
+    /// Whether coins fly out with the prize, instead of streamers.
     bool isGold = false;
 
-    /// One of the large pictures of the box's own sheet: "gold" or "gems".
+    /// Makes a `show` for one of the large pictures in the box's own sheet: "gold" or "gems".
     static std::function<void(Node& place)> picture(const std::string& name);
 };
 
-/// Over the whole screen, a prize rises out of its box. It stays until the player confirms it: the click handle gets 1.
+/// A box over the whole screen, out of which a prize rises. It stays until the player confirms it: the click handle
+/// gets 1.
 class PrizeBox : public PopUpBase, protected LayoutParts {
 public:
     /// Without `moves` the box is open from the beginning.

@@ -9,22 +9,22 @@
 /// What a game lets its players switch, and where its settings lead.
 struct SettingsStyle {
     struct Switch {
-        /// The preference that keeps it: on, until the player has switched it off.
+        /// The preference that keeps the switch. It is on until the player has switched it off.
         std::string key;
         std::string caption;
-        /// Its picture, as in lobby_set_SIGN.png.
+        /// The word for SIGN in its picture's name, lobby_set_SIGN.png.
         std::string sign;
-        /// What else a change does.
+        /// Called after each change, for what else it does.
         std::function<void(bool on)> changed = nullptr;
     };
     std::vector<Switch> switches;
-    /// Heard at each change, by the switch as it was before.
+    /// Plays the sound of a change. It is called before the change, so that switching off the sound can still be heard.
     std::function<void()> click = [] { playLudoEffect("sound/ludo/checkbox.mp3"); };
 
-    /// The caption of the way to the rules. Without one the rules are opened from elsewhere.
+    /// The caption of the button that opens the rules. Without one there is no such button here.
     std::string rules;
-    /// The title of the help page. Without one there is no way to it.
+    /// The title of the help page. Without one there is no button for it.
     std::string help;
-    /// A tap beside the languages closes them.
+    /// Whether a tap beside the choice of languages closes it.
     bool closesLanguagesBeside = false;
 };

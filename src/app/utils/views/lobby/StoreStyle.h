@@ -8,7 +8,7 @@
 
 class Node;
 
-/// What a game sells.
+/// What a game sells, and how its store looks.
 struct StoreStyle {
     struct Pack {
         ShopPack terms;
@@ -16,27 +16,27 @@ struct StoreStyle {
     };
     struct Page {
         std::string title;
-        /// On its tab.
+        /// The picture on the page's tab.
         std::string sign;
-        /// For money, through the host.
+        /// The packs that are sold for money, through the host app.
         std::function<std::vector<Pack>()> packs;
-        /// Takes the place of the list, for what is sold otherwise.
+        /// Makes a view in place of the list, for what is sold in another way.
         std::function<std::unique_ptr<Node>()> goods = nullptr;
     };
     /// Gold and diamonds first, in this order: see Store::Page.
     std::vector<Page> pages;
-    /// Behind a price.
+    /// The text behind a price.
     std::string currency = " $";
     bool closesWhenPaid = true;
-    /// What the server notes when it opens. Nothing with 0.
+    /// The number under which the server notes that the store was opened. 0 is not noted.
     int log = 16;
-    /// Brings life to the panel as it opens.
+    /// Decorates the panel when the store opens.
     std::function<void(Node& panel)> decorate = nullptr;
     /// Celebrates over the panel that the pack has been paid for.
     std::function<void(Node& panel, const ShopPack& pack)> celebrate = nullptr;
 
-    /// A page of gold and one of diamonds. The rows of their tables have the picture of the game's store in a field of
-    /// their own.
+    /// Sets up a page for gold and one for diamonds. `picture` is the field in their tables' rows that has the picture
+    /// for this game's store.
     template <class Row>
     void sell(const std::string& gold, const std::vector<Row>& (*goldPacks)(), const std::string& diamonds,
               const std::vector<Row>& (*diamondPacks)(), std::string Row::*picture)

@@ -5,24 +5,24 @@
 #include "app/utils/seats/Seat.h"
 #include "app/utils/views/match/RoomEntry.h"
 
-/// Base of the scenes in which a match is played: of a MatchOf the game's own room. The room's model hears the server
-/// and hands on one message after the other (see BaseUser); the scene plays them:
+/// Base of the scenes in which a match is played. A game derives its scene from MatchOf, with its own room. The room's
+/// model takes in the server's messages one after the other (see BaseUser), and the scene plays them:
 ///
 ///     room_->listen<ludo::MoveResult>(*this, [this](const ludo::MoveResult& moves, EventQueue::Done done) { ... });
 ///
-/// What a scene shows, it can also show without having played how it came about: showRoom() reads all of it from the
-/// model. It runs when the scene finds players in the room, and a game calls it when the server has told the room anew.
+/// A scene can also show the room without playing how it came to be so: showRoom() reads everything from the model. It
+/// runs when the scene finds players in the room, and a game calls it when the server has sent the room's state again.
 ///
-/// **Getting back in step.** When the line was lost, the program was away, or somebody notices that client and server
-/// do not agree, the room connects anew and logs in once more. What had not been played yet is dropped, and the server
-/// tells how things stand. Until the player takes part again, the room's `isReconnection` is set: views then put things
-/// where they belong, and make no noise about it.
+/// **Getting back in step.** When the line was lost, the program was away, or client and server do not agree, the room
+/// connects anew and logs in once more. What has not been played yet is dropped, and the server sends the room's state.
+/// Until the player takes part again, the room's `isReconnection` is set: views then put things where they belong,
+/// without moving them there and without a sound.
 class MatchScene : public ViewBase, public LayoutParts {
 public:
     virtual BaseUser& room() const = 0;
     bool isMatch() const override { return true; }
-    /// Where nothing has begun. The way out leads him on, once the server has let him go: a login would name this room
-    /// before. How the last game has ended he reads first.
+    /// Leaves a waiting room for `Call::current`, once any last result has been read. The server must let the player go
+    /// first: until then, a login leads back here.
     void leaveForCall();
 
     // ---- News from outside: see ViewBase
@@ -35,7 +35,7 @@ public:
     /// The back key does nothing here: a match has its own way out.
     bool onEndToQelFunc() override { return true; }
 
-    // ---- Money: where there is some, over everything else
+    // ---- The store, and notices that money is missing. They open over everything else.
 
     void onChargeClickHandle() override;
     void onNotEnoughCoinsHandle() override;
@@ -44,51 +44,53 @@ public:
 protected:
     MatchScene(const GameEntryArgs& args, std::string name);
 
-    // ---- What a game fills in
+    // ---- For subclasses to define
 
-    /// Everything in the room, as the model has it.
+    /// Shows everything in the room, as the model has it.
     virtual void showRoom() = 0;
-    /// Out of step: stop what moves, and let nobody act.
+    /// Stops what moves, and lets nobody act. Called when the room is out of step with the server, or the program
+    /// leaves the screen.
     virtual void halt() {}
-    /// The player cannot go on here, or has left.
+    /// Leads out of the room. Called when the player cannot go on here, or has left.
     virtual void leadOut() { enterHall(); }
-    /// The line is back, and there is nothing to log in to any more.
+    /// Called when the line is back, but there is no room to log in to any more.
     virtual void onNoLogin() { leadOut(); }
-    /// The server has let him go, or the result is in: another login would only seat him again.
+    /// Whether the server has let the player go, or the result is in. Another login would only seat them again.
     virtual bool isOut() const { return room().getProgress() == BaseUser::Progress::Gone; }
-    /// The server no longer lets him in.
+    /// Tells the player that the server no longer lets them in, and leads out.
     virtual void tellRefusal(int status);
-    /// What the player reads then, as the room's entry says.
+    /// What the player reads when the server no longer lets them in. By default, the room's entry says it.
     virtual RoomEntry::Refusal refusalBack() const { return entry_->refusalBack; }
-    /// What the hall is told when he comes back to it.
+    /// The arguments with which the hall opens when the player comes back to it.
     virtual GameEntryArgs hallEntry() const;
-    /// What tells how a game has ended, while it lies over the room.
+    /// The view that shows how a game has ended, while it lies over the room; else null.
     virtual Node* shownResult() const { return nullptr; }
-    /// Where the store opens.
+    /// The page with which the store opens.
     virtual int storePage() const;
 
-    // ---- What it has for that
+    // ---- For subclasses to call
 
-    /// The scene can play. It takes over the line on which the room's entry has logged in, and all messages that came
-    /// meanwhile follow.
+    /// Takes over the line on which the room's entry has logged in, and all messages that have come since. Call it as
+    /// soon as the scene can play them.
     void joinRoom();
-    /// The one way out. `Leave`: he has waited for others, or looked on; once the match has begun, he stays. `GiveUp`:
-    /// he has said YES to the match's own question. He is out with the server's answer, which the scene hears as his
-    /// departure, or after some seconds. What the server has not heard by then it still hears: see Seats.
+    /// What the player wants. `Leave`: to go out of a waiting room, or to stop looking on. If the match begins first,
+    /// the player stays. `GiveUp`: to leave a running match, after a YES to the match's own question.
     using Wish = Seat::Wish;
     static constexpr Wish Leave = Seat::Leave, GiveUp = Seat::GiveUp;
+    /// Leaves the room, and leads out when the server has answered, or after some seconds. A farewell that has not
+    /// arrived by then is still sent: see Seats.
     void leave(Wish wish);
-    /// For what asks him whether he means it. It goes once his YES would change nothing: the match is over, or has
-    /// begun where he only waits.
+    /// Removes a question about leaving as soon as a YES would change nothing: the match is over, or has begun while
+    /// the player only wanted to leave a waiting room.
     void withdrawInTime(Node& question, Wish wish);
     bool isLeaving() const;
-    /// The server has said that he is out. `isLeft`: others have removed him. The result may lie behind that in one
-    /// batch, and has its own way out.
+    /// Leads to the hall, since the server has said that the player has left, or that others have removed them
+    /// (`wasRemoved`). If the result comes in the same batch of messages, it leads out instead.
     void goOut(bool wasRemoved = false);
-    /// Where one game follows another, he reads how the last one has ended before he goes.
+    /// Calls `goOn` once the player has read how the last game has ended, or at once if no result shows.
     void onceRead(std::function<void()> goOn);
     void enterHall(bool isLeft = false) const;
-    /// The player has left the room, and its connection ends.
+    /// Closes the line, unless `Seats` still needs it.
     void onExit() override;
 
     const GameEntryArgs args_;
@@ -97,12 +99,12 @@ private:
     void logIn();
     void checkLoginState(const json& data);
 
-    /// How he comes back to the room.
+    /// The player's way back into the room.
     const std::shared_ptr<const RoomEntry> entry_;
     Ref<Node> refusal_;
 };
 
-/// For the room that the player has entered last, which is one of this game.
+/// Base of a game's match scene. Its room is `app->gameUser`, which must be one of this game.
 template <class Room> class MatchOf : public MatchScene {
 public:
     Room& room() const override { return *room_; }

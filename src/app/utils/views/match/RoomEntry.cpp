@@ -16,19 +16,19 @@
 
 namespace {
 
-/// An entry on its way. The callbacks of the room hold it.
+/// An attempt to enter a room. The callbacks of the room keep it.
 struct Way {
     RoomEntry entry;
     GameEntryArgs args;
     bool isIn = false;
-    bool isTold = false; // how the room stands
+    bool isTold = false; // the server has sent the room's state
 };
 using WayPtr = std::shared_ptr<Way>;
 
-/// Since a server last let the player in.
+/// The number of refused logins since a server last let the player in.
 int refusalsInARow = 0;
 
-/// He is not let in.
+/// Returns to the game from which the player came, since the server does not let them in.
 void stay(const GameEntryArgs& args)
 {
     if (args.cameFrom)
@@ -45,8 +45,8 @@ void refuse(const Way& way, BaseUser& room, int status)
         return;
     refusalsInARow = 0;
     if (way.args.isLogin)
-        HttpRpcCode::updatePlayerInfo(); // the match that he was led back to is over
-    // The hall leads on to what has waited for its end.
+        HttpRpcCode::updatePlayerInfo(); // the match to which the player was led back is over
+    // The hall leads on to a call that has waited for the end of this match.
     const bool isCalledAway = Call::current.leadsAwayFrom(Game::current());
     if (!app->seats->isLeaving(room))
         entry.refusal.tell(status, isCalledAway ? [] { app->enterHall(); } : entry.onRefused);
@@ -55,7 +55,7 @@ void refuse(const Way& way, BaseUser& room, int status)
 
 void open(const WayPtr& way, BaseUser& room)
 {
-    room.line->hold({}); // while the scene loads, a lost line may come back, or be refused: the scene hears of it
+    room.line->hold({}); // all messages now wait for the scene, also a refusal after a lost line
     room.viewCallbackList.erase(BaseUser::kRoom);
     RoomEntry::showWaiting();
     GameEntryArgs args = way->args;
@@ -70,7 +70,7 @@ void goOn(const WayPtr& way, BaseUser& room)
     if (!way->entry.isReady || way->entry.isReady())
         return open(way, room);
     if (!way->isTold)
-        return; // the others may be here already
+        return; // the room's state is still to come, and the others may be there already
     if (way->entry.giveUp)
         PartnerSearch::show(way->entry.giveUp);
     notify(way->entry.onWaiting);
@@ -121,7 +121,7 @@ void RoomEntry::enter(GameEntryArgs args) const
                         AppBase::getRunningScene() ? noServerAlert : AlertView::Message);
         return stay(args);
     }
-    Game::current().readMatchAhead(); // who comes back has asked for no room
+    Game::current().readMatchAhead(); // nothing else does so for a player who comes back
     app->seats->take(app->gameUser, args);
     connect(std::make_shared<Way>(Way{*this, std::move(args)}), *app->gameUser);
 }

@@ -9,69 +9,74 @@
 #include <set>
 #include <string>
 
-/// The way into a match, the same for all games: the player takes his seat in the room of `app->gameUser`, which
-/// connects to its game server and logs in, and the match scene opens once the server lets him in. Otherwise he stays
-/// where he is, and reads why.
+/// The way into a match, for all games. The room of `app->gameUser` connects to its game server and logs in, and the
+/// match scene opens once the server lets the player in. Otherwise the player stays where they are, and reads why.
 ///
 ///     RoomEntry entry{"ludo/views/TolvaneGameScene"};
 ///     entry.refusal.texts = {{2, "NOT_ENOUGH_COINS"}, {9, "LOGIN_FREE_ROOM"}};
 ///     entry.enter(args);
 ///
-/// What the server says before the scene stands waits for it. The scene keeps the entry, since a player who has lost
-/// the line comes back by it. All texts are keys of the game that runs.
+/// Messages that come before the scene is ready wait for it. The scene keeps the entry, which is also the way back for
+/// a player who has lost the line. All texts are keys of the current game.
 struct RoomEntry {
-    /// Of the match.
+    /// The scene of the match.
     std::string scene;
 
-    /// The command that lets him in, or refuses him.
+    /// The command with which the server lets the player in, or refuses them.
     int answer = TcpFrame::Login;
 
-    // ---- While he waits for others
+    // ---- While the player waits for others
 
-    /// Whether the match can begin: asked when he is in, and whenever the server tells how the room stands. Without it,
-    /// the match begins at once. The room holds the entry, so this may not hold the room: ask `app->gameUser`.
+    /// Whether the match can begin. Called when the player is in, and whenever the server sends the room's state.
+    /// Without this function the match begins at once. It must not hold the room, since the room holds the entry: use
+    /// `app->gameUser`.
     std::function<bool()> isReady;
-    /// Not yet, each time.
+    /// Called each time that the match cannot begin yet.
     std::function<void()> onWaiting;
-    /// The running scene has a view of its own for that: the waiting view would cover it.
+    /// Whether the running scene shows the wait in a view of its own, which the waiting view would cover.
     bool isWaitShown = false;
-    /// Lets him give up, as long as he waits. Where nobody can be there yet, from the beginning.
+    /// Called when the player gives up waiting. Without it they cannot.
     std::function<void()> giveUp;
+    /// Whether the player can give up from the beginning. Set it where nobody else can be in the room yet.
     bool waitsAtOnce = false;
-    /// What else the room hears meanwhile.
+    /// The commands that the room also takes in while the player waits. All others wait for the scene.
     std::set<int> heard;
 
-    // ---- When the server refuses him
+    // ---- When the server refuses the player
 
-    /// Tries something else instead of telling him, so many times in a row. False when the server has the last word.
+    /// Tries something else instead of telling the player of the refusal. Returns false when there is nothing else to
+    /// try.
     std::function<bool(int status)> tryAgain;
+    /// For how many refusals in a row `tryAgain` is called.
     int tries = 3;
     struct Refusal {
-        /// What he reads, by status. Nothing for others, unless there is a title.
+        /// The texts for the player, by the status of the refusal. For any other status there is no notice, unless
+        /// there is a title.
         std::map<int, std::string> texts;
         std::string title;
         AlertView::Type alert = AlertView::Message;
-        /// Where he goes when he has read it, if not where others do.
+        /// Called when the player has read the notice, in place of the `onRead` of tell().
         std::function<void()> goOn;
 
-        /// `onRead` runs when he has read it. Nothing when there is nothing to tell.
+        /// Shows the notice, and calls `onRead` once the player has read it. Returns null when there is nothing to
+        /// show.
         Node* tell(int status, std::function<void()> onRead) const;
     };
     Refusal refusal;
     std::function<void()> onRefused;
-    /// When he comes back to the match. The scene leads him out.
+    /// The refusal when a player comes back to the match. After it, the scene leads out.
     Refusal refusalBack;
 
-    // ---- When there is no address to go to
+    // ---- When the reply has named no server
 
     std::string noServer = "SESSION_ERROR";
     AlertView::Type noServerAlert = AlertView::Question;
-    /// Where he goes then; else to the hall.
+    /// Called when the player has read `noServer`. Without it, the hall opens.
     std::function<void()> goBack;
 
     void enter(GameEntryArgs args) const;
 
-    /// The waiting view of the running scene.
+    /// Shows and hides the waiting view of the running scene.
     static void showWaiting();
     static void hideWaiting();
 };

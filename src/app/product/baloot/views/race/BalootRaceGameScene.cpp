@@ -27,7 +27,7 @@ namespace {
 enum { kWaitingZ = 30, kBannerZ = 110, kRankingZ = 201 };
 constexpr int kRounds = 4;
 
-/// The word and behind it the number.
+/// Makes a banner with the word "round" and its number.
 std::unique_ptr<Node> makeRoundBanner(int round)
 {
     constexpr float kGap = -14; // both pictures have margins
@@ -52,13 +52,13 @@ void BalootRaceGameScene::onEnter()
     addBar();
 }
 
-/// What lies at the bottom makes room for it.
+/// Adds the tournament's bar at the bottom, and moves up what lies there.
 void BalootRaceGameScene::addBar()
 {
     bar_ = add(Layout::loadNode("layout/baloot/Node_Baloot_Match_Tool.csb"));
     for (const char* name : {"btn_chat", "btn_face", "btn_sound", "btn_chat_exit", "btn_face_exit", "node_player_1",
                              "cards_cont1", "cards_cont1_0"}) {
-        Node* raised = find(name); // some have moved up from the layout
+        Node* raised = find(name); // some no longer lie in the layout
         raised->setPosition(raised->position() + Vec2{0, bar_->size().height});
     }
     addClickEventListener(bar_->find("bg_2"), [this] {
@@ -95,7 +95,7 @@ void BalootRaceGameScene::showMyScore(long long score) const
 
 // ---- What the server says
 
-/// A table that lets the player in no more is no place to stay at.
+/// Also leads out by itself after some seconds, since the player cannot stay at a table that no longer lets them in.
 void BalootRaceGameScene::tellRefusal(int status)
 {
     constexpr float kRead = 5;
@@ -110,7 +110,7 @@ void BalootRaceGameScene::listenToRoom()
         if (next.round < 1 || next.round > kRounds)
             return;
         if (std::exchange(shownRound_, next.round) != next.round)
-            showRoundStart(next.round); // else he has come back to it
+            showRoundStart(next.round); // not again after a reconnection
         if (next.round > 1)
             fetchRanking();
     });
@@ -158,7 +158,7 @@ void BalootRaceGameScene::showBanner(std::unique_ptr<Node> banner)
     shown->run(sequence(scaleTo(kGrowth, scale), wait(kShown), removeSelf()));
 }
 
-/// The notice goes when four are seated.
+/// Shows that other players are awaited. The notice goes when all four are seated.
 void BalootRaceGameScene::showWaitingFor(int players)
 {
     KW::remove(privateRoomTip_);
@@ -184,7 +184,7 @@ void BalootRaceGameScene::takeRanking(const json& ranking)
     std::vector<RankingRow> rows;
     for (const json& row : toList(ranking))
         rows.push_back({toInteger(row, "playerId"), toText(row, "username"), toInteger(row, "matchScore")});
-    if (!room().isMatchOver) // else the final one has come meanwhile
+    if (!room().isMatchOver) // the final ranking stays
         room().setMatchRanking(std::move(rows));
     showMyPlace();
     showRanking();

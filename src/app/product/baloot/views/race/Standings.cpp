@@ -76,7 +76,7 @@ void Standings::choose(bool prizes)
 
 void Standings::showPrizes()
 {
-    // The marks keep places and amounts as they are where the line runs from the right.
+    // These marks keep ranks and amounts in order where the line runs from right to left.
     constexpr const char *kFromLeft = "\u200e", *kFromRight = "\u200f";
     constexpr std::pair<const char*, const char*> kPrizes[] = {
         {"1", "50 K"}, {"2", "20 K"}, {"3", "10 K"}, {"4~6", "0.5 K"}, {"7~10", "0.1 K"}};

@@ -13,10 +13,10 @@ public:
     {
     }
 
-    /// While the server is asked for the ranking.
+    /// Shows a waiting sign until showRows() is called.
     void await();
     void showRows();
-    /// The tournament is over: sounds like a game that is won or lost, and congratulates whoever has won a prize.
+    /// Plays the sound of a game won or lost at the tournament's end, and congratulates a player who has won a prize.
     void announceEnd() const;
 
 protected:

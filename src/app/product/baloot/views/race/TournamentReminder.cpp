@@ -19,7 +19,7 @@ namespace baloot {
 namespace {
 
 constexpr int kZ = 125;
-constexpr long long kMarks[] = {600, 180, 10}; // seconds before it begins
+constexpr long long kMarks[] = {600, 180, 10}; // seconds before the tournament begins
 constexpr long long kSoon = 180;
 constexpr long long kToRead = 4; // seconds; a reminder with less left would only flash up
 constexpr const char* kHall = "BalootHallScene";
@@ -56,7 +56,7 @@ bool TournamentReminder::isEnrolled() const
     return toInteger(tournament_, "is_enroll") == 1;
 }
 
-/// The clock may jump over a mark.
+/// Reminds the player when a mark has been passed, since the clock may jump over it.
 void TournamentReminder::onSecond()
 {
     const long long before = std::exchange(lastLeft_, left());

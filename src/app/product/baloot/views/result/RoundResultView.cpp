@@ -42,7 +42,7 @@ void RoundResultView::onEnter()
     every(1, [this, left = int(kShown)]() mutable { showCountDown(std::max(--left, 0)); });
 }
 
-/// For many projects, and for the player's own points.
+/// Makes the panel higher for many projects, and in a tournament for the player's own points.
 void RoundResultView::makeRoom()
 {
     constexpr float kOwnPoints = 44;
@@ -99,7 +99,8 @@ void RoundResultView::showProjects(const std::string& name, const std::vector<Pr
     }
 }
 
-/// What the deal has added to the scores. Other servers may count in another way.
+/// Shows what the deal has added to the scores. Shows nothing if one has fallen, since some servers count in another
+/// way.
 void RoundResultView::showGains()
 {
     const int us = result_.us.score - before_.us.all, them = result_.them.score - before_.them.all;

@@ -26,7 +26,7 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
 {
     auto node = Layout::loadNode("layout/baloot/SmallCard.csb");
     std::string rank = BalootType::rankNames({card});
-    rank.pop_back(); // the blank
+    rank.pop_back(); // the trailing blank
     auto* label = node->find<Label>("rank");
     label->setText(rank);
     const bool isRed = suitOf(card) == Diamonds || suitOf(card) == Hearts;
@@ -35,7 +35,7 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
     return node;
 }
 
-/// The longest lies at the bottom.
+/// Lays out one row for each project, the longest at the bottom. They disappear after some seconds.
 void ProjectCards::onEnter()
 {
     const float shown = Platform::name() == "windows" ? 7 : 4;
@@ -56,8 +56,8 @@ void ProjectCards::place()
     constexpr float kDesignWidth = 720;
     constexpr float kFromEdge = 20, kAboveBubble = 815, kMiddle = 640, kBelowTrick = 242, kAboveTrick = 240;
     const float width = Stage::get().size().width, scale = std::min(width / kDesignWidth, 1.0f);
-    // Before a hand, where no played card lies, or above the seats at the sides. There a row begins at the screen's
-    // edge.
+    // At the top and the bottom, the projects lie in front of the hand, where no played card lies. At the sides they
+    // lie above the seats, and begin at the screen's edge.
     const float side = kFromEdge + scale * kCard / 2, above = kAboveBubble + scale * kRow / 2;
     const Vec2 places[] = {{width / 2, kMiddle - scale * kBelowTrick + lift_},
                            {width - side, above},

@@ -5,13 +5,13 @@
 
 namespace baloot {
 
-/// Projects that a player shows to the others, beside his seat. They go by themselves.
+/// Projects that a player shows to the others. They lie beside that player's seat, and disappear after some seconds.
 class ProjectCards : public Node {
 public:
-    /// `lift`: by how much the player's own hand lies higher than usual, and the projects before it.
+    /// `lift`: how much higher than usual the projects lie, since the player's own hand does.
     ProjectCards(Projects projects, int viewSeat, float lift = 0);
 
-    /// A card as small as it can be read.
+    /// Makes a small card that shows only its rank and suit.
     static std::unique_ptr<Node> makeCard(int card);
 
 protected:

@@ -29,10 +29,10 @@ std::string numbered(const char* name, int viewSeat, const char* rest = "")
     return name + std::to_string(viewSeat) + rest;
 }
 
-/// Cards come out from under the head.
+/// Offsets of the hands by view seat, so that cards come out from under the head.
 constexpr Vec2 kHandShifts[] = {{20, 30}, {40, 0}, {0, 20}, {-40, 0}};
 
-/// From where a bubble jumps to its place.
+/// Where a new speech bubble begins its jump, relative to its final position.
 Vec2 bubbleStart(int viewSeat)
 {
     constexpr Vec2 kStarts[] = {{0, -100}, {100, 0}, {0, 100}, {-100, 0}};
@@ -136,7 +136,7 @@ void Seat::startTurn(float seconds, bool isWarned)
             if (!isWarned)
                 return;
             vibrate();
-            if (Platform::name() == "windows") // which cannot
+            if (Platform::name() == "windows") // a computer cannot vibrate
                 SoundType::BALOOT_EFFECT(BalootSound::Timeout);
         });
 }
@@ -146,7 +146,7 @@ void Seat::endTurn()
     ring_->clear();
 }
 
-// ---- What he says
+// ---- The speech bubble
 
 void Seat::say(const std::string& text)
 {

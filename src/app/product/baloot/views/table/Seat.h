@@ -11,39 +11,37 @@
 
 namespace baloot {
 
-/// A seat at the table: head, name and time, what the player says, his hand and the tricks that he has won. It shows
-/// what the model knows of him.
+/// A seat at the table, as the model has it: a player's head, name, time, speech bubble, hand and won tricks.
 class Seat : public Trackable, public LayoutParts {
 public:
-    /// `layout` is that of the table, `viewSeat` 1 for who plays here, 2 to his right, 3 for his partner, 4 to his
-    /// left.
+    /// `layout` is the table's. `viewSeat` is 1 for the player, 2 on the right, 3 for the partner and 4 on the left.
     Seat(Node& layout, int viewSeat);
 
     const int viewSeat;
     Hand hand;
     Pile pile;
-    /// Who sits here, or nothing.
+    /// Whoever sits here, or null.
     Ref<PlayerInfo> player;
 
     std::function<void()> onHead;
     std::function<void()> onGift;
 
-    /// With all that he has, at once.
+    /// Shows a player with all their cards and tricks, without moving any.
     void show(PlayerInfo& player);
-    /// Whether he is still there.
+    /// Shows whether the player has left the game.
     void showPresence();
     void clear();
 
     void setDealer(bool deals);
-    /// Lets his time run. `isWarned`: he hears and feels that it runs out.
+    /// Starts the time of the player's turn. `isWarned`: sounds and a vibration warn that it runs out.
     void startTurn(float seconds, bool isWarned);
     void endTurn();
 
     void say(const std::string& text);
     void showMessage(const ChatMessage& message);
-    /// What the player writes to the others stays.
+    /// Hides the player's bid. A chat message in the bubble stays.
     void hideBid();
-    /// Lays projects beside the seat for a while. `lift`: as for ProjectCards.
+    /// Lays projects beside the seat for a while. `lift`: see ProjectCards.
     void showProjects(const Projects& projects, float lift);
 
     Vec2 getHeadPosition() const;
@@ -52,7 +50,7 @@ private:
     Node& table_;
     TurnRing* ring_;
     std::unique_ptr<ChatBubble> bubble_;
-    bool isChatting_ = false; // in the bubble
+    bool isChatting_ = false; // whether the bubble shows a chat message
     Ref<Node> face_;
     Ref<Node> projects_;
 };

@@ -25,31 +25,31 @@ namespace ludo {
 
 namespace {
 
-/// What a row of the table shows.
+/// What a row of the tutorial's table shows.
 enum Type { Question = 1, Finger = 2, Explanation = 3, Pause = 4 };
 enum { kPointZ = 200, kExplainZ = 131, kQuestionZ = 1001 };
 
 constexpr int kAwardPoint = 50, kLastPoint = 51;
 
 // ---- Hints
-/// From here on a hint goes by itself. Nearly all go with a touch beside them.
+/// The first hint that disappears by itself, and the last one that also goes with a touch beside it.
 constexpr int kFirstShort = HeadHint, kLastTouchable = RulesHint;
 constexpr float kShort = 4;
 
-/// Awaited while the warning about the third six shows.
+/// The point of the tutorial at which a warning about the third six shows.
 constexpr int kWarning = 25;
 
-/// For two on one device, quick, and with the dice that the tutorial needs.
+/// The practice match: two players on one device, in the quick mode.
 constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false})";
 
-/// A lesson that he is offered, with its award. The back key does not refuse it.
+/// The offer of a lesson with an award. The back key does not refuse the lesson.
 class LessonOffer : public PopUpLudoAlert {
 public:
     LessonOffer() : PopUpLudoAlert("GUIDE_REQUEST") {}
     void onBack() override { endToQelHandle(); }
 };
 
-/// Nothing can be touched while the opponent plays.
+/// Keeps all touches from the board while the opponent plays.
 class Rest : public PopUpBase {
 public:
     void onBack() override { endToQelHandle(); }
@@ -117,7 +117,7 @@ void LudoGuide::practise()
     enterOffline(kPractice, true);
 }
 
-/// A number is chosen above its piece, which opens that question again.
+/// While the tutorial points at a value, the piece below counts, too: touching it opens the choice of values again.
 bool LudoGuide::pointsAt(int tag)
 {
     const auto isValue = [](int control) {
@@ -143,12 +143,12 @@ void LudoGuide::showControl(const GuideStep& row)
             waveOff();
     };
     if (currentStage == FirstCardHint)
-        view.onLost = [this] { waveOff(); }; // he has turned to another card
+        view.onLost = [this] { waveOff(); }; // the player has turned to another card
     if (currentStep == kWarning)
         timeWarning(view);
 }
 
-/// The warning stays until the third six has fallen. Then it goes with a touch, or a little later by itself.
+/// Keeps the warning until the third six has fallen. Then a touch closes it, or it goes after a few seconds.
 void LudoGuide::timeWarning(GuideOverlay& view)
 {
     constexpr double kUntilSix = 3, kToRead = 3;
@@ -161,7 +161,8 @@ void LudoGuide::timeWarning(GuideOverlay& view)
     delayCallBack(&view, kUntilSix + kToRead, goOn);
 }
 
-/// The control gets its touches. Some points are over with a touch anywhere, which reaches nothing.
+/// Lets the control have its touches, and returns true for all others, which reach nothing. Some points end with a
+/// touch anywhere.
 bool LudoGuide::onPress(GuideOverlay& overlay, bool isOnControl)
 {
     switch (const int point = currentStep) {
@@ -189,20 +190,20 @@ void LudoGuide::wakeOpponent(int point)
 
 // ---- Hints
 
-/// The first four belong together: they come again until the last one has been seen, or he has played.
+/// The first four hints belong together: they come again until the last one has been seen, or the player has played.
 bool LudoGuide::knowsHall()
 {
     return app->userData->isGuideNoForce(PlayHint) || app->userData->of<Account>().hasPlayed();
 }
 
-/// Who plays on one device with others knows the game.
+/// Whether to skip a hint. Somebody who plays with others on one device knows the game.
 bool LudoGuide::hasSeen(int stage)
 {
     return dynamic_cast<TolvaneOfflineScene*>(AppBase::getRunningScene()) ||
            (stage <= PlayHint ? knowsHall() : app->userData->isGuideNoForce(stage));
 }
 
-/// Who finds his way alone sees none of the first four until he logs in again.
+/// Closes the hint. If it is one of the first four, none of them comes again before the next login.
 void LudoGuide::waveOff()
 {
     if (currentStage <= PlayHint)
@@ -223,11 +224,12 @@ void LudoGuide::stageManage(int stage)
         report(app->userData->getGuide(), stage);
 }
 
-/// He can try at once what it explains. The next one comes when he has chosen.
+/// Explains a control that the player can try at once. The next hint comes after the player's choice, or a touch
+/// elsewhere.
 void LudoGuide::showHint(const GuideStep& row)
 {
     constexpr float kToChoose = 1;
-    constexpr double kLongest = 6; // who taps on and on is led on, too
+    constexpr double kLongest = 6; // the next hint comes even if the player goes on tapping
     GuideOverlay& view = uncover(row, {false, true}, kExplainZ);
     view.onPress = [this, &view, next = ActionRun(), first = 0.0](bool isOnControl) mutable {
         const double now = Stage::get().time();
@@ -236,7 +238,7 @@ void LudoGuide::showHint(const GuideStep& row)
         if (isOnControl && now - first < kLongest) {
             next.stop();
             next = delayCallBack(&view, kToChoose, [this, &view] {
-                if (view.visible()) // else the rules of a mode have been opened
+                if (view.visible()) // the overlay is hidden while the rules of a mode are open
                     goOn();
             });
         }

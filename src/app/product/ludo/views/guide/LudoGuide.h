@@ -4,20 +4,23 @@
 
 namespace ludo {
 
-/// Ludo's tutorial. It asks a new player whether he would like to practise, and leads him through a short match on his
-/// device: 52 points, each of which the match reaches when he has done what the table's row before shows him. Later on
-/// there are hints, each of them once.
+/// Ludo's tutorial. It asks new players whether they would like to practise, and leads them through a short match on
+/// their device. That match has 52 points. Each is reached when the player has done what the table's row before it
+/// shows. Later on there are hints, each of them once.
 class LudoGuide : public GuideController {
 public:
     void stepManage(const std::vector<int>& steps) override;
     void stageManage(int stage) override;
-    /// Who was called away from the tutorial hears its first question once more, unless he has had the award already.
+    /// Has the tutorial ask its first question again, after the player was called away. If they already have the award,
+    /// the tutorial is over.
     void askAgain();
-    /// Twice the opponent waits until the player has read enough: this ends such a point, unless it is over already.
+    /// Ends a point of the tutorial at which the opponent waits until the player has read enough. Does nothing if that
+    /// point is over.
     static void wakeOpponent(int point);
-    /// The practice match follows a script: whatever else could be touched, only this moves it on.
+    /// Whether the tutorial points at the control with this tag. The practice match follows a script, so no other
+    /// control may move it on.
     static bool pointsAt(int tag);
-    /// He needs nobody to lead him to his first match.
+    /// Whether the player needs no hints to find the first match.
     static bool knowsHall();
 
 protected:

@@ -68,7 +68,7 @@ void Chest::countDown()
     land();
 }
 
-/// The chest jumps in from the left, and is soft enough to feel the ground.
+/// Has the chest jump in from the left. It is squeezed for a moment when it lands.
 void Chest::land()
 {
     SoundType::LUDO_EFFECT(LudoSound::Mystery);
@@ -88,7 +88,7 @@ void Chest::land()
                        call([this] { part("circlesmall_circle").setVisible(true); })));
 }
 
-/// One at a time. When nothing comes of it, the player can try again.
+/// Opens the chest for the player. If that fails, they can try again.
 void Chest::claim()
 {
     if (!getIsCanClick())
@@ -102,7 +102,7 @@ void Chest::claim()
                         }));
 }
 
-/// Until the server has answered, the chest strains at its lid, and no words ask for a tap.
+/// Has the chest strain at its lid until the server has answered. Meanwhile no words ask for a tap.
 void Chest::setBusy(bool busy)
 {
     chest_->setSpeed(busy ? kHurry : 1);
@@ -118,7 +118,7 @@ void Chest::playOpening(const std::string& gold)
     delayCallBack(this, kOpening, [this, gold] { showGold(gold); });
 }
 
-/// A tap anywhere leads back to the next chest.
+/// Shows the gold from the chest. A tap anywhere leads back to the next chest.
 void Chest::showGold(const std::string& amount)
 {
     SoundType::LUDO_EFFECT(LudoSound::OpenBox);

@@ -6,14 +6,13 @@
 
 namespace ludo {
 
-/// Stands above a piece that may move by more than one value of the hand, and asks for which. A tap beside it closes
-/// it.
+/// The question by which value of the hand to move a piece, above that piece. A tap beside the question closes it.
 class LudoSelectView : public PopUpBase {
 public:
     /// Tells where the piece is on the screen.
     using Place = std::function<Vec2()>;
 
-    /// `seat` is the player's own at the table, which gives the colour.
+    /// `seat` is the player's seat at the table, which gives the colour.
     LudoSelectView(Place place, std::vector<int> values, int seat);
 
     std::function<void(int value)> callback;

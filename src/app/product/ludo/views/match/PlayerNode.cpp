@@ -29,7 +29,8 @@ constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
 constexpr double kBetweenRolls = 0.2;
 
-/// What somebody says jumps out of his head: above the board from above, below it from below.
+/// Where a new speech bubble begins its jump, relative to its final position: at the player's head, above or below the
+/// board.
 Vec2 bubbleStart(int viewSeat)
 {
     constexpr float kJump = 100;
@@ -93,7 +94,7 @@ void PlayerNode::setUpUndo()
     undo_->onSwitch = [this] { refresh(); };
     undo_->onHint = [this](int hint) {
         constexpr int kBest = 6;
-        if (hand_.back() != kBest) // it speaks of a bad roll
+        if (hand_.back() != kBest) // the hint speaks of a bad roll
             scene_.offerHint(hint);
     };
 }
@@ -201,8 +202,8 @@ void PlayerNode::stop()
 
 // ---- The turn
 
-/// While somebody else plays there is time to learn what the buttons are for, one in a turn. What is still shown when
-/// the player's own turn begins would swallow his roll.
+/// Explains one button in each of the first turns of the player opposite, when there is time to learn. Hints close when
+/// the player's own turn begins, since they would swallow the touch that rolls.
 void PlayerNode::offerHints()
 {
     constexpr int kHints[] = {HeadHint, 0, VoiceHint, FacesHint, InfoHint};
@@ -227,7 +228,7 @@ void PlayerNode::beginTurn()
     const double full = room().turnSeconds > 0 ? room().turnSeconds : kTurnSeconds;
     startClock(std::max(std::round(full - room().queue.waited()), 1.0)); // the server has counted meanwhile
     showHand();
-    if (!room().mayRoll) { // he has come back after his roll
+    if (!room().mayRoll) { // the player has come back after rolling
         scene_.offerPieces();
         reportNoChoice();
     }
@@ -325,7 +326,7 @@ void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
     done();
 }
 
-/// For a moment the roll can be taken back. Only then it counts.
+/// Lets the player take back the roll for a moment. Only then it counts.
 void PlayerNode::awaitUndo()
 {
     endUndo();
@@ -351,7 +352,7 @@ void PlayerNode::settleRoll()
     reportNoChoice();
 }
 
-/// The server need not wait for a choice that the player does not have.
+/// Tells the server when the player has no choice, so that it need not wait for one.
 void PlayerNode::reportNoChoice()
 {
     if (!isOwn() || !scene_.isOnline() || isAutoPlay() || !room().hasNoChoice())
@@ -362,12 +363,12 @@ void PlayerNode::reportNoChoice()
 
 void PlayerNode::showUsedDice()
 {
-    endUndo(); // what has been played stays
+    endUndo(); // a roll that has been played stays
     if (playerModel && playerModel->hand.empty())
         return endTurn();
     showHand();
     if (dice_.isTumbling())
-        restDie(); // the server has played before it heard of the undo
+        restDie(); // the server has played before the undo arrived
 }
 
 void PlayerNode::showHand()
@@ -379,7 +380,7 @@ void PlayerNode::showHand()
 
 // ---- Choosing a piece
 
-/// Whoever throws the dice moves the pieces, be they his own or his partner's.
+/// Whether the move is chosen on this device. Whoever throws the dice moves the pieces, also those of their partner.
 bool PlayerNode::choosesHere() const
 {
     return !scene_.isOnline() || room().isThrower();
@@ -399,7 +400,8 @@ void PlayerNode::offerPieces()
         openPicker(movable.pieces[0], values);
 }
 
-/// By which the piece, or its pair, may move. What the server lists can move, whatever the rules here say.
+/// The values by which the piece, or its pair, may move. If the rules here allow none, all values of the hand: the
+/// server has said that the piece can move.
 std::vector<int> PlayerNode::getValues(int piece) const
 {
     const PlayerInfo* thrower = room().getThrower();
@@ -434,8 +436,8 @@ void PlayerNode::movePiece(int piece, int value)
     if (!playerModel || room().awaitsAnswer())
         return;
     const Pieces chosen = playerModel->getUnit(piece);
-    pieces.setMovable(chosen, false); // it shines until it walks, and the server would refuse a second move
-    endUndo();                        // nor can the player take the roll back
+    pieces.setMovable(chosen, false); // the piece shines until it walks, but the server would refuse a second move
+    endUndo();                        // the roll can no longer be taken back
     onMoment(Moment::MoveSent);
     room().ask(AskMove{playerModel->playerId, chosen, value});
 }
@@ -492,7 +494,7 @@ void PlayerNode::playCapture(PlayerNode& killer, const Pieces& captured, int exp
     pieces.sendBack(captured);
 }
 
-/// Each effect has a node of its own, which `onComplete` removes.
+/// Plays an effect on a node of its own, which `onComplete` has to remove.
 void PlayerNode::playEffect(const std::string& name, Vec2 place, std::function<void(Node&)> onComplete, int movement)
 {
     auto* effect = add<Node>();
@@ -501,7 +503,7 @@ void PlayerNode::playEffect(const std::string& name, Vec2 place, std::function<v
         effect, name, nullptr, [effect, onComplete](Puppet&) { onComplete(*effect); }, movement);
 }
 
-/// The experience flies to the head of who has won it.
+/// Has the experience fly to this player's head.
 void PlayerNode::takeExp(Node& effect, int exp, const Done& done)
 {
     constexpr float kSpeed = 500, kLongest = 0.5f;
@@ -531,7 +533,7 @@ void PlayerNode::showAutoPlay()
         auto_->set(isAutoPlay());
     refresh();
     if (undo_ && !undo_->isOpen())
-        reportNoChoice(); // of what the server has rolled for him
+        reportNoChoice(); // the server may have rolled for the player
 }
 
 } // namespace ludo

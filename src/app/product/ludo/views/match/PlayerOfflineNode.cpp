@@ -22,7 +22,7 @@ void PlayerOfflineNode::onHead()
         if (answer)
             scene_.room().ask(AskLeave{playerModel->playerId});
     };
-    const char* question = scene_.room().isTeam ? "REMOVE_TEAM_PLAYER" : "REMOVE_PLAYER"; // a team cannot play on
+    const char* question = scene_.room().isTeam ? "REMOVE_TEAM_PLAYER" : "REMOVE_PLAYER"; // a team match ends then
     PopUpLudoAlert::ask(scene_, question_, question, onAnswer, playerModel->nickname);
 }
 

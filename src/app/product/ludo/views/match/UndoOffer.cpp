@@ -31,19 +31,19 @@ UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
     : room_(room), cont_(refresh_cont), panel_(pop_up_refresh)
 {
     Node* back = cont_.find("img_bg");
-    cont_.setTag(GuideAnchorTags::Undo); // with the price
+    cont_.setTag(GuideAnchorTags::Undo); // the tutorial points at the price, too
     ring_ = back->add<TurnRing>("#ludo_com_refresh_bg2.png");
     ring_->setPosition(back->size().width / 2, back->size().height / 2);
     Node* button = cont_.find("btn_refresh");
     addClickEventListener(button, [this] { touch(); });
     addClickEventListener(
         back, [this] { touch(); }, {}, 1);
-    button->needsPause = back->needsPause = true; // a second click would open the panel over his pieces
+    button->needsPause = back->needsPause = true; // a second click would open the panel over the pieces
 
     addClickEventListener(panel_.find("exit"), [this] { panel_.setVisible(false); });
     for (const char* name : {"ttf_undo_on", "btn_ck"})
         addClickEventListener(panel_.find(name), [this] { switchOption(); });
-    addClickEventListener(&panel_, nullptr, "", 1); // what lies below it is not meant
+    addClickEventListener(&panel_, nullptr, "", 1); // touches on the panel reach nothing below it
     panel_.setVisible(false);
     if (UserData::isArLanguage())
         GlobalViewFlippingPortion(&panel_, {"btn_ck", "btn_ck_yes", "ttf_undo_on", "ttf_undo_left", "ttf_count"});
@@ -80,7 +80,7 @@ void UndoOffer::open(bool isAutoPlay, std::function<void()> onPassed)
     close();
     if (isUndone_ || isAutoPlay || !isWanted())
         return onPassed();
-    if (turns_ > 1) // the first one goes by too fast for everything new
+    if (turns_ > 1) // the first turn has too much else that is new
         onHint(UndoHint);
     ring_->start(kOfferSeconds, kOfferSeconds, nullptr, std::move(onPassed));
 }
@@ -94,7 +94,7 @@ void UndoOffer::touch()
 {
     GuideController::endStage(UndoHint);
     if (room_.awaits<AskUndo>())
-        return; // paid for, and the panel would lie over the board
+        return; // the undo is paid for, and the panel would cover the board
     if (!ring_->running())
         return togglePanel();
     if (!isWanted())
@@ -127,7 +127,7 @@ void UndoOffer::togglePanel()
         return;
     showOption();
     hide_ = delayCallBack(&panel_, kPanelSeconds, [this] { panel_.setVisible(false); });
-    // On a narrow screen it moves inside, and its pointer stays where it was.
+    // On a narrow screen the panel moves inside, and its pointer stays where it was.
     const float right = panel_.toScreen({panel_.size().width, 0}).x + kPanelMargin;
     const float beyond = right - Stage::get().size().width;
     if (beyond <= 0)

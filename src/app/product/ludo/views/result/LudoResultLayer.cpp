@@ -34,7 +34,7 @@ constexpr int kRows = 4;
 constexpr float kNameWidth = 112, kNameAlone = 240, kCountWidth = 76;
 constexpr float kHeadSize = 80;
 constexpr float kOwnSize = 1.06f;
-constexpr float kToRead = 2.5f; // seconds before a hint covers it
+constexpr float kToRead = 2.5f; // seconds before a hint covers the result
 constexpr Color kOnGold{0x7a, 0x3d, 0x00};
 
 } // namespace
@@ -48,7 +48,7 @@ LudoResultLayer::LudoResultLayer(const GameUser& room, Result result)
     if (!result_.isTeam && !room.isOffline())
         for (std::vector<ResultRow>& players : result_.ranking)
             std::stable_sort(players.begin(), players.end(), [](const ResultRow& a, const ResultRow& b) {
-                return std::pair(a.idx == 0, a.idx) < std::pair(b.idx == 0, b.idx); // 0 has no place
+                return std::pair(a.idx == 0, a.idx) < std::pair(b.idx == 0, b.idx); // 0 means no rank
             });
 }
 
@@ -62,7 +62,7 @@ void LudoResultLayer::onEnter()
         fitToPhone(part(drawn));
     showPodium(part("stage"), room_, result_);
     GlobalPopViewAction(&part("bg"));
-    if (!app->seats->isLeaving(room_)) // who has given up has nothing to show
+    if (!app->seats->isLeaving(room_)) // a player who has given up has nothing to share
         hintComes_ = delayCallBack(this, kToRead, [] { GuideController::offerStage(ShareHint); });
 
     showTexts();
@@ -100,7 +100,7 @@ void LudoResultLayer::showTexts()
     showText(columns, "coins", tip("COINS"), 90);
 }
 
-/// Whoever has lost sees the night.
+/// Turns the sky to night for a player who has lost.
 void LudoResultLayer::dress()
 {
     part("sky").setColor(Color(140, 130, 200));
@@ -161,7 +161,7 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
     if (nothingCounted_ && !result_.isTeam)
         addPiece(*row.find("piece"), pieceColour(room_, player.player_id),
                  &player == &result_.ranking[0][0] ? Mood::Joy : Mood::Glad);
-    const bool isFromRight = LANGUAGE == "ar"; // as the words above them
+    const bool isFromRight = LANGUAGE == "ar"; // in the order of the words above the numbers
     const int first = isFromRight ? player.killed : player.kill;
     const int second = isFromRight ? player.kill : player.killed;
     row.find<Label>("kill_ttf")->setText(std::to_string(first) + "/" + std::to_string(second));
@@ -180,7 +180,7 @@ void LudoResultLayer::markOwn(Node& row, const ResultRow& player)
     showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
 }
 
-/// Or that he has left: that may be why the match is over.
+/// Shows the coins that a player has won, or that they have left: that may be why the match is over.
 void LudoResultLayer::showCoins(Node& row, const ResultRow& player, bool shown) const
 {
     const PlayerInfo* seat = room_.getPlayerInfo(player.player_id);
@@ -193,7 +193,7 @@ void LudoResultLayer::showCoins(Node& row, const ResultRow& player, bool shown) 
         row.find("count")->setPosition(row.find("gold")->position());
 }
 
-/// As at the heads during the match.
+/// The letter of a player's team, as the heads show it during the match.
 std::string LudoResultLayer::teamLetter(long long playerId) const
 {
     const PlayerInfo* player = room_.getPlayerInfo(playerId);

@@ -7,13 +7,13 @@
 
 namespace ludo {
 
-/// The end of a match, over its board: who has won, and what. It stays until the player goes back to the lobby. He can
-/// share it as a picture.
+/// The result of a match, over its board: who has won, and what. It stays until the player goes back to the lobby. The
+/// player can share it as a picture.
 class LudoResultLayer : public PopUpBaseMask, public LayoutParts {
 public:
     LudoResultLayer(const GameUser& room, Result result);
 
-    /// The player has seen enough.
+    /// Called when the player goes back to the lobby.
     std::function<void()> onLobby;
 
 protected:
@@ -35,10 +35,10 @@ private:
 
     const GameUser& room_;
     Result result_;
-    /// A match on one device counts nothing, except for the tutorial's.
+    /// Whether the match counts for nothing. That is so on a single device, except in the tutorial.
     bool nothingCounted_;
     ResultShare share_{*this};
-    ActionRun hintComes_; // to share it
+    ActionRun hintComes_; // the hint about sharing the result
 };
 
 } // namespace ludo

@@ -7,7 +7,7 @@
 
 namespace yahtzee {
 
-/// The label keeps the words, so that its place and size go by them, and the colours lie in their place.
+/// Lays the coloured text over the label. The label keeps the words, unseen, so that its size and position fit them.
 void showColoured(const Node& view, const std::string& name, const std::string& text)
 {
     auto& label = *view.find<Label>(name);

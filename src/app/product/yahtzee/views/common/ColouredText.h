@@ -6,7 +6,7 @@ class Node;
 
 namespace yahtzee {
 
-/// Shows a text in the label with this name, and what stands in it as `Markup` in its own colours.
+/// Shows a text in the label with this name, in the colours that its `Markup` sets.
 void showColoured(const Node& view, const std::string& name, const std::string& text);
 
 } // namespace yahtzee

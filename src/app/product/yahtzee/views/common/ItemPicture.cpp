@@ -20,7 +20,7 @@ void showItem(Sprite& picture, const ItemId& item, float room)
 
 void standItem(Node& place, const ItemId& item, float scale, bool isAlive)
 {
-    constexpr float kShadow = 12; // below a thing, in its picture
+    constexpr float kShadow = 12; // the shadow's height at the bottom of an item's picture
     if (YahtzeeConfigHelp::getCategory(item) == ItemCategory::Pet) {
         place.add<PetAnimation>(item, isAlive)->setScale(scale);
         return;

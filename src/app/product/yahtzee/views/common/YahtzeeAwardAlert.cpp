@@ -14,7 +14,7 @@
 
 namespace {
 
-/// "Ticket x3", "x500"; pets and dice are always one.
+/// The name and count of an award, such as "Ticket x3" or "x500". Pets and dice have no count.
 std::string textOf(const ItemId& award, std::optional<int> count)
 {
     const std::string name = yahtzee::nameOf(award);
@@ -24,7 +24,7 @@ std::string textOf(const ItemId& award, std::optional<int> count)
     return name + (name.empty() ? "x" : " x") + std::to_string(*count);
 }
 
-/// Cheers again and again.
+/// Shows a pet, which cheers again and again if it `isAlive`.
 void showPet(Node& place, const ItemId& pet, bool isAlive)
 {
     constexpr float kScale = 1.46f, kFeet = -180, kCheer = 3.5f;
@@ -79,7 +79,7 @@ void YahtzeeAwardAlert::onEnter()
     delayCallBack(this, hadEffect_ ? kLidFlies : 0,
                   isItem(awardId_) ? YahtzeeSound::rewardPrecious : YahtzeeSound::rewardGold);
     delayCallBack(this, hadEffect_ ? kOpened : 0.3f, [this] {
-        if (fileName_.empty() && part("btn_share").isTouched) // else the player was faster
+        if (fileName_.empty() && part("btn_share").isTouched) // the player may have shared already
             takePicture();
     });
 }

@@ -20,10 +20,10 @@ namespace {
 
 constexpr int kDiamondPage = 2;
 constexpr int kAwardZ = 102;
-/// What the first purchase brings.
+/// The pet and the dice that the first purchase brings.
 constexpr int kGiftPet = 5029, kPetDice = 2012;
 
-/// The pet stands in the light. Dice take the place that gold has in other offers.
+/// Shows the goods of an offer: the pet in the light, and dice where other offers have gold.
 void showGoods(Node& panel, const OfferStyle::Goods& goods)
 {
     constexpr float kPet = 1.1f, kDice = 92, kNameWidth = 300;
@@ -46,7 +46,7 @@ void showGoods(Node& panel, const OfferStyle::Goods& goods)
     panel.find("diamonds")->setPosition(panel.size().width - dice.position().x, dice.position().y);
 }
 
-/// One after the other.
+/// Shows the awards one after the other.
 void showAwards(std::vector<std::pair<ItemId, int>> awards)
 {
     if (awards.empty())
@@ -57,7 +57,7 @@ void showAwards(std::vector<std::pair<ItemId, int>> awards)
         std::make_unique<YahtzeeAwardAlert>(item, count, false, true, [awards] { showAwards(awards); }), kAwardZ);
 }
 
-/// During a match he just has it.
+/// Shows what the player has received, except during a match.
 void showReceived(const nlohmann::json&, const OfferStyle::Goods& goods)
 {
     if (AppBase::getRunningScene()->isMatch())

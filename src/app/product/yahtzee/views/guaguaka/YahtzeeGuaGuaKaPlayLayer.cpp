@@ -42,7 +42,7 @@ YahtzeeGuaGuaKaPlayLayer::Prize readPrize(const nlohmann::json& pair)
     return {toText(pair, 0), int(toInteger(pair, 1))};
 }
 
-/// The prize three times, and the others: few of them come twice.
+/// The nine fields in any order: three times the prize, and the others. Each of these comes twice if there are few.
 std::vector<YahtzeeGuaGuaKaPlayLayer::Prize> spread(const YahtzeeGuaGuaKaPlayLayer::Prize& prize,
                                                     const std::vector<YahtzeeGuaGuaKaPlayLayer::Prize>& others)
 {
@@ -125,7 +125,7 @@ void YahtzeeGuaGuaKaPlayLayer::fillFields()
         area_->size(), card_ == kMegaCard ? "#ya_ggk_diamond_cover.png" : "#ya_ggk_gold_cover.png", places));
 }
 
-/// Currencies and experience stand above their amount.
+/// Shows a prize in its field. Currencies and experience have their amount below.
 void YahtzeeGuaGuaKaPlayLayer::fill(Node& field, const Prize& prize) const
 {
     auto* picture = field.find<Sprite>("icon_pet");
@@ -162,7 +162,7 @@ void YahtzeeGuaGuaKaPlayLayer::listen()
     listener.ended = [this](const Touch&) {
         KW::remove(dust_);
         if (isOpen_)
-            claim(); // it may have failed
+            claim(); // an earlier claim may have failed
         else if (foil_->isOpen())
             reveal();
     };
@@ -170,7 +170,7 @@ void YahtzeeGuaGuaKaPlayLayer::listen()
     area_->listenTouch(std::move(listener));
 }
 
-/// Dust flies where the finger is.
+/// Rubs off the foil between `from` and the finger, where dust flies.
 void YahtzeeGuaGuaKaPlayLayer::rub(const Touch& touch, Vec2 from)
 {
     const Vec2 finger = area_->toLocal(touch.position);
@@ -207,14 +207,14 @@ void YahtzeeGuaGuaKaPlayLayer::claim()
         receivePrize();
     };
     const auto failed = [this] {
-        isClaiming_ = hasPrize_; // it may have arrived meanwhile
+        isClaiming_ = hasPrize_; // the prize may have arrived meanwhile
         if (!hasPrize_)
             HttpRpcCode::updatePlayerInfo();
     };
     Requests::takeScratched(card_, whileAlive(this, received), whileAlive(this, failed));
 }
 
-/// Once the card is gone the prize is his, also when the answer to his claim has been lost.
+/// Gives the player the prize once the card is gone from the account, even if the reply to the claim has been lost.
 void YahtzeeGuaGuaKaPlayLayer::followCards()
 {
     GameEvent::addEventListener(Account::NEW_CARDS, *this,
@@ -236,7 +236,7 @@ void YahtzeeGuaGuaKaPlayLayer::showPrize()
     add(std::make_unique<YahtzeeAwardAlert>(prize_.item, prize_.count, false, true, [this] { finish(); }));
 }
 
-/// Only now does the hall hear that the player may have reached another level, and celebrates that at once.
+/// Closes the card. Only now does the hall learn of a new level, which it celebrates at once.
 void YahtzeeGuaGuaKaPlayLayer::finish()
 {
     if (level_)

@@ -9,11 +9,11 @@ namespace yahtzee {
 
 class Foil;
 
-/// A scratch card. The server has drawn what lies under its foil: three times the prize, and others around it. Once the
-/// player has rubbed off enough, the prize is his.
+/// A scratch card. The server has drawn what lies under its foil: three times the prize, and others around it. The
+/// player gets the prize once they have rubbed off enough.
 class YahtzeeGuaGuaKaPlayLayer : public PopUpBase {
 public:
-    /// Has the server draw a card that the player holds, and opens it there. Without one he reads so.
+    /// Has the server draw a card that the player holds, and opens it over `over`. A player who has none reads so.
     static void play(Node& over, int card);
 
     struct Prize {
@@ -23,7 +23,7 @@ public:
     };
     YahtzeeGuaGuaKaPlayLayer(int card, Prize prize, const std::vector<Prize>& others);
 
-    /// A prize that is on its way comes first.
+    /// Closes the card, unless a prize is on its way.
     void onBack() override;
 
 protected:
@@ -50,10 +50,10 @@ private:
     Foil* foil_ = nullptr;
     Ref<Node> dust_;
     bool isOpen_ = false;
-    /// Until the prize shows; a claim that has failed can be made again.
+    /// True from the claim on. After a claim that has failed, false: the player can claim again.
     bool isClaiming_ = false;
     bool hasPrize_ = false;
-    int level_ = 0; // that the player has reached with the prize, once the server has said so
+    int level_ = 0; // the level that the reply to the claim names, or 0
 };
 
 } // namespace yahtzee

@@ -24,14 +24,14 @@ namespace {
 constexpr float kTitleWidth = 500, kTextWidth = 460, kButtonWidth = 280;
 constexpr float kPlayLock = 2;
 
-// While he searches
+// During the search
 constexpr float kTurn = 7.2f; // seconds for once around the world
 constexpr float kVeil = 0.4f, kDot = 0.3f;
-constexpr float kAsked = 1.2f; // the questions over the heads
+constexpr float kAsked = 1.2f; // how much larger the question marks over the heads are
 constexpr int kMostDots = 3;
 constexpr float kBeforeCancel = 3, kCancelLock = 2;
 
-/// Of each star: seconds to go out and to come back.
+/// The seconds that each star takes to go out, and to come back.
 constexpr float kStars[][2] = {{2, 3}, {1, 1}, {4, 2}, {5, 5}};
 
 /// Keeps a button from being pressed again at once.
@@ -53,7 +53,7 @@ void YahtzeePvpLayer::onEnter()
     say("cancel_ttf", "YA_PVP_CANCEL");
     say("ttf_loading", "YA_PVP_SEARCHING");
     if (part<Label>("ttf_loading").text().find(' ') == std::string::npos)
-        part("ttf_loading").setSize({}); // no second line for a sign alone
+        part("ttf_loading").setSize({}); // no single character may wrap into a second line
     showWins();
     stake_ = addStakes("stake", RankedHall, app->userData->of<Account>().lastAnte);
     stake_->onChosen = [this] { app->userData->of<Account>().lastAnte = stake_->step(); };
@@ -73,7 +73,7 @@ void YahtzeePvpLayer::onExit()
         YahtzeeAnimation::removePngAnimation(figure);
 }
 
-/// Their plate is as wide as it takes.
+/// Shows how often the player has won. The plate is as wide as the text takes.
 void YahtzeePvpLayer::showWins() const
 {
     constexpr float kCup = 68, kBetween = 26, kEdge = 20;
@@ -85,7 +85,7 @@ void YahtzeePvpLayer::showWins() const
     LayoutFile::fit(plate);
 }
 
-/// Stars go out and come back, clouds drift, and dice float.
+/// Has the stars go out and come back, the clouds drift, and the dice float.
 void YahtzeePvpLayer::animateSky() const
 {
     const auto sway = [](Node& node, float seconds, Vec2 way) {
@@ -104,10 +104,10 @@ void YahtzeePvpLayer::animateSky() const
         sway(*die, seconds += 0.2f, {0, 16});
 }
 
-/// Who lives on the little world turns with it. Over the heads of the walkers hangs a question.
+/// Adds the people who live on the little world, and turn with it. A question mark hangs over the head of each walker.
 void YahtzeePvpLayer::addPeople() const
 {
-    constexpr float kGround = 254, kHead = 360; // from the middle
+    constexpr float kGround = 254, kHead = 360; // distances from the world's middle
     struct Resident {
         YahtzeeAnimation::Effect (*make)();
         float angle, height, scale;
@@ -136,7 +136,7 @@ void YahtzeePvpLayer::addPeople() const
     }
 }
 
-/// What hangs over the heads stays upright.
+/// Turns the little world. The question marks over the heads stay upright.
 void YahtzeePvpLayer::turnWorld(float degrees) const
 {
     for (const char* name : {"bg_qiu", "people", "heads"})
@@ -174,7 +174,8 @@ void YahtzeePvpLayer::cancel()
         search->cancel();
 }
 
-/// While it runs, there is nothing to do but to give up, and that only after a moment.
+/// Shows whether the player searches for an opponent. During a search they can only cancel it, and that only after a
+/// moment.
 void YahtzeePvpLayer::showSearch()
 {
     const bool isSearching = BattleSearch::current() != nullptr;
@@ -217,7 +218,7 @@ void YahtzeePvpLayer::turnOn()
     turning_ = run(forever(tween(kTurn, angle, angle + 360, [this](Node&, float degrees) { turnWorld(degrees); })));
 }
 
-/// The island where Vexo lives comes back under his feet.
+/// Turns the little world on until Vexo stands on his island again.
 void YahtzeePvpLayer::turnHome()
 {
     const float angle = std::fmod(-part("bg_qiu").rotation(), 360.0f);
@@ -227,7 +228,7 @@ void YahtzeePvpLayer::turnHome()
                                                  [this](Node&, float degrees) { turnWorld(degrees); })));
 }
 
-/// They follow the text, which stays where it is.
+/// Shows the dots behind the text one after the other. The text stays where it is.
 void YahtzeePvpLayer::showDots(int dots)
 {
     const auto& text = part<Label>("ttf_loading");

@@ -31,7 +31,7 @@ namespace {
 
 constexpr int kTipZ = 30;
 
-/// They must not come late the first time.
+/// The sounds that are loaded ahead, so that none comes late the first time.
 constexpr const char* kSounds[] = {"card-reward",    "click",     "dice-click",    "dice-roll", "five",
                                    "five-score",     "fullhouse", "lost",          "points",    "scoreboard",
                                    "large-straight", "victory",   "small-straight"};
@@ -150,7 +150,7 @@ void Board::setUpSigns()
 std::unique_ptr<Clip> Board::makeBottleWindow() const
 {
     constexpr float kAround = 30;
-    const Node& row = part("line7"); // they fill the half with which reading begins
+    const Node& row = part("line7"); // the bottles fill the half with which reading begins
     auto window = std::make_unique<NineSlice>("#ya_dice_bg.png");
     window->setSize({row.size().width / 2, row.size().height + kAround});
     window->setPosition(
@@ -193,7 +193,7 @@ void Board::loadSkin(int skin)
         Sheets::use(*this, skinSheet(skin));
 }
 
-/// Those who have come sit down, and those who have gone before the match leave nothing behind.
+/// Seats the players who have come, and clears the seats of those who have left before the match.
 void Board::refreshSeats()
 {
     for (const auto& [id, seat] : seats_)
@@ -220,7 +220,7 @@ Seat* Board::seatOf(long long playerId) const
     return found == seats_.end() ? nullptr : found->second.get();
 }
 
-// ---- How things stand
+// ---- The state of the room
 
 void Board::showRoom()
 {
@@ -239,7 +239,7 @@ void Board::showTurn()
     refresh();
 }
 
-/// They lie still, also when they were rolling.
+/// Shows the player's dice at rest, even if they were rolling.
 void Board::showDice()
 {
     isRolling_ = false;
@@ -338,7 +338,7 @@ void Board::playFlip(const ScoredTurn& turn) const
         YahtzeeSound::scoreboardFlip(turn.score + turn.extra > 0 ? turn.category : 0);
 }
 
-// ---- The own dice
+// ---- The player's dice
 
 void Board::showRoll(const Roll& roll, Done done)
 {
@@ -360,7 +360,7 @@ void Board::showRoll(const Roll& roll, Done done)
     delayCallBack(this, kRolled + (roll.isLast ? kLastRoll : 0) + showLuck(me), std::move(done));
 }
 
-/// For five of a kind. Returns for how long the match waits.
+/// Celebrates five of a kind. Returns for how many seconds the match waits.
 float Board::showLuck(const PlayerInfo& me)
 {
     Seat* seat = seatOf(me.playerId);
@@ -378,7 +378,7 @@ float Board::showLuck(const PlayerInfo& me)
 
 // ---- The points
 
-/// The dice fly into their box, where the points run up.
+/// Has the dice fly into their box on the score sheet, where the points run up.
 void Board::showScore(const ScoredTurn& turn, Done done)
 {
     const PlayerInfo* me = room_->getMyInfo();
@@ -423,7 +423,7 @@ void Board::showOtherScore(const OtherScore& score, Done done)
     };
     const PlayerInfo* me = room_->getMyInfo();
     if (me && room_->isMyTurn() && !me->hasScored && areRolled(me->dice))
-        return count(); // it comes late, and the own dice stay where they are
+        return count(); // the score comes late, and the player's dice stay where they are
     const int skin = seat->player->skinId;
     seat->stopRing();
     play(YahtzeeSound::diceRoll);
@@ -505,7 +505,8 @@ void Board::openTip(const Node& sign, const std::string& key)
     tip_ = layout_->add(std::make_unique<SheetTip>(YahtzeeConfigHelp::getTip(key), sign, foot), kTipZ);
 }
 
-/// Else one waits for the other player, whose side of the sheet stays empty.
+/// Explains at the start of a challenge that the opponent plays later. Otherwise the player would wait for them, since
+/// the other side of the sheet stays empty.
 void Board::explainChallenge()
 {
     const PlayerInfo *me = room_->getMyInfo(), *opponent = room_->getOpponent();

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kButtonWidth = 280;
 
-/// Where a pet can be found, as its row says.
+/// Where a player can get a pet, as the pet's row says.
 enum Address { ScratchCard = 1, FirstPurchase, Campaign, CampaignRoad, Stall, LeaguePrize, LevelPrize };
 
 void toast(const char* key)
@@ -67,7 +67,7 @@ void YahtzeePackageInfoView::showSkill(const SkillConfig& skill) const
     part<Sprite>("skill").setPicture("#yahtzee_packace_pet_skill_" + std::to_string(skill.id) + ending);
 }
 
-// ---- What the player has
+// ---- For a thing that the player has
 
 void YahtzeePackageInfoView::offerUse()
 {
@@ -101,7 +101,7 @@ void YahtzeePackageInfoView::use()
     }
 }
 
-/// The hall shows the pet, too.
+/// Shows that the thing is in use now. The hall shows a new pet, too.
 void YahtzeePackageInfoView::showUsed() const
 {
     showCurrent();
@@ -110,7 +110,7 @@ void YahtzeePackageInfoView::showUsed() const
     toast("YA_PVE_UPTOSCENE");
 }
 
-// ---- What he lacks
+// ---- For a pet that the player lacks
 
 void YahtzeePackageInfoView::lookForIt()
 {
@@ -121,7 +121,7 @@ void YahtzeePackageInfoView::lookForIt()
     case CampaignRoad:
         if (auto* hall = dynamic_cast<YahtzeeHallScene*>(AppBase::getRunningScene()))
             hall->openMode(CampaignHall);
-        return parent()->remove(); // the backpack would cover it
+        return parent()->remove(); // the backpack would cover the campaign
     case Stall: add(std::make_unique<YahtzeeShopBigLayer>(), kZ); return;
     case LeaguePrize: return toast("LIANMENG_JIFEN_GONGNENG");
     case LevelPrize: return toast("YA_PVE_LEVEL_UP_CAN_REWARD");

@@ -4,12 +4,12 @@
 
 namespace yahtzee {
 
-/// Tells about a thing in the backpack. The player uses it, or hears where to get it.
+/// Describes a thing in the backpack. The player can use it, or learns where to get it.
 class YahtzeePackageInfoView : public ItemPopup {
 public:
     YahtzeePackageInfoView(const ItemId& item, bool isOwned) : ItemPopup(item), isOwned_(isOwned) {}
 
-    /// The player takes it along from now on.
+    /// Called when the player has put the thing to use.
     std::function<void()> onUsed;
 
 protected:

@@ -30,7 +30,7 @@ constexpr Size kPitch{157, 208};
 constexpr float kAbove = 12;
 constexpr Color kMissing{127, 147, 173};
 
-/// About pets, dice and cards.
+/// The help pages about pets, dice and scratch cards.
 const std::vector<RulesStyle>& help()
 {
     using Row = RulesStyle::Row;
@@ -85,9 +85,9 @@ void YahtzeePackageLayer::onEnter()
     HttpRpcCode::addPlayerLog(kLog);
 }
 
-// ---- What is in it
+// ---- What the backpack holds
 
-/// Those that the player has come first, the best of them in front; then the others, the easiest first.
+/// All pets that are shown. The player's own come first, the best in front; then the others, the easiest to get first.
 std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::pets()
 {
     std::vector<const PetConfig*> rows;
@@ -126,7 +126,7 @@ std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::cards()
     return things;
 }
 
-// ---- Showing it
+// ---- Showing a page
 
 void YahtzeePackageLayer::show(Page page)
 {
@@ -163,7 +163,7 @@ std::unique_ptr<Node> YahtzeePackageLayer::makeCell(const Thing& thing)
     return cell;
 }
 
-/// That which the player takes along into matches.
+/// Marks the pet and the dice that the player takes along into matches.
 void YahtzeePackageLayer::markCurrent() const
 {
     for (const auto& [id, cell] : cells_)

@@ -28,7 +28,7 @@ private:
     void markCurrent() const;
 
     int page_ = 0;
-    std::vector<int> shownPets_; // that the player had when the page was filled
+    std::vector<int> shownPets_; // the pets that the player had when the page was filled
     std::map<int, Node*> cells_;
 };
 

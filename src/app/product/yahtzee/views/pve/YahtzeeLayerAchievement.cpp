@@ -33,16 +33,16 @@ constexpr float kBeforeClimb = 0.1f, kClimb = 2;
 constexpr float kWidest = 720, kBesideTitle = 236, kFriendsWidth = 112;
 constexpr float kBeforeStar = 20;
 constexpr Color kReached{182, 255, 60}, kAhead{251, 236, 8};
-/// Of the title on each page, in the colour of its sky.
+/// The outline of the title on each page, in the colour of the page's sky.
 constexpr Color kRims[kAchievementPages] = {{42, 20, 64},  {48, 22, 54},  {26, 18, 80}, {24, 92, 130},
                                             {143, 47, 26}, {11, 74, 134}, {36, 22, 92}};
 constexpr float kRim = 5.5f;
 
 constexpr float kBob = 0.8f, kBobHeight = 8;
 
-constexpr int kShownPage = 1; // in the tutorial
+constexpr int kShownPage = 1; // the page that the tutorial shows
 
-/// Who lives on a page's picture, in its points.
+/// Adds the creatures that live on a page's picture. Their positions are in the picture's points.
 void addCreatures(Node& picture, int number)
 {
     struct Creature {
@@ -115,7 +115,7 @@ void YahtzeeLayerAchievement::onExit()
 
 // ---- The pages
 
-/// From the princess on top down to the beginning of the road.
+/// Adds the pages, from the princess at the top down to the beginning of the road.
 void YahtzeeLayerAchievement::addPages()
 {
     auto& view = part<PageView>("pageView");
@@ -137,7 +137,7 @@ void YahtzeeLayerAchievement::climb()
     if (YahtzeeGuide::isLearning()) {
         view.setTouchEnabled(false);
         view.scrollToPage(kShownPage, kClimb);
-        delayCallBack(this, kClimb, [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); }); // its dusk would hide the way
+        delayCallBack(this, kClimb, [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); }); // the hint would darken the way
         return;
     }
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
@@ -146,7 +146,7 @@ void YahtzeeLayerAchievement::climb()
     view.scrollToPage(std::max(kAchievementPages - 1 - int(first_.value_or(reached)), 0), kClimb);
 }
 
-/// They are large: only the one that shows is there, and its neighbours.
+/// Keeps only the page that shows and its neighbours, since their pictures are large.
 void YahtzeeLayerAchievement::buildPagesNear(int page)
 {
     const std::vector<Node*> places = part<PageView>("pageView").children();
@@ -159,8 +159,8 @@ void YahtzeeLayerAchievement::buildPagesNear(int page)
     }
 }
 
-/// Its picture covers the screen, and what moves lies on it. In a wide window it is higher than its page, and does not
-/// show beyond. It leaves room for the gift, which changes sides in Arabic.
+/// Makes a page: a picture that covers the screen, and on it all that moves. In a wide window the picture is higher
+/// than its page, which cuts it off. In Arabic it is mirrored, since it leaves room for the gift, which changes sides.
 std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
 {
     auto shown = std::make_unique<Clip>(std::make_unique<ColorLayer>(Color::black(), 255, size()));
@@ -228,11 +228,11 @@ void YahtzeeLayerAchievement::openGift()
 {
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     if (step() >= steps.size())
-        return showGift(); // its season has gone
+        return showGift(); // the season is over
     add(std::make_unique<YahtzeeLayerAchievementReceived>(steps[step()], [this] { showGift(); }), LobbyPopup::kZ);
 }
 
-/// The telephone rings at the beginning of the road, and the dragon rattles at the cages near its end.
+/// Has the telephone ring at the beginning of the road, and the dragon rattle at the cages near its end.
 void YahtzeeLayerAchievement::makeNoise(int second)
 {
     constexpr int kRing = 2, kMostRings = 3, kRattle = 5;
@@ -261,12 +261,12 @@ void YahtzeeLayerAchievement::setPlayers(std::vector<RoadPlayer> players)
     showFriends();
     addClickEventListener(&part("btn_rank"), [this] {
         Node* ranking = add(std::make_unique<YahtzeeLayerAchievementRanking>(players_), LobbyPopup::kZ);
-        part("rank").setVisible(false); // its rows would show below
+        part("rank").setVisible(false); // the rows of this list would show below the ranking
         ranking->whenLeft(whileAlive(&part("rank"), [this] { part("rank").setVisible(true); }));
     });
 }
 
-/// On the last page, where nobody else is listed: what the way there was like, and the points that it took.
+/// Shows photos of the road on its last page, where no friends are listed, and the points that each step took.
 void YahtzeeLayerAchievement::showPhotos() const
 {
     constexpr size_t kSteps[] = {2, 4, 5};
@@ -280,7 +280,7 @@ void YahtzeeLayerAchievement::showPhotos() const
     }
 }
 
-/// Up to three who are on their way to this prize; and the player, unless he is one of them.
+/// Shows up to three people who are on their way to this page's prize, and the player, unless they are among these.
 void YahtzeeLayerAchievement::showFriends()
 {
     std::vector<WaitingFace> faces;
@@ -305,7 +305,7 @@ void YahtzeeLayerAchievement::showFriends()
     showFaces(std::move(faces));
 }
 
-/// The last page belongs to the princess alone.
+/// Whether somebody is on the way to this page's prize. The last page lists nobody, since it belongs to the princess.
 bool YahtzeeLayerAchievement::hasComeAsFar(const RoadPlayer& player) const
 {
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();

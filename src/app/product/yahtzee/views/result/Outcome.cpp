@@ -20,7 +20,7 @@ namespace yahtzee {
 
 namespace {
 
-/// Her entry fee is lower, and so is what a lost match costs.
+/// The pet Penny, who lowers the entry fee, and so the cost of a lost match.
 constexpr int kPenny = 5006;
 
 constexpr float kFace = 74, kName = 170;
@@ -29,7 +29,7 @@ constexpr float kPetHead = 140;
 constexpr float kPitch = 148, kAllItems = 520;
 constexpr float kTitle = 400;
 constexpr float kCheerEvery = 3;
-/// Hints of the tutorial point at it.
+/// The tag by which hints of the tutorial find the points.
 constexpr int kPointsTag = 6019;
 
 const char* nameOf(Outcome outcome)
@@ -38,7 +38,7 @@ const char* nameOf(Outcome outcome)
     return kNames[int(outcome)];
 }
 
-/// In gold, of his own and of the other's stake.
+/// The gold that a match brings: `won` stakes for a win, `drawn` stakes for a draw. A defeat costs one stake.
 Award stakes(const GameUser& room, Outcome outcome, int won, int drawn)
 {
     const long long ante = room.getAnte();
@@ -58,7 +58,7 @@ std::vector<Award> awardsOfBattle(const GameUser& room, Outcome outcome)
     return awards;
 }
 
-/// Not every server names him. Then the points tell, unless somebody has left.
+/// The id of the winner. Some servers do not name one: then the points decide, unless somebody has left.
 long long findWinner(const GameUser& room)
 {
     const PlayerInfo *me = room.getMyInfo(), *opponent = room.getOpponent();
@@ -71,7 +71,8 @@ long long findWinner(const GameUser& room)
     return lead > 0 ? me->playerId : lead < 0 ? opponent->playerId : Result::kDraw;
 }
 
-/// Whose pet cheers. In an own challenge nobody knows yet how the other one will do.
+/// The id of the player whose pet cheers. In a challenge that is the player's own, since nobody knows yet how the
+/// opponent will do.
 long long getWinner(const GameUser& room)
 {
     if (getOutcome(room) == Outcome::Challenge)
@@ -79,7 +80,8 @@ long long getWinner(const GameUser& room)
     return room.result ? findWinner(room) : Result::kDraw;
 }
 
-/// Not every server says so. But who has more points and has lost all the same has left.
+/// Whether a player has left the match. Some servers do not say so, but whoever has more points than the winner has
+/// left.
 bool hasGivenUp(const GameUser& room, const PlayerInfo& player)
 {
     const PlayerInfo* winner = room.getPlayerInfo(getWinner(room));
@@ -181,7 +183,7 @@ void showOutcome(Node& layout, const GameUser& room, bool counts)
     Node& stage = *layout.find(nameOf(outcome));
     stage.setVisible(true);
     stage.find("img_guang")->run(forever(rotateBy(4, 360)));
-    if (LANGUAGE != "en") { // where each letter has a place of its own
+    if (LANGUAGE != "en") { // only in English does each letter have a place of its own
         const std::string title = std::string("title_") + nameOf(outcome);
         stage.find<Sprite>(title)->setPicture("#ya_" + title + "_word.png");
     }
