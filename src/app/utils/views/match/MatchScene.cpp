@@ -192,17 +192,17 @@ GameEntryArgs MatchScene::hallEntry() const
 void MatchScene::goOut(bool wasRemoved)
 {
     constexpr float kResultFollows = 0.3f;
-    delayCallBack(this, room().getRoomState() ? kResultFollows : 0, [this, isLeft] {
+    delayCallBack(this, room().getRoomState() ? kResultFollows : 0, [this, wasRemoved] {
         room().line->close();
         if (!room().isOver())
-            enterHall(isLeft && !isLeaving());
+            enterHall(wasRemoved && !isLeaving());
     });
 }
 
 void MatchScene::enterHall(bool wasRemoved) const
 {
     GameEntryArgs args = hallEntry();
-    args.isLeft = isLeft;
+    args.isLeft = wasRemoved;
     app->enterHall(args);
 }
 

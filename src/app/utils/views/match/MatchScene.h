@@ -89,7 +89,7 @@ protected:
     void goOut(bool wasRemoved = false);
     /// Calls `goOn` once the player has read how the last game has ended, or at once if no result shows.
     void onceRead(std::function<void()> goOn);
-    void enterHall(bool isLeft = false) const;
+    void enterHall(bool wasRemoved = false) const;
     /// Closes the line, unless `Seats` still needs it.
     void onExit() override;
 
