@@ -26,7 +26,7 @@
 
 namespace {
 
-std::optional<long long> voiceChannel_; // that the player is in
+std::optional<long long> voiceChannel_; // the channel that the player is in
 
 void takeLaunchRecord(const json& info)
 {
@@ -51,7 +51,7 @@ bool call(const HostCall& call)
     return called;
 }
 
-/// The player has tapped for it, and reads it when the host can't begin.
+/// Makes a call that the player has tapped for, and tells them if the host app cannot carry it out.
 bool callForPlayer(const HostCall& wanted)
 {
     const bool called = call(wanted);
@@ -60,14 +60,15 @@ bool callForPlayer(const HostCall& wanted)
     return called;
 }
 
-/// The host covers the client with it: a second quick tap was meant for the first.
+/// Makes a call with which the host app covers the client. The second tap of a double tap is then ignored.
 void openForPlayer(const HostCall& wanted)
 {
     if (callForPlayer(wanted))
         TouchDispatcher::viewChanged();
 }
 
-/// Callers get a record, whether the host answers with one or with its text. Some hosts say the same twice.
+/// Makes the callback of a call. It gets each answer as a record, though some host apps send the JSON text. An answer
+/// that repeats the last one is dropped.
 HostReply reading(Platform::Reply callback)
 {
     if (!callback)
@@ -81,7 +82,7 @@ HostReply reading(Platform::Reply callback)
     };
 }
 
-/// The part of a share that the chat and the timeline have in common.
+/// Begins the call for a share, with the fields that the chat and the timeline have in common.
 HostCall shareCall(const char* method, const Platform::Share& share)
 {
     return HostCall(method)
@@ -104,14 +105,15 @@ void takeBalances(const json& paid)
         app->userData->setDiamonds(toInteger(paid, "diamond"));
 }
 
-/// Some hosts say true in place of 1.
+/// Whether the host app has answered that the player has paid. Some host apps say true in place of 1.
 bool hasPaid(const json& reply)
 {
     const json& result = fieldOf(reply, "result");
     return result.is_boolean() ? result.get<bool>() : toInteger(result) == 1;
 }
 
-/// Whatever a host says after its "yes", nothing is paid for twice.
+/// Passes on the answers of the host app up to the first "paid". Later ones are dropped, so that nothing counts as paid
+/// twice.
 Platform::Reply untilPaid(std::function<void(bool isPaid, const json& reply)> callback)
 {
     return [callback = std::move(callback), isOver = std::make_shared<bool>()](const json& reply) {
@@ -261,7 +263,7 @@ void Platform::makeFriends(long long aid, const std::string& content, Reply call
         notify(callback, json());
 }
 
-// ---- The host's mail box
+// ---- The host app's mail box
 
 void Platform::getUserMailList(int start, Reply callback)
 {
@@ -318,7 +320,7 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
             if (isPaid && session == Http::session())
                 takeBalances(paid);
             else
-                Claims::readAccount(); // the client may have taken the price off already; a later login knows better
+                Claims::readAccount(); // the client may have taken off the price already, or the session is a new one
             if (!isPaid)
                 AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
             else if (callback)
@@ -333,7 +335,7 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
         answered(nullptr);
     const auto lookAgain = [isAnswered] {
         if (!*isAnswered)
-            Claims::readAccount(); // it may be paid all the same
+            Claims::readAccount(); // the gift may be paid although no answer has come
     };
     if (app)
         Stage::get().scheduler().once(lookAgain, kPatience);
@@ -439,19 +441,18 @@ void Platform::log(const std::string& tag, const std::string& message, int level
         call(HostCall("log").text("tag", tag).number("level", level ? level : 1).text("message", message));
 }
 
-/// The host may listen to nothing after that.
 void Platform::finishGame()
 {
     if (name() == "ios") {
         const std::optional<long long> channel = voiceChannel_;
-        leaveVoiceChannel();
+        leaveVoiceChannel(); // first, since the host app may ignore calls after "finishGame"
         if (!call(HostCall("finishGame"))) {
             if (channel)
                 joinVoiceChannel(*channel);
             Stage::get().setPaused(false);
             return;
         }
-        // The host's process goes on.
+        // The process is the host app's and goes on, so the client has to free its memory.
         Pictures::releaseAll();
         Audio::stopMusic();
         Audio::releaseEffects();

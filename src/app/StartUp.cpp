@@ -54,8 +54,8 @@ void open(const json& start)
 
 } // namespace
 
-/// Beyond this size each picture has its own pages, which leave with it; without a fixed size the C library soon puts
-/// them between smaller things, where the holes that they leave are of no use.
+/// Gives each picture above 1 MB memory pages of its own, which go with it. Without a fixed limit, the C library would
+/// soon put pictures between smaller things, where the holes that they leave are of no use.
 void keepMemoryTogether()
 {
 #ifdef __GLIBC__
@@ -101,7 +101,7 @@ void startUp()
         return;
     }
     const auto answered = [isOpen = std::make_shared<bool>()](const json& start) {
-        if (!std::exchange(*isOpen, true)) // some hosts say it twice
+        if (!std::exchange(*isOpen, true)) // some host apps answer twice
             open(decodedJson(start));
     };
     if (!Host::get().call(HostCall("gameStart").callback(answered)))

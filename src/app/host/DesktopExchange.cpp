@@ -25,30 +25,31 @@ using nlohmann::json;
 
 namespace {
 
-constexpr float kBetweenQuestions = 1;
+constexpr float kBetweenQuestions = 1; // seconds
 
-/// The room that he is in, before it has told how it ends.
+/// The room that the match scene shows. Null without such a scene, and once the match has its result.
 const BaseUser* openRoom()
 {
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
     return match && !match->room().isOver() ? &match->room() : nullptr;
 }
 
-/// A match without a server, which teaches him to play.
+/// Whether the player is in a match that teaches the game. It has no server.
 bool isInLesson()
 {
     const ViewBase* scene = AppBase::getRunningScene();
     return scene && scene->isMatch() && !dynamic_cast<const MatchScene*>(scene);
 }
 
-/// Others count on him, or he is being taught. Where nothing has begun, he goes at once.
+/// Whether the player is in a match or a lesson, or a match is about to open. Waiting for others does not count, since
+/// the player can leave at once.
 bool isInMatch()
 {
     const BaseUser* room = openRoom();
     return isInLesson() || app->seats->isMatchOpening() || (room && room->getProgress() != BaseUser::Progress::Waiting);
 }
 
-/// Tells whether the player is at this table already, or waits in this team.
+/// Whether the player is already at the table, or in the team, to which they are invited.
 bool isThere(const json& invitation)
 {
     const json& room = fieldOf(invitation, "room");
@@ -65,7 +66,7 @@ Call callTo(const json& invitation)
     return call;
 }
 
-/// Fills in the name of the friend who has sent this.
+/// The text with this key, and in it the name of the friend who has sent the invitation or the answer to one.
 std::string textOf(const std::string& key, const json& invitation)
 {
     return fillMarkers(clientTexts.get(key), {{"name", ownWay(toText(invitation, "name"))}});
@@ -73,12 +74,12 @@ std::string textOf(const std::string& key, const json& invitation)
 
 } // namespace
 
-/// On a phone the host would start the client for it, and the match under way would come first, too.
+/// Follows an invitation: at once, or after the match under way, as the client does on a phone.
 void DesktopExchange::accept(const json& invitation)
 {
     Call call = callTo(invitation);
     call.playerId = app->userData->playerId;
-    call.isPostponed = openRoom() || isInMatch(); // he leaves that room first
+    call.isPostponed = openRoom() || isInMatch(); // a waiting room has to be left first, too
     promised_ = call.isPostponed ? invitation : json();
     tooLate_.clear();
     if (isInMatch())
@@ -89,7 +90,7 @@ void DesktopExchange::accept(const json& invitation)
         Call::follow(call);
 }
 
-/// Tells the friend who has sent the invitation.
+/// Answers the friend who has sent the invitation.
 void DesktopExchange::reply(const std::string& news, const json& invitation)
 {
     send(news, {{"name", app->userData->nickname}}, json::array({toInteger(invitation, "aid")}));
@@ -118,7 +119,8 @@ void DesktopExchange::end()
     asking_.stop();
 }
 
-/// For news, one question at a time: held by its transfer alone, it goes with the answer. That may be lost.
+/// Asks the server for news, unless the last question is still under way. Only its request holds a question, so
+/// `underWay_` expires with the answer. An answer that takes too long counts as lost.
 void DesktopExchange::ask()
 {
     constexpr double kPatience = 1.9;
@@ -196,7 +198,7 @@ void DesktopExchange::receive(const json& news)
     }
 }
 
-/// Who invites him again means the last place.
+/// Adds an invitation. It replaces an earlier one from the same friend.
 void DesktopExchange::takeInvitation(const json& invitation)
 {
     const auto before = std::find_if(invitations_.begin(), invitations_.end(), [&](const json& other) {
@@ -232,7 +234,7 @@ void DesktopExchange::takeBack(const json& invitation)
     invitations_.erase(found);
 }
 
-/// After his match, in which he would hardly read it.
+/// Tells the player that it is too late for a table. In a match they would hardly read it, so this waits for its end.
 void DesktopExchange::tellTooLate()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -240,7 +242,7 @@ void DesktopExchange::tellTooLate()
         AlertView::tell("", std::exchange(tooLate_, ""));
 }
 
-/// Takes the question away until the next scene, or so many seconds.
+/// Removes the question about an invitation. It comes again in the next scene, or after so many seconds.
 void DesktopExchange::putOff(double seconds)
 {
     KW::remove(question_);
@@ -248,10 +250,10 @@ void DesktopExchange::putOff(double seconds)
     putOffUntil_ = Stage::get().time() + seconds;
 }
 
-/// Asks about one invitation at a time, and again when the last question has gone without an answer.
+/// Asks the player about one invitation at a time, and again when the last question has gone without an answer.
 void DesktopExchange::showInvitation()
 {
-    constexpr double kTurns = 15; // else the question would come and go with each turn
+    constexpr double kTurns = 15; // seconds; with fewer, the question would come and go with each turn
     if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked()) {
         if (question_)
             putOff(kTurns);
@@ -262,7 +264,7 @@ void DesktopExchange::showInvitation()
         KW::remove(question_);
     }
     const bool isPutOff = putOffIn_ && putOffIn_ == AppBase::getRunningScene() && Stage::get().time() < putOffUntil_;
-    const bool isOnWay = HttpRequest::isJoining(); // and could not follow another one yet
+    const bool isOnWay = HttpRequest::isJoining(); // into a room, and cannot follow an invitation yet
     if (invitations_.empty() || question_ || isOnWay || isPutOff)
         return;
     const json invitation = invitations_.front();

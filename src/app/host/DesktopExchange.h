@@ -12,25 +12,27 @@
 
 class Node;
 
-/// Carries what players say and send to each other between the clients on a desktop, by way of the development server.
-/// While there is none of these, or the server knows nothing of it, DesktopHost keeps it to itself.
+/// Carries chat, invitations and gifts between the clients on a desktop, by way of the development server.
 class DesktopExchange {
 public:
     DesktopExchange();
     ~DesktopExchange();
     DesktopExchange(const DesktopExchange&) = delete;
+    /// The exchange of this program. Null if there is none, or if the server has no such service: then DesktopHost
+    /// answers all calls alone.
     static DesktopExchange* current() { return current_; }
 
-    /// `news` is a function of HostNews, "invitation", or "promise" or "refusal", which answer one. Goes to these
-    /// accounts at the host, or to everybody.
+    /// Sends news to the accounts `to` in the host app, or to everybody. `news` is the name of a function of HostNews,
+    /// "invitation", or the answer to one: "promise" or "refusal".
     void send(const std::string& news, const nlohmann::json& record, const nlohmann::json& to = nullptr);
-    /// Tells the server what has been bought, or that an advert has been seen. Then the client may ask for what it
-    /// brings.
+    /// Tells the server what the player has bought. `done` is called when it has answered: then the client can claim
+    /// the purchase.
     void pay(long long productId, std::function<void()> done);
+    /// Tells the server that the player has seen an advert. `done` is called when it has answered.
     void watch(std::function<void()> done);
-    /// The player pays for a gift, if he can. The answer is that of the host.
+    /// Pays for a gift, if the player can afford it. The answer is like that of the host app.
     void give(const nlohmann::json& gift, HostReply answered);
-    /// Who has this account at the host agrees to be his friend.
+    /// Makes friends of the player and the person with this account in the host app.
     void befriend(long long aid);
 
 private:
@@ -42,9 +44,9 @@ private:
     void putOff(double seconds);
     void accept(const nlohmann::json& invitation);
     void reply(const std::string& news, const nlohmann::json& invitation);
-    /// He has said that he will come after this match.
+    /// Whether this is the invitation that the player will follow after the match.
     bool isPromised(const nlohmann::json& invitation) const;
-    /// Nobody can follow it any more.
+    /// Takes back an invitation that nobody can follow any more, since the table is full or gone.
     void takeBack(const nlohmann::json& invitation);
     void tellTooLate();
     void end();
@@ -52,12 +54,13 @@ private:
     static inline DesktopExchange* current_ = nullptr;
     OwnTimer asking_;
     std::weak_ptr<bool> underWay_;
-    double askedAt_ = 0;                     // by the time of the stage
+    double askedAt_ = 0;                     // by the stage's clock
     std::deque<nlohmann::json> invitations_; // not answered yet
-    nlohmann::json promised_;                // the last one that he has put off until his match is over
-    std::string tooLate_;                    // what he hears after his match, if that one could not wait so long
+    nlohmann::json promised_;                // the invitation that the player follows after the match, or null
+    std::string tooLate_;                    // the notice that it is too late for a table, until it can be shown
     Ref<Node> question_;
-    // The player has sent the question away with the back key, or their turn has. The next scene asks again.
+    // The scene in which the question has been put off, by the back key or by the player's turn. The next scene asks
+    // again.
     Ref<Node> putOffIn_;
-    double putOffUntil_ = 0; // by the time of the stage; this scene asks again, too
+    double putOffUntil_ = 0; // when this scene asks again, too, by the stage's clock
 };

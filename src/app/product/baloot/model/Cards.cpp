@@ -13,7 +13,7 @@ struct Strength {
     int points;
 };
 
-/// From the strongest to the weakest.
+/// The ranks of the trump suit and of the other suits, with their points, from the strongest to the weakest.
 constexpr Strength kTrumps[] = {{Jack, 20}, {Nine, 14}, {Ace, 11},  {Ten, 10},
                                 {King, 4},  {Queen, 3}, {Eight, 0}, {Seven, 0}};
 constexpr Strength kOthers[] = {{Ace, 11}, {Ten, 10}, {King, 4},  {Queen, 3},
@@ -70,7 +70,7 @@ Cards Playable::of(const Cards& hand) const
             higher.push_back(card);
     }
     if (allowed.empty())
-        return hand; // the server has the last word
+        return hand; // nothing fits the message, so the server decides
     return higher.empty() ? allowed : higher;
 }
 

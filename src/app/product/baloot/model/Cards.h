@@ -2,8 +2,8 @@
 
 #include <vector>
 
-/// Cards as messages write them: the suit times 100, and the rank from ace, 1, to king, 13. 0 is a card that lies face
-/// down.
+/// Cards are numbers, as in the messages: the suit times 100, plus the rank, from 1 for the ace to 13 for the king. 0
+/// is a card that lies face down.
 namespace baloot {
 
 enum Suit { Diamonds = 1, Clubs, Hearts, Spades };
@@ -21,36 +21,38 @@ inline int rankOf(int card)
     return card % 100;
 }
 
-/// All 32.
+/// The 32 cards of the game.
 const Cards& deck();
 
-/// What a trick turns on. Without trumps it is a game of Sun.
+/// The trump suit, which beats all others. 0 in a game of Sun, which has no trumps.
 struct Trumps {
     int suit = 0;
 
     bool includes(int card) const { return suit && suitOf(card) == suit; }
-    /// 1 is the strongest of its suit, 8 the weakest. Cards that the game does not have come after them.
+    /// How strong a card is in its suit, from 1, the strongest, to 8. 9 for a card that the game does not have.
     int placeOf(int card) const;
-    /// What it brings to whoever wins it.
+    /// The points of a card for whoever wins it.
     int pointsOf(int card) const;
-    /// Which of two cards takes a trick that the first of them leads.
+    /// Whether a card beats the one that leads the trick so far.
     bool beats(int card, int leading) const;
 };
 
-/// Which cards a player may play: those of some suits and, if he has any, only those above a trump that lies there.
+/// The cards that a player may play: those of some suits and, if the player has any, only those that beat the highest
+/// trump of the trick.
 struct Playable {
     std::vector<int> suits;
-    /// 1 and the card to beat.
+    /// 1 and the trump to beat. Empty if there is none.
     std::vector<int> toBeat;
 
+    /// Returns the cards of a hand that may be played.
     Cards of(const Cards& hand) const;
 };
 
-/// By suit, and in each suit the strongest last.
+/// Sorts a hand by suit, and within each suit from the weakest card to the strongest.
 void sortHand(Cards& hand, Trumps trumps);
 
-/// The cards by suit, and in each suit from the lowest rank to the ace. Among the spades, ten and ace come together at
-/// the end.
+/// Sorts cards by suit, and within each suit from the lowest rank to the ace. Among the spades, the ten comes right
+/// before the ace.
 Cards GlobalSort(Cards cards);
 
 bool holds(const Cards& hand, int card);

@@ -91,7 +91,7 @@ void BalootHallScene::onEnter()
     delayCallBack(this, kBeforeGuide, [] { BalootGuide::start(); });
 }
 
-/// All that may change while he is here.
+/// Shows what may change while the player is here, and keeps it up to date.
 void BalootHallScene::followAccount()
 {
     showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
@@ -152,7 +152,7 @@ void BalootHallScene::showNewMail() const
     part("btn_notice").find("icon_bg")->setVisible(app->userData->getNewMailSign() > 0);
 }
 
-/// Its sign is empty below the level at which one takes part.
+/// Shows the sign of the player's league. It is empty until the player's level is high enough for the league.
 void BalootHallScene::showLeague() const
 {
     const UserData& user = *app->userData;
@@ -160,7 +160,7 @@ void BalootHallScene::showLeague() const
     part("btn_ranking").find<Sprite>("icon")->setPicture("#baloot_hall_dan" + std::to_string(league) + ".png");
 }
 
-/// The best of the last tournament stand there.
+/// Shows the three best players of the last tournament.
 void BalootHallScene::showChampions() const
 {
     const std::vector<json> champions = toList(app->userData->of<Account>().champions);
@@ -171,7 +171,7 @@ void BalootHallScene::showChampions() const
     }
 }
 
-/// In a box that can hardly keep it.
+/// Shows a gift box that opens the special offer, if there is one.
 void BalootHallScene::showOffer()
 {
     Node& place = part("first_recharge");
@@ -193,10 +193,10 @@ void BalootHallScene::leave()
 
 // ---- Arrival
 
-/// To the tournament that has begun, or to the notice that it is about to.
+/// Leads the player to their tournament if it has begun, or reminds them of it in the last ten minutes before.
 HallScene::Bound BalootHallScene::sendOn()
 {
-    constexpr long long kSoon = 600;
+    constexpr long long kSoon = 600; // seconds
     const long long left = app->userData->of<Account>().secondsToMatch();
     if (args_.isTournament && app->userData->of<Account>().getMatchInfo("is_enroll") == 1 && left <= kSoon) {
         if (left == 0) {
@@ -217,7 +217,7 @@ void BalootHallScene::openTournament()
     add(std::make_unique<TournamentSignUp>(), LobbyPopup::kZ, TournamentSignUp::kTag);
 }
 
-/// The tutorial leads through them, to the rules.
+/// Opens the settings. The tutorial leads through them to the rules.
 void BalootHallScene::openSettings()
 {
     Settings* settings = Settings::open(*this);
@@ -231,13 +231,13 @@ void BalootHallScene::openSettings()
     settings->whenLeft([this] { delayCallBack(this, 0, [] { BalootGuide::reach(BalootGuide::BackInHall); }); });
 }
 
-/// On iOS it stays open.
+/// On iOS, the hall stays open without a network.
 bool BalootHallScene::needsNetwork() const
 {
     return Platform::name() == "android";
 }
 
-/// Also while others are being looked for.
+/// Whether the player has a seat, also while the server still looks for opponents.
 bool BalootHallScene::isAtTable()
 {
     return app->seats->isSeated();
@@ -275,8 +275,8 @@ void BalootHallScene::showRooms() const
     showPlayerCounts(true);
 }
 
-/// Where nobody is known to play, the last count stays until all is written anew. Without any, the name has the row to
-/// itself.
+/// Shows how many play in each room. A room without a count keeps the last one, unless all texts are written anew
+/// (`isAllWritten`). Until the first count, the name has the row to itself.
 void BalootHallScene::showPlayerCounts(bool isAllWritten) const
 {
     constexpr float kNameRises = 13;
@@ -306,7 +306,7 @@ void BalootHallScene::joinHall(const Room& room)
         HttpRpcCode::rpcJoinRoom(room.hid, room.ante, room.hall_type, std::nullopt);
 }
 
-/// Also when the hall does not name them.
+/// Opens the private tables, also when the account names no hall for them.
 void BalootHallScene::openPrivateTables()
 {
     Room friends;
@@ -342,8 +342,9 @@ void BalootHallScene::onSecond()
     showTournamentTime();
 }
 
-/// When one tournament begins, the account tells of the next. A server whose clock is a moment behind does so only when
-/// it is asked again; and who has signed up is on his way, unless nothing has come of it.
+/// Shows the time until the next tournament. When that begins, reads the account, which then names the following one.
+/// If the server's clock is behind, reads it again after 2 s and 10 s. For players who have signed up, reads it only
+/// after 10 s: until then they are being led to the tournament.
 void BalootHallScene::showTournamentTime()
 {
     constexpr int kAgain = 2, kLast = 10;

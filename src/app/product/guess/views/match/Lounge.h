@@ -7,15 +7,15 @@ class Puppet;
 
 namespace guess {
 
-/// What shows between two games: the fox, who says how many players are missing; the gold that whoever comes last will
-/// pay; and the buttons for invitations and rules.
+/// What shows between two games: the fox, who says how many players are missing; the gold that the last in the ranking
+/// will pay; and the buttons for invitations and rules.
 class Lounge : public Node {
 public:
     struct Actions {
         std::function<void()> invite;
         std::function<void()> showRules;
     };
-    /// `layout` is that of the match.
+    /// `layout` is the layout of the match, which has the lounge's parts.
     Lounge(const GameUser& room, Node& layout, Actions actions)
         : room_(room), layout_(layout), actions_(std::move(actions))
     {
