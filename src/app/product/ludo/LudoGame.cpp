@@ -36,12 +36,12 @@ Game online()
     return game;
 }
 
-/// Several people on one device.
+/// Ludo for several people on one device.
 Game passAndPlay()
 {
     Game game = online();
     game.id = GAME_LUDO_ID_OFFLINE;
-    game.button = {}; // the hall leads there
+    game.button = {}; // none on the desktop's login: Ludo's hall leads to these matches
     game.room = Game::makeRoom<GameUserOffline>;
     game.match = [](const GameEntryArgs& args) { app->open("ludo/views/TolvaneOfflineScene", args); };
     return game;

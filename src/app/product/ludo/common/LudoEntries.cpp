@@ -82,11 +82,11 @@ void enterTeam(const GameEntryArgs& args)
             TeamEntered::command, [team = args.get<TeamEntry>(), wasIn = std::make_shared<bool>()](const json& data) {
                 const auto answer = Entries::read<TeamEntered>(data);
                 const bool isIn = answer.result == 0;
-                if (!isIn || !team.isJoin) // who has joined a team waits for the match
+                if (!isIn || !team.isJoin) // a player who has joined a team still waits for its match
                     RoomEntry::hideWaiting();
                 if (isIn)
                     notify(team.entered, answer);
-                else if (*wasIn) // his line was lost, and meanwhile the team has gone to its match
+                else if (*wasIn) // the team has gone to its match while the line was lost
                     findMatch();
                 else
                     refuseTeam(team);

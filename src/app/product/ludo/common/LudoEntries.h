@@ -9,27 +9,28 @@ namespace ludo {
 
 struct TeamEntered;
 
-// What Ludo alone needs to know when a scene is entered: `own` of GameEntryArgs.
+// What Ludo alone passes to a scene that opens: `own` of GameEntryArgs.
 
 struct TeamEntry {
-    bool isJoin = false; // into a team that exists
-    /// The team's server has let the player in, or tells who is in the team by now.
+    bool isJoin = false; // whether the player joins a team that exists already
+    /// Called when the server has let the player into the team, and whenever somebody joins or leaves it.
     std::function<void(const TeamEntered& team)> entered;
-    std::function<void()> refused; // it has not, and the player has read why
+    std::function<void()> refused; // called when the player is not let in, which a notice has said
 };
 
 /// A match on one device.
 struct OfflineEntry {
-    std::string room; // who plays and how they stand: see GameUserOffline
+    std::string room; // who plays, and how far they are: see GameUserOffline
 };
 void enterOffline(const std::string& room, bool isGuide = false);
 
 // The ways into a match against a server: see RoomEntry.
 
 void enterRoom(const GameEntryArgs& args);
-/// Into the lobby of a team, where the player waits until its match begins.
+/// Leads into the lobby of a team, where the player waits until its match begins.
 void enterTeam(const GameEntryArgs& args);
-/// A match that has begun without him, though with his stake. Without one he reads that the room is closed.
+/// Leads to a match that has begun while the player's line was lost. If there is none, the player reads that the room
+/// is closed.
 void findMatch();
 
 } // namespace ludo

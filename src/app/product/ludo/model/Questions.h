@@ -3,7 +3,7 @@
 #include "app/product/ludo/model/RoomMessages.h"
 #include "app/utils/models/SharedQuestions.h"
 
-/// What the players ask of the server in a Ludo room. What happens there it tells in the messages of RoomMessages.h.
+/// The messages that players send to the server in a Ludo room. Those of the server are in RoomMessages.h.
 ///
 ///     room->ask(ludo::AskMove{room->playerId, {2}, 6});
 ///
@@ -27,7 +27,7 @@ struct AskMove {
     auto entries() { return std::tie(playerId, pieces, value); }
 };
 
-/// The last value is to be rolled again, for diamonds. It may be too late for that.
+/// Asks to roll the last value again, for diamonds. It may be too late for that.
 struct AskUndo {
     static constexpr int command = 7;
     static constexpr int answers[] = {UndoResult::command, Roll::command, MoveResult::command};
@@ -37,7 +37,7 @@ struct AskUndo {
 
 using AskAutoPlay = AutoPlayQuestion<13>;
 
-/// Whether undos are offered.
+/// Says whether the player wants to be offered undos.
 struct AskForUndos {
     static constexpr int command = 15;
     bool isWanted = false;
@@ -45,7 +45,7 @@ struct AskForUndos {
     auto entries() { return std::tie(isWanted); }
 };
 
-/// The owner of a private room starts its match.
+/// Starts the match at a private table. Only its owner may do so.
 struct AskStart {
     static constexpr int command = 17;
     static constexpr int answers[] = {GameStart::command};
@@ -53,10 +53,10 @@ struct AskStart {
     auto entries() { return std::tie(); }
 };
 
-/// The player has nothing to choose: the server need not wait for him.
+/// Says that the player has nothing to choose, so that the server need not wait for them.
 struct NoChoice {
     static constexpr int command = 30;
-    static constexpr int answers[] = {MoveResult::command}; // or the next turn
+    static constexpr int answers[] = {MoveResult::command}; // unless the next turn begins
     long long playerId = 0;
 
     auto entries() { return std::tie(playerId); }
@@ -66,7 +66,7 @@ using AskGift = GiftQuestion<35>;
 
 struct AskLeave {
     static constexpr int command = 41;
-    long long playerId = 0; // only on one device
+    long long playerId = 0; // who leaves a match on one device; otherwise 0
 
     static AskLeave read(const json& data) { return {toInteger(data, 0)}; }
     json write() const { return playerId ? json::array({playerId}) : json::object(); }
@@ -87,11 +87,11 @@ struct TeamMember {
 
     auto entries() { return std::tie(playerId, icon); }
 };
-/// The answer, which comes again whenever somebody joins the team or leaves it.
+/// Answers AskForTeam. Comes again whenever somebody joins the team or leaves it.
 struct TeamEntered {
     static constexpr int command = 102;
-    int result = 0;                  // anything else: the player is not let in
-    std::vector<TeamMember> members; // some servers name nobody
+    int result = 0;                  // 0: the player is in the team; anything else: they are not let in
+    std::vector<TeamMember> members; // empty on some servers
 
     auto entries() { return std::tie(result, members); }
 };

@@ -2,7 +2,8 @@
 
 #include "app/product/spy/model/RoomMessages.h"
 
-/// What the player asks of the server, besides what PartyMessages.h has: `room->ask(spy::AskVote{playerId})`.
+/// The messages that the player sends to the server, besides those in PartyMessages.h:
+/// `room->ask(spy::AskVote{playerId})`.
 namespace spy {
 
 struct AskVote {
@@ -13,11 +14,11 @@ struct AskVote {
     auto entries() { return std::tie(playerId); }
 };
 
-/// Only the next stage answers a clue, so nobody waits for that.
+/// Sends a text. No message answers a `Word`: the next stage just begins.
 struct AskSay {
     static constexpr int command = 7;
     enum Kind {
-        Word = 1, // describes the own word, or guesses the other one; a spy who would rather not says nothing
+        Word = 1, // describes the player's word, or guesses the civilians'; empty if a spy does not guess
         Chat = 2,
     };
     std::string text;
@@ -26,13 +27,13 @@ struct AskSay {
     auto entries() { return std::tie(text, kind); }
 };
 
-/// From the seat into the audience.
+/// Gives up the seat, to look on.
 using AskToWatch = PlainMessage<11>;
 
-/// He has said enough.
+/// Ends the player's turn to speak before its time is over.
 using AskEndOfSpeech = PlainMessage<15>;
 
-/// From now on, words in this one.
+/// Asks for words in this language from now on.
 struct AskLanguage {
     static constexpr int command = 17;
     static constexpr auto afterLoss = RoomLine::Keep;

@@ -2,8 +2,9 @@
 
 #include "app/utils/models/PartyMessages.h"
 
-/// What the server says in a room of the spy game, besides what PartyMessages.h has. The model takes in each, and hands
-/// it on to the scene. Players are named by their ids; seconds are those that a stage has left when the message comes.
+/// The messages of the server in a room of the spy game, besides those in PartyMessages.h. The model takes in each, and
+/// hands it on to the scene. Players are given by their ids. `seconds` is the time that a stage has left when the
+/// message comes.
 namespace spy {
 
 using Players = std::vector<long long>;
@@ -11,8 +12,8 @@ using Players = std::vector<long long>;
 enum Role { Unknown = 0, Civilian = 1, Spy = 2 };
 
 struct SeatRow : party::SeatRow {
-    json isOut = false; // only `true` counts, and no number
-    int role = Unknown; // once it is known to all
+    json isOut = false; // `true` for a player who was voted out; a number means nothing
+    int role = Unknown; // Unknown until all may know it
     bool hasDescribed = false;
 
     auto entries() { return std::tuple_cat(party::SeatRow::entries(), std::tie(isOut, role, hasDescribed)); }
@@ -24,14 +25,14 @@ struct RoomInfo : party::RoomHead {
     auto entries() { return std::tuple_cat(RoomHead::entries(), std::tie(players, viewers)); }
 };
 
-/// The player's own.
+/// The player's own word.
 struct Word {
     static constexpr int command = 10;
     std::string word;
 
     auto entries() { return std::tie(word); }
 };
-/// The same in the language that he has changed to.
+/// The player's word in the language that they have changed to.
 struct Translation {
     static constexpr int command = 72;
     std::string word;
@@ -54,7 +55,7 @@ struct Remaining {
     auto entries() { return std::tie(civilians, spies); }
 };
 
-/// All of them write at once.
+/// Begins a stage in which these players describe their words in writing, all at once.
 struct Describing {
     static constexpr int command = 44;
     int seconds = 0;
@@ -64,11 +65,11 @@ struct Describing {
 };
 struct Description {
     long long playerId = 0;
-    std::string text; // none when he was silent, or has spoken
+    std::string text; // empty if the player was silent, or has spoken
 
     auto entries() { return std::tie(playerId, text); }
 };
-/// The message is the list of them.
+/// What the players have written. The message is this list alone.
 struct Descriptions {
     static constexpr int command = 50;
     std::vector<Description> all;
@@ -77,7 +78,7 @@ struct Descriptions {
     json write() const { return Entries::write(all); }
 };
 
-/// In voice rooms, one speaks after the other.
+/// Begins a player's turn to speak. In voice rooms, one speaks after the other.
 struct Speaking {
     static constexpr int command = 66;
     long long playerId = 0;
@@ -102,7 +103,7 @@ struct VoteRow {
 
     auto entries() { return std::tie(playerId, voters); }
 };
-/// As far as they have been cast. The message is the list of them.
+/// The votes that have been cast so far. The message is this list alone.
 struct Votes {
     static constexpr int command = 48;
     std::vector<VoteRow> all;
@@ -118,7 +119,8 @@ struct Votes {
 };
 
 using EqualVotes = PlainMessage<64>;
-/// Who is tied describes once more: in voice rooms each in his turn, and here nobody yet.
+/// Begins a tie-break, in which players with equally many votes describe their words once more. In voice rooms, a
+/// SpeakingInTie then begins the turn of each.
 struct TieBreak {
     static constexpr int command = 60;
     int seconds = 0;
@@ -135,7 +137,7 @@ struct VotedOut {
     auto entries() { return std::tie(playerId, role); }
 };
 
-/// A spy who is out may name the word of the civilians.
+/// Lets a spy who was voted out guess the word of the civilians.
 struct Guessing {
     static constexpr int command = 54;
     int seconds = 0;
@@ -145,7 +147,7 @@ struct Guessing {
 };
 struct Guess {
     static constexpr int command = 56;
-    std::string word; // none when he would not
+    std::string word; // empty if the spy has not guessed
     int isRight = 0;
 
     auto entries() { return std::tie(std::ignore, word, isRight); }
@@ -162,7 +164,7 @@ struct Result {
     int winner = Unknown; // a role
     Side civilians;
     Side spies;
-    long long gold = 0; // that the player has won, or lost
+    long long gold = 0; // that the player has won; negative if they have lost it
     int seconds = 0;    // that the game has taken
 
     auto entries() { return std::tie(winner, civilians, spies, gold, seconds); }

@@ -58,7 +58,7 @@ void LudoCreateLayer::onEnter()
 {
     open(layoutOf(kind_), [this] {
         if (canPay())
-            GuideController::offerStage(ModesHint); // it leads on to the button
+            GuideController::offerStage(ModesHint); // the first of three hints, which lead to the button
     });
     if (kind_ == TwoPlayers)
         part<Sprite>("sign_circle").setPicture("#ludo_c_one_bg.png");
@@ -75,7 +75,7 @@ void LudoCreateLayer::onEnter()
     }
 }
 
-/// The hints point at the modes, the stake and the button.
+/// Marks what the tutorial's hints point at: the modes, the stake and the button.
 void LudoCreateLayer::tagForGuide() const
 {
     part("modes").setTag(GuideAnchorTags::Modes);
@@ -101,7 +101,7 @@ void LudoCreateLayer::remember() const
                          std::to_string(mode_) + "_" + std::to_string(ante_->step()));
 }
 
-/// Each mode begins with the stake that was played for.
+/// Chooses a mode, and the stake of the last match.
 void LudoCreateLayer::choose(Mode mode)
 {
     SetupPopup::choose(mode);
@@ -130,7 +130,7 @@ void LudoCreateLayer::play()
         HttpRpcCode::rpcJoinRoom(kind_, ante, mode_, team ? std::optional(team->ticked()) : std::nullopt);
 }
 
-// ---- To a friend's table or team
+// ---- Joining a friend's table or team
 
 void LudoCreateLayer::showJoining()
 {
@@ -150,7 +150,7 @@ void LudoCreateLayer::enterCode()
             kPopUpZ);
 }
 
-/// Whoever is not let in hears why, and can type another one.
+/// Joins the table or team with this code. If the player is not let in, they read why, and can type another code.
 void LudoCreateLayer::joinByCode(long long code)
 {
     const auto shortage = whileAlive(this, [this] {
@@ -163,7 +163,7 @@ void LudoCreateLayer::joinByCode(long long code)
     HttpRpcCode::rpcJoinPrivateRoom(code, shortage);
 }
 
-// ---- The own team
+// ---- The player's own team
 
 void LudoCreateLayer::waitInTeam(const GameEntryArgs& args)
 {
@@ -201,7 +201,7 @@ void LudoCreateLayer::slideToTeam()
     part("head_2").add<LightSweep>(LightSweep::Shape::Round, Size{size, size});
 }
 
-/// Returns the face, which lies on its seat.
+/// Shows a player's face on a seat, and returns it.
 Node* LudoCreateLayer::showFace(const char* seat, long long playerId, const std::string& icon) const
 {
     const Size size = part(seat).size();
@@ -212,7 +212,7 @@ Node* LudoCreateLayer::showFace(const char* seat, long long playerId, const std:
     return face;
 }
 
-/// Once the partner is here, nobody else can be invited.
+/// Shows the partner, if there is one. Then nobody else can be invited.
 void LudoCreateLayer::showPartner(const TeamEntered& team)
 {
     const auto partner = std::find_if(team.members.begin(), team.members.end(), [](const TeamMember& member) {

@@ -10,15 +10,15 @@ namespace ludo {
 
 struct TeamEntered;
 
-/// Sets up a match against others: for how much gold, and in which mode. Who plays for himself is led to a table; a
-/// team waits here for the friend whom its founder invites; and a friend's code leads to his table or team.
+/// Lets the player choose the mode and the stake of a match against others, and then leads to a table. A player who
+/// founds a team waits here for the friend whom they invite. A friend's code leads to that friend's table or team.
 class LudoCreateLayer : public SetupPopup {
 public:
     explicit LudoCreateLayer(const UserData::HallRow& hall);
 
-    /// His team waits here.
+    /// Whether the player has founded a team, which waits here.
     bool hasTeam() const { return teamId_ != 0; }
-    /// Shows the page on which a team's founder waits, and who is in the team by now.
+    /// Shows the page on which a team's founder waits for a partner.
     void showTeam(long long teamId);
     void showPartner(const TeamEntered& team);
 
@@ -46,7 +46,7 @@ private:
     const UserData::HallRow hall_;
     AnteStepper* ante_ = nullptr;
     int rememberedStep_ = 1;
-    long long teamId_ = 0; // 0 until there is one
+    long long teamId_ = 0; // 0 until the player has founded a team
     Ref<Node> partner_;
     Ref<Node> codePopup_;
     Ref<Node> question_;

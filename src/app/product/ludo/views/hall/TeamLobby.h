@@ -8,15 +8,17 @@ namespace ludo {
 
 struct TeamEntered;
 
-/// Where the members of a team wait for its match, which opens by itself when the server has found opponents.
+/// The lobby where the members of a team wait for its match. The match opens by itself when the server has found
+/// opponents.
 class TeamLobby {
 public:
-    /// Goes to a friend's team. A waiting view covers the scene there, with a way out. `otherwise` and `shortage` come
-    /// as HttpRequest says.
+    /// Joins a friend's team. While the player waits there, a view with a way out covers the scene. `otherwise` and
+    /// `shortage` are called as HttpRequest says.
     static void join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage);
-    /// To the team that he was in when the client ended: its match begins with him, and takes his stake.
+    /// Leads back to the team that the player was in when the client ended. They still belong to it, and its match will
+    /// take their stake.
     static void comeBack(const GameEntryArgs& team);
-    /// Enters the team that the player has founded. `entered` and `refused` come as TeamEntry says.
+    /// Enters the team that the player has founded. `entered` and `refused` are called as TeamEntry says.
     static void wait(const GameEntryArgs& team, std::function<void(const TeamEntered& team)> entered,
                      std::function<void()> refused);
     static void leave();

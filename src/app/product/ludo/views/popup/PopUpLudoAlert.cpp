@@ -14,7 +14,7 @@
 
 #include <map>
 
-/// Keys of the texts. Without one the title is empty, and a button says yes or no.
+/// The keys of the texts. Without a title, its sign is hidden.
 struct PopUpLudoAlert::Texts {
     std::string title, message;
     std::string sure = "YES", cancel = "NO";
@@ -26,7 +26,7 @@ namespace {
 constexpr float kTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
 
-/// What the next level takes and brings.
+/// Fills in what the player needs for the next level, and what that brings.
 std::string aboutNextLevel(const std::string& text)
 {
     const UserData& user = *app->userData;
