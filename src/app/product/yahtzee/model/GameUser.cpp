@@ -212,7 +212,8 @@ void GameUser::takeTurn(const Turn& turn)
     }
 }
 
-/// Takes over which dice are held, once the server has answered all touches of the player. This undoes a refused one.
+/// Takes over which dice are held, once the server has answered all touches of the player. This undoes the touches that
+/// it has refused.
 void GameUser::takeHolds(const Holds& holds)
 {
     if (holds.isValid())

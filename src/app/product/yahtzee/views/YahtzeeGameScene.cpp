@@ -33,7 +33,7 @@ namespace yahtzee {
 namespace {
 
 enum { kFaceOffZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
-/// On the board, below its menu.
+/// Puts the waiting view on the board, below its menu.
 constexpr int kWaitingZ = 15;
 
 constexpr float kPresentWidth = 560;
@@ -42,8 +42,8 @@ constexpr float kPresentWidth = 560;
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
 constexpr float kResultComes = 5, kResultFollows = 0.3f;
 
-/// What shows only later: friends who wait, gifts, effects and the result. It is read while the match begins, so that
-/// no frame waits.
+/// The pictures that show only later: friends who wait, gifts, effects and the result. They are read while the match
+/// begins, so that no frame has to wait for them.
 constexpr const char* kLaterSheets = "yahtzee_sd/heroes yahtzee_sd/chat common/com_chat common/gift yahtzee_sd/effects "
                                      "yahtzee_sd/yahtzee_icon yahtzee_sd/yahtzee_award yahtzee_sd/yahtzee_pet_icon "
                                      "yahtzee_sd/result yahtzee_sd/yahtzee_language/*/banners "
@@ -98,7 +98,7 @@ void YahtzeeGameScene::listenToRoom()
     });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
     room_->listen<SearchEnded>(*this, [this](const SearchEnded& end) {
-        if (end.isCancelled) // though the match had begun
+        if (end.isCancelled) // after the match had opened
             enterHall();
     });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
@@ -125,7 +125,8 @@ void YahtzeeGameScene::halt()
     board_->stop();
 }
 
-/// From a stage, back to its realm. What the result has read need not be waited for again.
+/// Leads from a stage of the campaign back to its realm. The account is read anew, unless it already includes the
+/// result.
 GameEntryArgs YahtzeeGameScene::hallEntry() const
 {
     if (room_->getKind() == RoomKind::Stage)
@@ -135,7 +136,8 @@ GameEntryArgs YahtzeeGameScene::hallEntry() const
     return args;
 }
 
-/// A friends' room that nobody has played in is just gone; else the match is over.
+/// What the player reads when the room no longer exists: that the match is over or, if friends never began it, that the
+/// room is gone.
 RoomEntry::Refusal YahtzeeGameScene::refusalBack() const
 {
     constexpr int kRoomIsGone = 9;
@@ -147,7 +149,8 @@ RoomEntry::Refusal YahtzeeGameScene::refusalBack() const
 
 // ---- Before the match
 
-/// Shows both of them once, as soon as they are here. Friends see each other at the table.
+/// Shows both players, once, as soon as there is an opponent. Friends need no introduction, since they wait together at
+/// the table.
 void YahtzeeGameScene::introduce()
 {
     const bool isDue = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
@@ -155,7 +158,7 @@ void YahtzeeGameScene::introduce()
         add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
 }
 
-/// Friends see the number of their room until one of them begins.
+/// Updates the waiting view, in which friends see the number of their room until the match begins.
 void YahtzeeGameScene::refreshWaiting()
 {
     allowClick(board_->part("btn_chat"), room_->getOpponent() && !room_->result);
@@ -177,7 +180,7 @@ void YahtzeeGameScene::refreshWaiting()
     showClock(!shown.message.empty());
 }
 
-/// Before the text for who has nothing to do.
+/// Shows an alarm clock before the message of a player who can only wait.
 void YahtzeeGameScene::showClock(bool shown)
 {
     constexpr float kFromText = 270;
@@ -194,7 +197,7 @@ void YahtzeeGameScene::showClock(bool shown)
 void YahtzeeGameScene::showTurn()
 {
     const PlayerInfo* me = room_->getMyInfo();
-    const bool isNew = room_->isMyTurn() && me && !me->freeRolls; // it may be told again
+    const bool isNew = room_->isMyTurn() && me && !me->freeRolls; // the server may repeat the message
     if (isNew && isLive(room_->getKind()))
         closePastimes(*this);
     if (std::exchange(hasBegun_, true))
@@ -208,7 +211,7 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    // The result is on the way, or may lie behind this in one batch.
+    // A ranked match still sends its result. Elsewhere, the result may follow in the same batch of messages.
     const float soon = room_->room_state == 0 ? 0 : kResultFollows;
     delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
         if (!room_->result)
@@ -287,7 +290,7 @@ int YahtzeeGameScene::storePage() const
     return Store::Diamonds;
 }
 
-/// The first match has its own way.
+/// Makes the scene of a match, or that of the tutorial, which is the first match.
 std::unique_ptr<ViewBase> makeScene(const GameEntryArgs& args)
 {
     if (args.isGuide)

@@ -13,12 +13,8 @@ class Board;
 class ResultLayer;
 class Seat;
 
-/// A match of the dice game against a server. The board plays what happens; the scene knows what lies around it:
-/// friends who wait for each other, the chat, gifts, leaving and the result. See MatchScene for how it gets back in
-/// step.
-///
-/// The room's entry opens it once the player is in. From then on it owns the connection, and with its end the player
-/// has left the room.
+/// A match of the dice game against a server. The board plays what happens; the scene adds what lies around it: friends
+/// who wait for each other, the chat, gifts, leaving and the result.
 class YahtzeeGameScene : public MatchOf<GameUser> {
 public:
     explicit YahtzeeGameScene(const GameEntryArgs& args);

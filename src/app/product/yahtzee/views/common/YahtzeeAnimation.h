@@ -9,31 +9,32 @@
 
 class Sprite;
 
-/// The effects of the dice game. Those with a parent add themselves to it and go by themselves; all others belong to
-/// the caller, who adds and places them: `add(YahtzeeAnimation::winPiaoHua())->setPosition(point)`.
+/// The effects of the dice game. Functions with a `parent` add the effect to it, and remove it at the end. All others
+/// return the effect, and the caller adds and places it: `add(YahtzeeAnimation::winPiaoHua())->setPosition(point)`.
 class YahtzeeAnimation {
 public:
     using Callback = std::function<void()>;
     using Effect = std::unique_ptr<Puppet>;
 
-    /// Tumbles for ten frames and shows the face; a face that is not 1 to 6 leaves the die tumbling.
+    /// Lets a die tumble for ten frames, then shows its face. With a face other than 1 to 6, the last of these frames
+    /// stays.
     static void rollDice(const Ref<Sprite>& sprite, int skin, int face, Callback callback = nullptr);
-    /// Five of a kind for the Elf Prince: he steps out of a portal and shoots the stars down. Takes 5 s.
+    /// Celebrates five of a kind for the Elf Prince: he steps out of a portal and shoots the stars down. Takes 5 s.
     static void playSpecialAction5029(const Ref<Node>& parent, Callback callback = nullptr);
 
-    // ---- What a score is worth, across the middle of the parent
+    // ---- Praise for a score, across the middle of the parent
 
     static void playWowAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_WOW"); }
     static void playSmallAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_AMAZING"); }
     static void fullhouseAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_great"); }
     static void largeAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_excellent"); }
-    /// Five of a kind. In the middle of the parent, or at a point of it.
+    /// Praises five of a kind, in the middle of the parent or at a point of it.
     static void playYahzeeAnimation(const Ref<Node>& parent, Callback callback = nullptr,
                                     std::optional<Vec2> point = {});
 
     // ---- The match. The first three call back when they are over.
 
-    /// A score lands in its box. It removes itself.
+    /// A score that lands in its box. The effect removes itself.
     static Effect playScoreAnimation(Callback callback = nullptr);
     static Effect playSumScoreAnimation(Callback callback = nullptr);
     static Effect playBlueStarAnimation(Callback callback = nullptr);
@@ -49,7 +50,7 @@ public:
     static Effect winPiaoHua() { return armature("anim_shengli"); }
     /// Coins that shine, without end.
     static Effect shopGoldMoney() { return armature("money"); }
-    /// What has been bought flies apart.
+    /// Gold or diamonds that fly apart, after a purchase.
     static Effect shopBuyGlod() { return armature("anim_jinbi"); }
     static Effect shopBuyDiamond() { return armature("anim_diamond"); }
     static Effect rankingAcquisitionAnimation() { return armature("anim_acquisition"); }
@@ -62,7 +63,7 @@ public:
     static Effect playGuaAnimation() { return skeleton("penxing", "1"); }
     static Effect ggkFanShuAnimation() { return armature("kabao"); }
     static Effect GuaguakashanAnimation() { return armature("anim_guaguakashan"); }
-    /// What a view calls "spark" comes and goes, one after the other.
+    /// Lets the parts of a view that are named "spark" twinkle, one after the other.
     static void twinkle(const Node& view);
 
     // ---- Tutorials, loading, hall and opening story
@@ -73,10 +74,10 @@ public:
     static Effect annAnimation() { return armature("anim_ann"); }
     static Effect openingHuhu() { return skeleton("huhu", "happy"); }
     static Effect openingHuhuq() { return skeleton("huhuq", "chace"); }
-    /// Once; without an action she is happy for good.
+    /// Plays an action of the princess once. Without an action, she is happy without end.
     static Effect openingPrincess(const std::string& action = {});
     static Effect openingDragon() { return skeleton("Dragon", "flying"); }
-    /// Bursts, and burns on.
+    /// A fire that bursts out, and burns on.
     static Effect openingBurn();
     static Effect beeAnimation() { return skeleton("bee", "flies"); }
     static Effect move_CAnimation() { return skeleton("Move_C", "move_C"); }
@@ -91,9 +92,9 @@ public:
     static Effect pveAchVergenceAnimation() { return repeated("vergence", "vergence", 1); }
     static Effect pveAchRaiseEyebrowAnimation() { return repeated("raise_eyebrow", "raise_eyebrow", 5); }
     static Effect pveAchTwinklebrowAnimation() { return repeated("twinkle", "twinkle", 3); }
-    /// It carries Vexo.
+    /// A camel that carries Vexo.
     static Effect pveAchCamelAnimation();
-    /// Every five seconds it snaps at a fly.
+    /// A lizard that snaps at a fly every five seconds.
     static Effect pveAchLizardAnimation();
     static Effect pveAchDesertfoxAnimation(float seconds) { return repeated("desert_fox", "wag", seconds); }
     static Effect pveAchSwallowAnimation() { return repeated("swallow", "fly", 3); }
@@ -105,19 +106,19 @@ public:
 
     // ---- Unloading. An effect is a name, or "folder/name" when it lies in a folder of its own.
 
-    /// Views forget the effects that they used when they leave.
+    /// Unloads the pictures of an effect. Views do so when they close.
     static void removeStroxAnimation(const std::string& effect);
-    /// The same for figures, which have movements of their own.
+    /// Unloads the pictures of a figure, which is an effect with several movements.
     static void removePngAnimation(const std::string& figure) { removeStroxAnimation(figure); }
 
 private:
     static std::string fileOf(const std::string& effect);
     static Effect armature(const std::string& effect);
     static Effect armature(const std::string& effect, Callback whenOver);
-    /// Without a movement it stands still.
+    /// Makes a figure that plays a movement. Without a movement, it stands still.
     static Effect skeleton(const std::string& figure, const std::string& movement = {},
                            Puppet::Loop loop = Puppet::Loop::Forever);
-    /// Once every so many seconds.
+    /// Makes a figure that plays a movement once every so many seconds.
     static Effect repeated(const std::string& figure, const std::string& movement, float seconds);
     static void playBanner(const Ref<Node>& parent, const std::string& banner);
     static void loadFor(const Ref<Node>& parent, const std::string& effect, std::function<void(Node& parent)> then);

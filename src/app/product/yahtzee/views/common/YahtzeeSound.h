@@ -2,7 +2,7 @@
 
 #include "app/utils/common/Sounds.h"
 
-/// The sounds of the dice game by what happens. They keep to the player's switches for effects and for music.
+/// The sounds of the dice game, named by what happens. They keep to the player's switches for effects and for music.
 class YahtzeeSound {
 public:
     static void buttonClick() { playYahtzeeEffect("click"); }
@@ -11,7 +11,7 @@ public:
     /// Five of a kind.
     static void yahtzee() { playYahtzeeEffect("five"); }
     static void scoreBoard() { playYahtzeeEffect("scoreboard"); }
-    /// A score is written into a category of the sheet, 1 to 13.
+    /// For a score that is written into a category of the sheet, 1 to 13.
     static void scoreboardFlip(int category);
     /// The bonus of the upper section.
     static void shuiPing() { playYahtzeeEffect("shuiping"); }
@@ -20,9 +20,9 @@ public:
     static void victory() { playYahtzeeEffect("victory"); }
     static void fails() { playYahtzeeEffect("lost"); }
 
-    /// Currencies and experience.
+    /// For currencies and experience that the player gets.
     static void rewardGold() { playYahtzeeEffect("reward-others"); }
-    /// Pets, dice and tickets.
+    /// For pets, dice and tickets that the player gets.
     static void rewardPrecious() { playYahtzeeEffect("reward-hero"); }
     static void cardShow() { playYahtzeeEffect("card-show"); }
     static void cardReward() { playYahtzeeEffect("card-reward"); }
@@ -34,7 +34,7 @@ public:
     static void chuanSong() { playYahtzeeEffect("chuansong"); }
     static void fangJian() { playYahtzeeEffect("fangjian"); }
 
-    /// The music of a page of achievements, 1 to 7. Pages 1 and 6 are silent.
+    /// Plays the music of a page of achievements, 1 to 7. Pages 1 and 6 are silent.
     static void achievement(int page);
     static void telephoneBell() { playYahtzeeMusicOnce("telephone_bell"); }
     /// The dragon bumps into page 6.

@@ -8,7 +8,7 @@ namespace yahtzee {
 
 namespace {
 
-/// A text that the host keeps, by its number.
+/// The number of a text that the host app keeps.
 constexpr const char* kContent = "117";
 
 /// The text with this key and the opponent's name in it, or "" without an opponent.
@@ -27,7 +27,8 @@ Invitations::Card invitationTo(const GameUser& room)
             YahtzeeConfigHelp::getTip("YA_FIGHTING_ERROR")};
 }
 
-/// Who has made the room begins the match, and until then can ask friends to come.
+/// Describes the waiting view. The owner of the room can begin the match, and invite a friend; the other player can
+/// only wait.
 PrivateRoomTip::Room waitingRoom(const GameUser& room)
 {
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };

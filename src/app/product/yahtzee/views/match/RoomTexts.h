@@ -6,12 +6,12 @@
 
 namespace yahtzee {
 
-/// What the shared views say of a room of the dice game.
+/// What the shared views show of a room of the dice game.
 Invitations::Card invitationTo(const GameUser& room);
 PrivateRoomTip::Room waitingRoom(const GameUser& room);
-/// Says who has come to a friends' room, or nothing.
+/// The text that says who has come to a friends' room. Empty while the player is alone.
 std::string presentText(const GameUser& room);
-/// Of an own challenge: when the other one plays.
+/// The text that says, after the player's own challenge, that the opponent plays later.
 std::string laterText(const GameUser& room);
 
 } // namespace yahtzee
