@@ -137,7 +137,7 @@ void UserData::setGuide(int step, bool forced)
 
 void UserData::refuseGuide()
 {
-    constexpr int kLastHint = 73; // those before it come again until it has been shown
+    constexpr int kLastHint = 73; // the hints before this one come again until it has been shown
     setGuide(kRefusedGuide);
     insertGuideNoForce(kLastHint);
 }

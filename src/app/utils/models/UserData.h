@@ -10,9 +10,9 @@
 
 /// The player's account for one login: `app->userData`.
 ///
-/// What others show is set through setters that raise the event named beside them, also when the value stays the same;
-/// everybody has heard it when the setter returns. The rest are plain members. Records that a single view reads are
-/// kept as the server sent them. Times are in seconds, by the server's clock.
+/// Values that views show have setters, which raise the event named beside them, even when the value stays the same.
+/// All listeners have run when a setter returns. The rest are plain members. Records that a single view reads are kept
+/// as the server sent them. Times are in seconds, by the server's clock.
 class UserData {
 public:
     using json = nlohmann::json;
@@ -20,14 +20,14 @@ public:
     UserData(long long playerId, long long aid, std::string sessionId);
     ~UserData();
 
-    /// Takes over the `account` and `player` of a reply. Either may be null. What a whole record lacks counts as
-    /// nothing.
+    /// Takes over the `account` and `player` of a reply. Either may be null. Most fields that a record lacks become 0
+    /// or empty.
     void updateInfo(const json& account, const json& player);
-    /// Takes over what a reply names besides, such as `gold`, `items` or `matchInfo`. The rest stays.
+    /// Takes over what a reply has beside these records, such as `gold`, `items` or `matchInfo`. The rest stays.
     void updateParts(const json& reply);
-    /// The own profile, under the keys of the profiles that the server sends of other players.
+    /// The player's profile, under the keys that the server uses for the profiles of other players.
     json getMyInfo() const;
-    /// What belongs to one game, by the record of its `Game::account`.
+    /// The player's account in one game, by its type: see `Game::account`.
     template <class Account> Account& of() const
     {
         for (const auto& each : games_)
@@ -39,17 +39,17 @@ public:
     // ---- Who the player is
 
     const long long playerId;
-    /// Who is let in without a server.
+    /// The id of a player who plays without a server.
     static constexpr long long kOfflinePlayer = 888888;
     bool isOffline() const { return playerId == kOfflinePlayer; }
-    /// The account at the host.
+    /// The player's account in the host app.
     const long long aid;
     const std::string sessionId;
-    /// The session is over: game servers refuse it, and he has to log in again.
+    /// Whether the session has ended: game servers refuse it, and the player has to log in again.
     bool hasEnded = false;
-    /// The web server has told him so. Its other answers need not.
+    /// Whether the player has been told so after an answer of the web server. Further answers do not say it again.
     bool knowsEnd = false;
-    /// The game that the login was for: the account tells of its hall and its tournaments.
+    /// The game that the login was for. The account has the hall and the tournaments of this game.
     int gameId = 0;
     std::string nickname;
     std::string accountIcon; // a file on the avatar server
@@ -58,10 +58,10 @@ public:
     long long registration_time;
     long long last_login_time;
     const long long login_time;
-    /// What was typed into the desktop login.
+    /// The account name that the player has typed into the desktop's login.
     std::string defaultName;
 
-    /// The address of the own avatar, or of another one.
+    /// The address of the player's avatar, or of another one.
     std::string getAccountIcon() const { return getAccountIcon(accountIcon); }
     std::string getAccountIcon(const std::string& icon) const;
     const std::string& getLanguage() const { return language_; }
@@ -73,13 +73,14 @@ public:
 
     long long getGold() const { return gold_; }
     void setGold(long long gold); // EVENT_UPDATE_GOLD
-    /// False, and nothing changes, when there is too little. It may all be spent.
+    /// Takes off gold that the player spends. Returns false, and changes nothing, when there is too little.
     bool reduceGold(long long gold);
     long long getDiamonds() const { return diamonds_; }
     void setDiamonds(long long diamonds); // EVENT_UPDATE_DIAMONDS
-    /// False, and nothing changes, when there are too few. They may all be spent.
+    /// Takes off diamonds that the player spends. Returns false, and changes nothing, when there are too few.
     bool reduceDiamonds(long long diamonds);
-    /// How many purchases and rewards it has taken in. What was read before one of them may lack it.
+    /// How many purchases and rewards the account has taken in. A reply to a request that was sent before the last of
+    /// them may lack it.
     int orders = 0;
     long long gold_consume = 0; // total earnings
 
@@ -96,8 +97,8 @@ public:
 
     /// The league, 0 to 5.
     int gold_ranking_index = 0;
-    /// The leagues before and after the last season, 1 to 6, for a notice that is shown once. 7 is none; the setters
-    /// take the league as it is, and 6 for none.
+    /// The leagues before and after the last season, from 1 to 6, for a notice that is shown once; 7 for none. The
+    /// setters take the numbers of the server, which begin with 0.
     int getLastRankingIndex() const { return lastRankingIndex_; }
     void setLastRankingIndex(int league) { lastRankingIndex_ = league + 1; }
     int getCurrentRrankingIndex() const { return currentRankingIndex_; }
@@ -121,20 +122,21 @@ public:
     // ---- The tutorial of the current game. The draw-and-guess and spy games have none.
 
     int getGuide() const { return guide_; }
-    /// The step of who wants no tutorial.
+    /// The step of a player who wants no tutorial.
     static constexpr int kRefusedGuide = 99;
-    /// Near the end of the tutorial a step counts as its end. Unless `forced`, Ludo takes nothing but that and the
-    /// player's refusal.
+    /// Sets the step that the player has reached. The last steps count as the tutorial's end. Unless `forced`, Ludo
+    /// takes only the end and the player's refusal, since it counts the steps itself.
     void setGuide(int step, bool forced = true);
-    /// Nobody explains anything to him before his first match: neither the tutorial nor the hints of Ludo's hall.
+    /// Skips the tutorial, and the hints of Ludo's hall.
     void refuseGuide();
     void setNextGuide() { ++guide_; }
+    /// Whether the player is still in the tutorial.
     bool isGuide() const;
 
-    /// Hints that are shown once.
+    /// The hints that have been shown. Each is shown once.
     std::vector<int> guide_no_force;
     void insertGuideNoForce(int stage);
-    /// Whether the hint has been shown. Pass-and-play shows none.
+    /// Whether the hint has been shown.
     bool isGuideNoForce(int stage) const;
 
     // ---- Halls
@@ -144,18 +146,18 @@ public:
         int hid = 0;
         long long ante = 0;
         int hall_type = 0;
-        /// The antes that can be chosen.
+        /// The stakes that can be chosen.
         json ante_config;
     };
     std::vector<HallRow> hall_data;
     /// Takes the rows of a reply.
     void setHallData(const json& rows);
-    /// The halls of a game. Some servers do not say whose they are: then all of them.
+    /// The halls of a game. Some servers do not say to which game a hall belongs: then all halls.
     std::vector<HallRow> getHallData(int gameId) const;
 
     // ---- Offers and gifts
 
-    /// 0 nothing bought yet, 1 bought and the reward waits, else done.
+    /// The gift for the first purchase. 0: nothing has been bought yet; 1: the gift can be claimed; else it has been.
     int getIsGetFirstRecharge() const { return firstRecharge_; }
     void setIsGetFirstRecharge(int state); // FIRST_RECHARGE_EVENT
     /// The big gift pack: its product, 0 for none, and pairs of what it holds.
@@ -163,7 +165,7 @@ public:
     json gift_awards;
     int getIsBigGift() const { return bigGift_; }
     void setIsBigGift(int bought); // GAME_BIG_GIFT_STATE
-    /// The festival's offer. The desktop never has it.
+    /// Whether there is a festival, with its pictures and its offer. Never on the desktop.
     bool getIsCorban() const;
     void setIsCorban(bool festival) { isCorban_ = festival; }
     bool getIsGetCorbanGift() const { return corbanGift_; }
@@ -178,7 +180,7 @@ public:
     int dayIndex = 1;
 
 private:
-    /// One of each game: a friend's table may be another one's.
+    /// The player's accounts in all games, since a friend's table may lead into another game.
     std::vector<std::unique_ptr<GameAccount>> games_;
     std::string language_ = "en";
     long long gold_ = 0;

@@ -6,7 +6,7 @@
 /// first. Beyond the end there is nothing to read, and the position stays.
 class ByteArray {
 public:
-    /// Empties it.
+    /// Removes all bytes.
     void init();
 
     size_t getLen() const { return _buf.size(); }
@@ -20,14 +20,14 @@ public:
     size_t getAvailable() const { return _pos <= _buf.size() ? _buf.size() - _pos + 1 : 0; }
 
     void appendData(std::string_view bytes) { _buf += bytes; }
-    /// A whole number of 8 to 64 bits.
+    /// Appends a whole number of 8 to 64 bits.
     template <class Number> ByteArray& writeNumber(Number value)
     {
         BytePacker::write(_buf, value);
         return *this;
     }
     ByteArray& writeInt(int32_t value) { return writeNumber(value); }
-    /// The length in two bytes, then the text. Throws when that is too long.
+    /// Appends the text's length in two bytes, then the text. Throws when it has more than 65,535 bytes.
     ByteArray& writeStringUShort(std::string_view text);
 
     template <class Number> std::optional<Number> readNumber()
@@ -38,7 +38,7 @@ public:
         return value;
     }
     std::optional<int32_t> readInt() { return readNumber<int32_t>(); }
-    /// Refers to the bytes here.
+    /// The text is a part of these bytes, not a copy.
     std::optional<std::string_view> readStringUShort();
 
 private:

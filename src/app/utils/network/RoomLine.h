@@ -8,7 +8,7 @@
 #include <string>
 
 /// A room's connection to its game server: `room->line`. How messages travel differs between games; rooms, their
-/// entries and their scenes know only this.
+/// entries and their scenes know only this class.
 ///
 /// A lost connection comes back by itself, to the same server, and the player logs in to the room again.
 class RoomLine {
@@ -24,8 +24,8 @@ public:
 
     virtual void connect(const std::string& host, int port) = 0;
     virtual bool isConnected() const = 0;
-    /// Whether the line is open: the server has answered on this connection. One that only takes connections may never
-    /// let the player in.
+    /// Whether the line is open: the server has answered on this connection. A server that only accepts connections may
+    /// never let the player in.
     virtual bool isOpen() const { return isConnected(); }
     /// Seconds that the server took to answer the last connection or login; 0 after a loss.
     virtual double lastAnswerTime() const { return 0; }

@@ -25,7 +25,7 @@ using nlohmann::json;
 namespace {
 
 constexpr int kTeamHall = 2;
-constexpr const char* kTeam = "ludo_team"; // in which he waits already
+constexpr const char* kTeam = "ludo_team"; // the `etype` for a team in which the player waits already
 
 LoginRoute hall(GameEntryArgs args = {})
 {
@@ -33,7 +33,7 @@ LoginRoute hall(GameEntryArgs args = {})
     return {LoginRoute::Hall, std::move(args)};
 }
 
-/// The hall with a game server, which it connects to at once.
+/// The way into the hall, which connects to this game server at once.
 LoginRoute hallWithServer(const std::string& etype, const json& server, int hid)
 {
     GameEntryArgs args;
@@ -149,15 +149,15 @@ Seat::Place LoginReply::placeOfTeam() const
     return place;
 }
 
-/// He has wanted to leave it, and its server may not know yet. Where the login itself finds the room, he wants that
-/// one.
+/// Whether the player has wanted to leave this seat, though the web server may not know it yet. A seat that the login
+/// itself has found does not count, since the player wants that one.
 bool LoginReply::isLeft(const Seat::Place& place) const
 {
     const bool isWanted = call_.game().login.findsRoom && place.gameId == call_.game().id;
     return !isWanted && app->seats->isLeaving(place);
 }
 
-/// A match that is still under way.
+/// The way into the room that the reply names: straight, or through the hall.
 LoginRoute LoginReply::routeToRoom() const
 {
     const json& server = fieldOf(reply_, "gameServer");
@@ -199,7 +199,7 @@ LoginRoute LoginReply::routeToTournament() const
     return route;
 }
 
-/// The client was opened for this very match. One of a team may be known by the team's number alone.
+/// Whether the call leads to this very room. That of a team may be known only by the team's number.
 bool LoginReply::isCalledTo(const json& room) const
 {
     const long long number = toInteger(room, "room_id");
@@ -207,8 +207,8 @@ bool LoginReply::isCalledTo(const json& room) const
            (call_.teamId && (call_.teamId == number || call_.teamId == toInteger(reply_, "teamId")));
 }
 
-/// The match comes first, unless it is what he wants. Who logs in anew meanwhile still goes where he was invited
-/// before.
+/// Puts off the call until the match is over, unless the player was called to this match. A call to friends that has
+/// been put off before stays, unless the new one leads to friends, too.
 void LoginReply::postponeCall() const
 {
     Call& call = Call::current;
@@ -229,7 +229,8 @@ void LoginReply::postponeCall() const
     call.isUntold = false;
 }
 
-/// All seats but that to which the login leads. Who opens the client for something else no longer waits in his team.
+/// Keeps the seat to which the login leads, and leaves all others. A player who opens the client for something else no
+/// longer waits in their team.
 void LoginReply::resumeSeats(const LoginRoute& route) const
 {
     const bool isInRoom = route.way == LoginRoute::Match || route.rejoins, isInTeam = route.args.etype == kTeam;
@@ -242,12 +243,12 @@ void LoginReply::follow(const LoginRoute& route) const
 {
     const json& room = fieldOf(reply_, "room");
     resumeSeats(route);
-    // Where the login finds a room, it finds none for who still sits elsewhere.
+    // A login that finds a room by itself finds none while the player still has a seat elsewhere.
     const bool lacksRoom = call_.game().login.findsRoom && route.way == LoginRoute::Hall && !route.rejoins;
     if (lacksRoom && app->seats->isOnWayOut())
         return app->seats->leaveFirst(
             [call = call_] { call.isOnDesktop ? LoginSceneWin::logInAgain(call) : app->enterLoginScene(); });
-    // Some matches let nobody go, not even who has given them up: then there is no other room for him.
+    // Some matches keep even a player who has given up: then the login finds no other room.
     if (lacksRoom && app->seats->hasGivenUp(placeOfRoom())) {
         postponeCall();
         return app->seats->comeBack(placeOfRoom());
@@ -255,7 +256,7 @@ void LoginReply::follow(const LoginRoute& route) const
     if (route.way == LoginRoute::Match || route.rejoins)
         postponeCall();
     else if (std::exchange(Call::current.isPostponed, false) && call_.isOnDesktop)
-        Call::current = call_; // he has chosen anew
+        Call::current = call_; // the player has chosen anew
     if (route.way == LoginRoute::Match)
         return gotoGameScene(reply_, true);
     if (route.rejoins) {

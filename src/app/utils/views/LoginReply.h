@@ -18,9 +18,9 @@ struct LoginRoute {
         Stay,
     };
     Way way = Stay;
-    /// For the hall.
+    /// What the hall opens with.
     GameEntryArgs args;
-    /// The hall is only passed through, back into the room of the reply.
+    /// Whether the hall only leads on, back into the room of the reply.
     bool rejoins = false;
 };
 
@@ -29,28 +29,28 @@ class LoginReply {
 public:
     using json = nlohmann::json;
 
-    /// `accName`: what he has typed, on a desktop.
+    /// `accName`: the account name that the player has typed, on a desktop.
     LoginReply(json reply, Call call, std::string accName = "")
         : reply_(std::move(reply)), call_(call), accName_(std::move(accName))
     {
     }
 
-    /// Takes the account and goes where the reply leads; or tells him why he is not logged in, and `onRefused` runs
-    /// when he has read it.
+    /// Takes the account, and leads the player on as the reply says. If the login was refused, tells them why, and
+    /// calls `onRefused` once they have read it.
     void handle(const std::function<void()>& onRefused = nullptr) const;
 
-    /// The player is logged in, and the reply holds the account.
+    /// Whether the player is logged in. Then the reply holds the account.
     bool succeeded() const;
-    /// True when another try would end the same way: the player has to log in to the host app, lacks the gold, or the
+    /// Whether another try would end the same way: the player has to log in to the host app, lacks the gold, or the
     /// room is gone.
     bool isFinal() const;
-    /// Makes it the client's account, and its language the client's.
+    /// Makes the reply's account and its language those of the client.
     void takeAccount() const;
     LoginRoute route() const;
-    /// Goes there.
+    /// Leads the player to the hall or the match of the route.
     void follow(const LoginRoute& route) const;
 
-    /// Tells the player why he is not logged in. `onOk` runs when he has read it.
+    /// Tells the player why they are not logged in, and calls `onOk` once they have read it.
     void showRefusal(const std::function<void()>& onOk = nullptr) const;
 
 private:

@@ -40,7 +40,7 @@ void LoginScene::logIn(const Call& call)
         Call::endBattle(); // the server starts this challenge
     LANGUAGE = Platform::language;
 
-    // Who is refused without a word is not called back.
+    // After a refusal without a message, only the last callback is called.
     const auto isHeard = std::make_shared<bool>(false);
     underWay_ = isHeard;
     app->seats->hangUpDuring(underWay_);
@@ -58,13 +58,13 @@ void LoginScene::logIn(const Call& call)
     };
     call.game().readHallAhead();
     Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [call, isHeard](long long code) {
-        if (!*isHeard && code != Http::kSessionEnded) // that has a message of its own, which leads on
+        if (!*isHeard && code != Http::kSessionEnded) // the end of a session has a message of its own
             showNetworkError(call);
     });
 }
 
-/// At the start nothing may show yet, and messages need something to lie on. Nor is there a view that would listen to
-/// the back key: it asks whether he leaves, also while he waits or reads that the login has failed.
+/// Makes sure that there is a scene, since messages need one to lie on. As there is no view yet, the scene itself
+/// listens to the back key, which asks whether to leave the client.
 void LoginScene::prepareSplash()
 {
     if (!Stage::get().scene())
@@ -96,7 +96,7 @@ std::function<void()> LoginScene::wayOn(const Call& call)
     return [call] { app->seats->isSeated() && triedAgain_++ < kMostTries ? logIn(call) : endToQelHallHandle(); };
 }
 
-/// One at a time, however often the network fails.
+/// Tells the player that the server cannot be reached. However often that happens, only one message shows.
 void LoginScene::showNetworkError(const Call& call)
 {
     KW::remove(errorAlert_);

@@ -23,8 +23,7 @@ namespace {
 
 constexpr int kStoreZ = 300;
 
-/// People write their names in all scripts. Whoever comes first with one would have a frame of the match wait for its
-/// font.
+/// Loads the fonts for names in other scripts. Otherwise, the first such name would hold up a frame of the match.
 void findFontsOfNames()
 {
     for (const char* font : {"", "fonts/bold.ttf"})
@@ -51,7 +50,7 @@ MatchScene::MatchScene(const GameEntryArgs& args, std::string name)
     : ViewBase(std::move(name)), args_(args), entry_(args.entry ? args.entry : std::make_shared<RoomEntry>())
 {
     findFontsOfNames();
-    Puppet::loadInBackground(Game::current().waiting.toy, [](bool) {}); // it also gossips beside the chat
+    Puppet::loadInBackground(Game::current().waiting.toy, [](bool) {}); // for the waiting view
 }
 
 void MatchScene::joinRoom()
@@ -70,11 +69,11 @@ void MatchScene::logIn()
 {
     if (isOut()) {
         room().line->close();
-        if (!room().isOver() && !room().queue.size()) // else what is still being played leads out
+        if (!room().isOver() && !room().queue.size()) // otherwise, what is still being played leads out
             goOut();
         return;
     }
-    if (app->userData && app->userData->hasEnded) { // he calls again after the next login
+    if (app->userData && app->userData->hasEnded) { // the player has to log in first
         room().line->pause();
         if (!httpNetErrorAlert)
             NetworkNotice::askForLogin();
@@ -85,13 +84,13 @@ void MatchScene::logIn()
         onNoLogin();
 }
 
-/// Who is no longer let in reads why, if there is a text for it.
+/// Takes the answer to the login. If the server no longer lets the player in, they read why, and are led out.
 void MatchScene::checkLoginState(const json& data)
 {
     KW::remove(network_loading);
     const int status = int(toInteger(data, 0));
     if (!status)
-        return HttpRpcCode::updatePlayerInfo(); // the match may have begun without him, and taken his stake
+        return HttpRpcCode::updatePlayerInfo(); // the match may have begun meanwhile, and taken the stake
     logLine("the game server refuses the way back to room %lld: %d", room().room_id, status);
     room().line->close();
     onceRead([this, status] { isLeaving() ? leadOut() : tellRefusal(status); });
@@ -139,7 +138,7 @@ bool MatchScene::isLeaving() const
     return app->seats->isLeaving(room());
 }
 
-/// A result that comes has its own way out.
+/// Leads out only while there is no result, which has a way out of its own.
 void MatchScene::leave(Wish wish)
 {
     constexpr float kPatience = 3;
