@@ -180,10 +180,10 @@ PlayerInfo* GameUser::getLeader(int category) const
     PlayerInfo *me = getMyInfo(), *opponent = getOpponent();
     if (!me || !opponent)
         return nullptr;
-    const int mine = me->sheet.getScore(category), his = opponent->sheet.getScore(category);
-    if (mine == his || std::min(mine, his) == ScoreSheet::kOpen)
+    const int mine = me->sheet.getScore(category), theirs = opponent->sheet.getScore(category);
+    if (mine == theirs || std::min(mine, theirs) == ScoreSheet::kOpen)
         return nullptr;
-    return mine > his ? me : opponent;
+    return mine > theirs ? me : opponent;
 }
 
 void GameUser::removePlayer(long long id)
