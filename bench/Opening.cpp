@@ -46,7 +46,7 @@ public:
         logIn();
         constexpr int kNoNews = 6;
         app->userData->setCurrentRrankingIndex(kNoNews);
-        app->enterLoginScene(); // where the player comes from; the first picture has costs of its own
+        app->enterLoginScene(); // so that the very first picture, which costs more, is drawn before measuring begins
         rest(1);
     }
 

@@ -34,8 +34,8 @@ struct Part {
     const char* name;
     void (*measure)(bool isShort);
 };
-/// The parts in their order. "opening" is the first: it splits off processes, and no thread may have read pictures
-/// before.
+/// The parts in their order. "opening" comes first, since it forks: that works only before the threads that read
+/// pictures have started.
 constexpr Part kParts[] = {{"opening", measureOpening}, {"client", measureClient},   {"sheets", measureSheets},
                            {"match", measureMatches},   {"drawing", measureDrawing}, {"parties", measureParties},
                            {"dice", playDiceMatches}};

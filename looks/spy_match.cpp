@@ -122,7 +122,7 @@ void voteAfterSpeeches(int hid)
     play(2.5f);
 }
 
-/// Sends a message a moment later, when its effect would else be over before the picture is taken.
+/// Has the room receive a message a moment later, so that its effect still shows when the picture is taken.
 template <class Message> void hearSoon(const Message& message, float seconds = 0.2f)
 {
     AppBase::getRunningScene()->run(sequence(wait(seconds), call([message] { hear(message); })));

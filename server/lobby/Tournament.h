@@ -28,7 +28,8 @@ public:
     bool isSeated(long long playerId) const { return seated_.count(playerId) > 0; }
     void addScore(long long playerId, int score) { scores_[playerId] += score; }
     long long scoreOf(long long playerId) const;
-    /// Lets the players without a seat at the server's tables play on until they have had so many deals.
+    /// Plays for the players without a seat at the server's tables, until they have had `deals` deals since the
+    /// tournament began.
     void playElsewhere(int deals);
 
     /// The scores of all players, the best first.

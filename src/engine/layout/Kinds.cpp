@@ -45,7 +45,7 @@ struct Way {
     ScrollView::Direction direction;
 };
 
-/// Where a list's items lie when they do not fill it.
+/// The side of a list at which narrower items lie: see ListView::Gravity.
 struct Gravity {
     ListView::Gravity side;
 };

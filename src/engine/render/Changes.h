@@ -4,8 +4,7 @@
 
 #include <vector>
 
-/// Finds out where a picture differs from the one before it, by comparing what was drawn for both. Whatever was drawn
-/// for only one of them has changed the place where it lies.
+/// Finds out where a picture differs from the one before it: wherever something was drawn for only one of the two.
 class Changes {
 public:
     /// Begins the next picture.

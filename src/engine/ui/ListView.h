@@ -12,7 +12,7 @@ public:
     void insert(std::unique_ptr<Node> item, size_t index);
     /// Sets the space between two items.
     void setMargin(float margin);
-    /// Where items lie that do not fill the list's width (or height, in a row): Start is left (or on top).
+    /// Where items lie across the list when they are narrower than it. Start is left, or the top of a horizontal list.
     enum class Gravity { Start, Centre, End };
     void setGravity(Gravity gravity);
 
