@@ -39,7 +39,7 @@ struct Call {
     /// The game that the call leads to, or the one that runs.
     const Game& game() const;
 
-    // ---- Following it
+    // ---- Following the call
 
     /// Whether the call leads to friends: to a team, a table or a battle.
     bool involvesFriends() const { return teamId || roomId || isBattle; }

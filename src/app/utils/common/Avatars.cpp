@@ -26,7 +26,7 @@ Sprite* GlobalLoadHeadHandle(const Ref<Node>& node, long long playerId, const st
     node->removeChild(kAvatarTag);
     Sprite* avatar = node->add(std::make_unique<RoundSprite>(), zOrder, kAvatarTag);
     avatar->setPosition(position);
-    // Once another player has this place, a late picture is no longer wanted.
+    // A picture that arrives late is dropped if the node shows another player by then.
     const auto show = [avatar = Ref<Sprite>(avatar), size](const std::string& path) {
         if (!avatar || !avatar->setPicture(path))
             return;

@@ -280,8 +280,8 @@ protected:
     {
         dispatchEvent(GameEvent::register_request_(Message::command), {{"data", message}, {"done", done}});
     }
-    /// Closes the open questions, since the match has gone on without an answer. Those that are kept after a lost
-    /// connection stay open.
+    /// Closes the open questions, since the match has gone on without an answer. Questions whose `afterLoss` is `Keep`
+    /// stay open: they belong to no turn.
     void forgetQuestions() { questions_.forgetTurn(); }
 
 private:

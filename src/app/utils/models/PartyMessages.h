@@ -131,7 +131,7 @@ struct PersonLeft {
     auto entries() { return std::tie(playerId, reason); }
 };
 
-// ---- What the players ask
+// ---- What the players send
 
 struct AskGift : GiftQuestion<35> {
     static constexpr auto haste = RoomLine::Soon;

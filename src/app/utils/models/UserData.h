@@ -23,7 +23,8 @@ public:
     /// Takes over the `account` and `player` of a reply. Either may be null. Most fields that a record lacks become 0
     /// or empty.
     void updateInfo(const json& account, const json& player);
-    /// Takes over what a reply has beside these records, such as `gold`, `items` or `matchInfo`. The rest stays.
+    /// Takes over what a reply has beside `account` and `player`, such as `gold`, `items` or `matchInfo`. Values that
+    /// the reply lacks stay.
     void updateParts(const json& reply);
     /// The player's profile, under the keys that the server uses for the profiles of other players.
     json getMyInfo() const;
@@ -47,7 +48,7 @@ public:
     const std::string sessionId;
     /// Whether the session has ended: game servers refuse it, and the player has to log in again.
     bool hasEnded = false;
-    /// Whether the player has been told so after an answer of the web server. Further answers do not say it again.
+    /// Whether the player has read that the session has ended. Further answers of the web server do not say it again.
     bool knowsEnd = false;
     /// The game that the login was for. The account has the hall and the tournaments of this game.
     int gameId = 0;
@@ -88,7 +89,7 @@ public:
 
     int getLevel() const { return level_; }
     void setLevel(int level); // ludo_player_level
-    /// The level has risen and no view has shown it yet.
+    /// Whether the level has risen and no view has shown it yet.
     bool isLevelUp = false;
     /// The level before the first rise that no view has shown yet.
     int levelBefore = 0;
@@ -114,7 +115,7 @@ public:
     /// Player ids.
     std::vector<long long> friends;
 
-    // ---- Marks
+    // ---- Mail
 
     int getNewMailSign() const { return newMailSign_; }
     void setNewMailSign(int mails); // EVENT_NEW_MAIL

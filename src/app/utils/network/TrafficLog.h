@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// The messages of the game servers as lines for people. The session that a login carries never gets into them.
+/// The messages to and from game servers as text, for the logs. The session that a login carries is left out.
 class TrafficLog {
 public:
     /// The data as JSON.

@@ -69,5 +69,6 @@ private:
 /// player has just seen one, or else a small sign, once the wait takes long.
 std::unique_ptr<Node> goOnWaiting(bool isLong);
 
-/// Adds the game's toy on its stage, "ttf_content" for words below it, and a hidden "btn_give_up".
+/// Adds the contents of the waiting view: the game's moving toy, the label "ttf_content" below it, and the hidden
+/// button "btn_give_up".
 void addWaiting(Node& view);

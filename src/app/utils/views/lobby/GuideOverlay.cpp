@@ -55,7 +55,7 @@ bool isSmall(const Rect& control, float around = 0)
     return std::min(control.width, control.height) < kSmall + 2 * around;
 }
 
-/// Makes a plate in the shape of the ring around an area.
+/// Makes a filled plate with the outline of the ring. `area`: the rectangle of the ring's line.
 std::unique_ptr<NineSlice> makeGround(const Rect& area)
 {
     return makeGuideBox(isSmall(area, kAir) ? "#ludo_guide_ground2.png" : "#ludo_guide_ground.png", area);
@@ -183,7 +183,7 @@ void GuideOverlay::expire()
     delayCallBack(this, kLateFinger, [this] { remove(); });
 }
 
-// ---- What shows
+// ---- The hole, the ring, the text and the finger
 
 void GuideOverlay::placeHole()
 {

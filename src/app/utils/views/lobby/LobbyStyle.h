@@ -19,7 +19,7 @@ struct LobbyStyle {
     std::string layouts = "lobby";
     static std::string layout(const std::string& name);
 
-    /// The head of a hall: the names of the layout's nodes. Those that it lacks are left out.
+    /// The top of a hall: the names of its nodes in the layout. A layout may lack some of them.
     struct Header {
         std::string name = "ttf_name", flag = "contry_sign";
         float nameWidth = 200;

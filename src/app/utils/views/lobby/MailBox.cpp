@@ -215,8 +215,8 @@ void MailBox::showRead(const Node& row, const MailItem& mail)
     row.find("red_sign")->setVisible(!mail.isRead);
 }
 
-/// Opens a letter. The host app is informed only the first time, since later it may know better than this list what can
-/// be claimed.
+/// Opens a letter. Reports only the first opening to the host app: a later report would carry this list's `flag`, which
+/// may be out of date.
 void MailBox::read(Node& row, MailItem& mail)
 {
     for (Node* each : list().children())

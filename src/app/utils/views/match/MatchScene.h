@@ -84,8 +84,8 @@ protected:
     /// the player only wanted to leave a waiting room.
     void withdrawInTime(Node& question, Wish wish);
     bool isLeaving() const;
-    /// Leads to the hall, since the server has said that the player has left, or that others have removed them
-    /// (`wasRemoved`). If the result comes in the same batch of messages, it leads out instead.
+    /// Closes the line and leads to the hall, since the server has said that the player has left, or that others have
+    /// removed them (`wasRemoved`). If the match has its result by then, the player stays to read it.
     void goOut(bool wasRemoved = false);
     /// Calls `goOn` once the player has read how the last game has ended, or at once if no result shows.
     void onceRead(std::function<void()> goOn);
