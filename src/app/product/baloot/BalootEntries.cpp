@@ -111,8 +111,8 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Whether to try again after the server has refused the login. Clocks differ, so the player may only be early during
-/// the first minute.
+/// Whether to log in again after a refusal, since the tournament has not begun yet: the game server's clock may be up
+/// to a minute behind. If not, notes that this start needs no further attempt.
 bool mayFollowAgain(int status)
 {
     constexpr int kNotYet = 1;
@@ -227,7 +227,8 @@ void comeBackToTournament(const GameEntryArgs& args)
     goToTournament(app->gameUser->room_id, args);
 }
 
-/// Tries again every few seconds, since a line may be lost on the way.
+/// Leads the player to their tournament once it has begun. Tries again every few seconds, since a line may be lost on
+/// the way.
 void followTournament()
 {
     constexpr long long kPause = 5; // seconds

@@ -2,7 +2,7 @@
 
 #include "app/utils/models/PartyMessages.h"
 
-/// The messages of a drawing room, besides those in PartyMessages.h: what the server sends, and what the players ask.
+/// The messages of a drawing room, besides those in PartyMessages.h: what the server sends, and what the players send.
 /// Client and server read and write the same records.
 namespace guess {
 
@@ -158,7 +158,7 @@ struct GoldLeft {
     auto entries() { return std::tie(gold); }
 };
 
-// ---- What the players ask
+// ---- What the players send
 
 struct Draw {
     static constexpr int command = 5;

@@ -427,7 +427,7 @@ void GameUser::takeVoting(const Voting& vote)
     if (isReconnection && Ballot::areSame(ballot.candidates, vote.candidates))
         return awaitTally();
     ballot = {vote.candidates, {}};
-    if (stage == 0) // the room is new, not the game
+    if (stage == 0) // the player has just come, and the vote may be under way
         awaitTally();
 }
 

@@ -14,7 +14,7 @@ struct AskVote {
     auto entries() { return std::tie(playerId); }
 };
 
-/// Sends a text. No message answers a `Word`: the next stage just begins.
+/// Sends a text. The server does not answer a text of the kind `Word`: it just begins the next stage.
 struct AskSay {
     static constexpr int command = 7;
     enum Kind {

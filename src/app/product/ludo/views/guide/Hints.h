@@ -3,7 +3,7 @@
 namespace ludo {
 
 /// The hints that the player gets in the hall and in the first matches, each once. The tutorial's table and the account
-/// have their numbers.
+/// use these numbers for them.
 enum Hint {
     FirstCardHint = 70,
     ModesHint,

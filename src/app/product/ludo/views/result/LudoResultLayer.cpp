@@ -180,7 +180,7 @@ void LudoResultLayer::markOwn(Node& row, const ResultRow& player)
     showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
 }
 
-/// Shows the coins that a player has won, or that they have left: that may be why the match is over.
+/// Shows the coins that a player has won. If there are none because the player has left the match, says so instead.
 void LudoResultLayer::showCoins(Node& row, const ResultRow& player, bool shown) const
 {
     const PlayerInfo* seat = room_.getPlayerInfo(player.player_id);
@@ -193,7 +193,7 @@ void LudoResultLayer::showCoins(Node& row, const ResultRow& player, bool shown) 
         row.find("count")->setPosition(row.find("gold")->position());
 }
 
-/// The letter of a player's team, as the heads show it during the match.
+/// Returns the letter of a player's team, "A" or "B". The seat views have shown it during the match.
 std::string LudoResultLayer::teamLetter(long long playerId) const
 {
     const PlayerInfo* player = room_.getPlayerInfo(playerId);

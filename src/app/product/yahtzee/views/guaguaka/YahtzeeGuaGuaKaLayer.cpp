@@ -30,7 +30,7 @@ struct TicketKind {
 namespace {
 
 constexpr float kCardsTitleWidth = 600, kCaptionWidth = 440, kButtonWidth = 270, kCardsCountWidth = 90;
-/// The room above the cards, for the title and what is in the corners.
+/// Height of the strip above the cards, for the title, the back button and the balances.
 constexpr float kCardsHeader = 205;
 constexpr TicketKind kTickets[] = {
     {1001, "classic", "classic_ttf", "CLASSIC_SCARTCHER", "bg_huang", "btn_gold", "btn_help_h"},
