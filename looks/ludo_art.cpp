@@ -19,7 +19,7 @@ void setText(Node& view, const std::string& name, const std::string& text)
     view.find<Label>(name)->setText(text);
 }
 
-/// A player's picture in the middle of what holds it, cut to the shape of a frame.
+/// Adds a player's picture in the middle of `holder`, cut to the shape of a frame.
 void addFace(Node& holder, const std::string& face, const std::string& shape, float scale)
 {
     auto* clip = holder.add<Clip>(std::make_unique<Sprite>("#" + shape + ".png"));
@@ -29,7 +29,7 @@ void addFace(Node& holder, const std::string& face, const std::string& shape, fl
     picture->setScale(clip->stencil()->size().width / picture->size().width);
 }
 
-/// Texts of the game, by the names of the nodes that show them.
+/// Shows texts of the game. `texts`: the name of a node, and the key of its text.
 void say(Node& view, const std::vector<std::pair<std::string, std::string>>& texts)
 {
     for (const auto& [name, key] : texts)

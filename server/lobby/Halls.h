@@ -19,7 +19,7 @@ struct Hall {
     bool isPrivate = false;
     /// The number by which the client tells the game's halls apart.
     int type = 1;
-    /// The stakes that open up with a level, as positions in `antes` from 1 on, by the level. If empty, all are open.
+    /// The stakes that open up at each player level, as positions in `antes` from 1 on. If empty, all are open.
     std::map<std::string, std::vector<int>> opensAtLevel;
     int gameId = 0;
 

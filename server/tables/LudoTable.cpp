@@ -30,7 +30,7 @@ constexpr double kBreath = 0.3;
 constexpr int kCaptureExp = 5;
 constexpr int kHomeExp = 10;
 constexpr int kWinExp = 20;
-constexpr int kBooster = 4; // times as much
+constexpr int kBooster = 4; // times as much experience
 
 } // namespace
 
@@ -75,7 +75,7 @@ void LudoTable::onArrive(Player& player)
         awaitPlayers();
 }
 
-/// The owner of a private table starts the match, unless there is none.
+/// Whether the owner has to start the match: at a private table that has one.
 bool LudoTable::waitsForOwner() const
 {
     return type() == ludo::PrivateRoom &&
@@ -149,7 +149,7 @@ ludo::RoomInfo LudoTable::room() const
         info.players.push_back(rowOf(guest));
     if (!referee_)
         for (const Player& player : players())
-            if (player.seat) // else the player is leaving
+            if (player.seat) // a player without a seat is leaving
                 info.players.push_back(rowOf({&player.account, player.seat}));
     return info;
 }

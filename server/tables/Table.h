@@ -87,7 +87,8 @@ public:
     virtual void onVoice(const Player& player) {}
     /// Whether the match waits for something that this player has to do, in a limited time.
     virtual bool awaits(long long playerId) const { return false; }
-    /// Whether a player who now sits down elsewhere has given up the match here, without a message that says so.
+    /// Whether somebody who now logs in or looks for a table has given up the match here, though their client has sent
+    /// no farewell.
     virtual bool hasGivenUp(const Account& person) const { return false; }
     /// Made-up players who speak just now, by their accounts in the host app.
     virtual std::vector<long long> voices() const { return {}; }
@@ -210,7 +211,7 @@ private:
     Lobby& lobby_;
     std::list<Player> players_;
     std::list<Appointment> appointments_;
-    std::map<std::pair<long long, int>, double> saidUntil_; // by player, and by command for loose messages
+    std::map<std::pair<long long, int>, double> saidUntil_; // by player; for loose messages also by command
     std::map<long long, double> invitedUntil_;              // by player
     double time_ = 0;
     double seenAt_ = 0; // when the players have seen the match begin

@@ -16,7 +16,8 @@ void qelGlobalOnReceiveNewMail(const nlohmann::json& notice);
 /// Passes on whether there is a network. The field `state` is 0 when it is gone, and 1 when it is back.
 void qelGlobalOnNetworkStateChanged(const nlohmann::json& notice);
 void qelGlobalOnAdvertisingEnd();
-/// Passes on how loudly each person speaks: a map by their account of the host app. On iOS it is in the field `volume`.
+/// Passes on how loudly people speak: a record whose keys are their accounts in the host app. On iOS, this record is in
+/// the field `volume`.
 void qelGlobalOnVoiceVolume(const nlohmann::json& notice);
 
 /// Lets the host app call the functions above.

@@ -20,7 +20,7 @@ struct Place {
     enum Kind { Hall, Search, Match } kind;
     int gameId;
     int hid = 0;
-    /// The client connects again as soon as the host app reports a network.
+    /// Whether the client connects again as soon as the host app reports a network.
     bool heedsHost = false;
 
     friend void PrintTo(const Place& place, std::ostream* out)
@@ -51,7 +51,7 @@ protected:
         setOut();
         ASSERT_TRUE(wait([this] { return isThere(); }));
     }
-    /// The player can go on, and the server knows where they are.
+    /// Whether the player can go on, and the server knows where they are.
     bool isThere()
     {
         const bool isMatch = dynamic_cast<MatchScene*>(&running());
@@ -262,7 +262,7 @@ TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
     if (GetParam().kind != Place::Match)
         return;
     useTable(GetParam().gameId);
-    dev->lobby.sendsGuests = false; // else a game may begin before a silent server reads the farewell
+    dev->lobby.sendsGuests = false; // so that no game begins before a silent server reads the farewell
     const std::pair<const char*, std::function<void()>> troubles[] = {
         {"nothing", [] {}},
         {"a server that falls silent", [this] { dev->trouble.matchesLate = 1000; }},

@@ -837,7 +837,7 @@ TEST_F(BalootStrangerTest, TheResultStaysOnceThePlayerHasLeft)
     EXPECT_TRUE(menu<GameResultView>());
 }
 
-/// Some servers answer the farewell, but never send the player's departure, since the game had begun meanwhile.
+/// If the game has begun meanwhile, some servers answer the farewell, but never send that the player has left.
 TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
 {
     hear(21, "[1]");
@@ -845,7 +845,8 @@ TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
-/// The event that was to lead the player out has been dropped with all others that were waiting.
+/// When the program comes back, the client drops all messages that wait, even the one that says that the player is
+/// removed.
 TEST_F(BalootStrangerTest, WhoIsRemovedAndAwayForAMomentIsNotLeftAtTheTable)
 {
     hear(20, "[1]"); // its result shows for 5 s

@@ -243,7 +243,7 @@ TEST_F(GuessMatchTest, WhoComesLateHearsWhoIsAway)
     EXPECT_FALSE(late->room->isAway(layla->room->playerId));
 }
 
-/// Counts the points of the rules once more. Who has guessed the word may leave.
+/// Compares the server's points with those of the rules, even when players leave after they have guessed the word.
 TEST_F(GuessMatchTest, ThePointsAreThoseOfTheRules)
 {
     const auto layla = join("layla");

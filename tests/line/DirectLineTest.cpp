@@ -147,7 +147,7 @@ TEST_F(DirectLineTest, StaysClosed)
     EXPECT_FALSE(peer.called());
     EXPECT_EQ(peer.heard(), Lines{});
 
-    // A line that is connecting again stays closed, too.
+    // A line can also be closed while it is connecting again.
     logIn();
     peer.hangUp();
     advance(1);

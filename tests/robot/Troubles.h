@@ -21,8 +21,8 @@ public:
 
     /// How many seconds ago the last trouble ended; 0 during one.
     double calm() const { return current_ ? 0 : world_.time() - over_; }
-    /// How many seconds ago the client got over the last trouble; 0 during one. Negative as long as the client may take
-    /// dead lines for open.
+    /// How many seconds ago the client must have got over the last trouble; 0 during one. After some troubles, a line
+    /// is dead, and the client needs time to notice: until then, this is negative.
     double order() const { return current_ ? 0 : world_.time() - found_; }
     /// The name of the last trouble, which may have led to a fault.
     const char* last() const { return last_; }

@@ -31,7 +31,7 @@ protected:
     LeaksTest()
     {
         Files::setRoots({"res", "build/assets"});
-        Pictures::releaseAll(); // else those of other tests would be released meanwhile
+        Pictures::releaseAll(); // so that no picture of an earlier test goes while this test counts
     }
 
     struct Counts {
@@ -62,7 +62,7 @@ TEST_F(LeaksTest, TenThousandViewsLeaveNothingBehind)
         advance(1 / 30.0f);
         open = count();
         tap(popup->find<Button>("btn_close"));
-        stage.advance(0.5f); // else the next tap would come too soon
+        stage.advance(0.5f); // so that the next tap does not come too soon
         if (i == 0)
             before = count(); // after the first popup, since loaded files stay
     }

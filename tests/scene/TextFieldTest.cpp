@@ -173,7 +173,7 @@ TEST_F(TextFieldTest, TheCaretGoesWhereTheReaderExpects)
     }
 
     field->setText("iiiiWWWW");
-    tap({55, 200}); // beside the first letters
+    tap({55, 200}); // on the first letters
     type("|");
     EXPECT_LT(field->text().find('|'), 3u);
 

@@ -70,7 +70,7 @@ private:
                        const std::string& signature)
     {
         lastCall = method + " " + nlohmann::json(positions).dump() + " " + signature;
-        // The callback is always the last.
+        // The last argument is the callback's number, if the call has a callback.
         lastCallback_ = !positions.empty() && positions.back().is_number() ? positions.back().get<int>() : 0;
         serveCall(method, positions,
                   [this, callback = lastCallback_](const nlohmann::json& reply) { answerAndroid(callback, reply); });

@@ -49,7 +49,7 @@ TEST_F(BackKeyTest, ReachesNothingBelowWhatLiesOnTop)
     const Ref<Settings> settings = Settings::open(running());
     const Ref<Rules> rules = Rules::open(*settings);
     {
-        const Wait wait; // for a server
+        const Wait wait; // the player waits for a server
         pressBack();
         EXPECT_TRUE(rules);
     }
@@ -95,7 +95,7 @@ public:
     struct Choice {
         const char* name;
         void (BackKeyChoiceTest::*open)();
-        /// The back key leaves the question open, since nothing lies below it.
+        /// Whether the back key leaves the question open, since nothing lies below it.
         bool stays = false;
     };
 

@@ -75,7 +75,7 @@ protected:
     }
 };
 
-/// disturb() happens at each point.
+/// At each point of the tutorial, disturb() makes everything happen that may come between.
 TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
 {
     using Guide = YahtzeeGuide;

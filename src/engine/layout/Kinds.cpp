@@ -117,7 +117,7 @@ void readValue(const std::string& text, Mirroring& value)
                                                     {"picture", Placement::Mirror::Picture}});
 }
 
-// ---- Kinds
+// ---- What each kind of node can have
 
 template <Placement::Side side> void place(Node& node, Length length)
 {

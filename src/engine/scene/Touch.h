@@ -38,8 +38,8 @@ public:
     /// Whether the listener, while it has a finger, keeps another one at this position from what lies below. Without
     /// this function it does so within its node.
     std::function<bool(Vec2 position)> keeps;
-    /// Whether the listener drops the finger that it has for the next one. Without this function a button does so when
-    /// the old finger has rested on it for a while.
+    /// Whether the listener lets go of its finger when another one touches its node, and takes the new one. Without
+    /// this function, only a button does so, when the old finger has rested on it for a while.
     std::function<bool()> givesWay;
     /// Whether the listener keeps its finger when something opens above it, as a button does that is held down to talk.
     std::function<bool()> outlasts;

@@ -48,7 +48,7 @@ public:
     virtual void qelGlobalfunctionOnResume() {}
     /// Called when the network has gone (0) or has come back (1).
     virtual void qelGlobalOnNetworkStateChanged(int state) {}
-    /// Called with how loudly people speak, by their accounts in the host app.
+    /// Called with how loudly people speak. The keys of `volumes` are their accounts in the host app.
     virtual void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) {}
     /// Called when the line was lost, or could not be opened.
     virtual void onNetWorkError() {}
@@ -59,8 +59,8 @@ public:
     /// Called when the player has switched the music on.
     virtual void playMusicBg() {}
     virtual void onMenuItemClick(const std::string& item) {}
-    /// Called when the player wants to buy gold, or has too little gold or diamonds for something. `gift` means that it
-    /// is a gift.
+    /// Called when the player wants to buy gold, or has too little gold or diamonds for something. `gift`: they wanted
+    /// to give a gift.
     virtual void onChargeClickHandle() {}
     virtual void onNotEnoughCoinsHandle() {}
     virtual void onNotEnoughDiamondsHandle(bool gift) {}

@@ -11,7 +11,7 @@ constexpr size_t kLogLines = 51;
 constexpr int kLogZ = 2320;
 constexpr const char* kNoOverlay = "isQuillon";
 
-/// Keeps the last lines clear of the screen's lower edge.
+/// Empty lines at the end, which keep the text clear of the screen's lower edge.
 constexpr const char* kFoot = "\n\n\n\n\n\n";
 
 AutoScrollView* logOverlay(ViewBase& scene)

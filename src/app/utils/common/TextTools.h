@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// Cutting and counting of UTF-8 texts. Any bytes are taken: a character is as long as its first byte says, or what is
-// left of the text, and is never split.
+// For cutting and counting UTF-8 texts. No character is split. Its first byte says how long it is; in a damaged text,
+// the last character may be shorter.
 
 /// Where the character that begins at byte `start` ends.
 size_t endOfCharacter(const std::string& text, size_t start);

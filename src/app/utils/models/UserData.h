@@ -23,8 +23,8 @@ public:
     /// Takes over the `account` and `player` of a reply. Either may be null. Most fields that a record lacks become 0
     /// or empty.
     void updateInfo(const json& account, const json& player);
-    /// Takes over what a reply has beside `account` and `player`, such as `gold`, `items` or `matchInfo`. Values that
-    /// the reply lacks stay.
+    /// Takes over the fields of a reply outside `account` and `player`, such as `gold`, `items` or `matchInfo`. What
+    /// the reply lacks stays as it is.
     void updateParts(const json& reply);
     /// The player's profile, under the keys that the server uses for the profiles of other players.
     json getMyInfo() const;

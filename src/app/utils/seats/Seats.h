@@ -8,13 +8,13 @@
 #include <memory>
 #include <vector>
 
-/// The seats that game servers keep for the player: `app->seats`. One of them is wanted, that of `app->gameUser`; the
-/// player may still be leaving others. Whatever happens to the line, the host app or the phone, the player ends either
-/// without a seat, having paid nothing, or at the table.
+/// The seats that game servers keep for the player: `app->seats`. The player wants at most one of them, that of
+/// `app->gameUser`, and may still be leaving others. Whatever happens to the line, the host app or the phone, the
+/// player ends either without a seat, having paid nothing, or at the table.
 ///
-/// Halls, matches, searches and logins only say what the player wants. A farewell goes on over new connections, and
-/// over the end of the program. A player who wanted to leave a room whose match had begun is led there from the next
-/// hall.
+/// Halls, matches, searches and logins only say what the player wants. If a farewell is lost with the line, or the
+/// program ends before it has arrived, the client tries again later. A player who wanted to leave a room whose match
+/// had begun is led there from the next hall.
 ///
 /// Seats of an earlier account never affect the present player: farewells under way are still said, and the device
 /// keeps the rest until that account logs in again.

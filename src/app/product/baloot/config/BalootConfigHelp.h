@@ -10,7 +10,7 @@ struct BalootShopPack : ShopPack {
     std::string baloot_icon = field("baloot_icon").picture("*.png");
 };
 
-/// Texts and content tables of Baloot. Its leagues show the tables of Ludo.
+/// Texts and content tables of Baloot. The prizes of its leagues are in the tables of Ludo.
 class BalootConfigHelp {
 public:
     /// The text with this key; "" when there is none. After a change of language, texts change only with clearConfig().

@@ -32,7 +32,7 @@ enum Phase {
 };
 
 enum DoubleLevel { NotDoubled, Double = 2, Triple, Quadruple, Gahwa };
-/// Whether tricks may begin with trumps: see Referee.
+/// Whether a player may begin a trick with a trump: after Close, only if they have nothing else.
 enum DoubleMode { NoMode, Close, Open };
 
 class BalootType {

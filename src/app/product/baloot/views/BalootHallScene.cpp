@@ -342,9 +342,9 @@ void BalootHallScene::onSecond()
     showTournamentTime();
 }
 
-/// Shows the time until the next tournament. When that begins, reads the account, which then names the following one.
-/// If the server's clock is behind, reads it again after 2 s and 10 s. For players who have signed up, reads it only
-/// after 10 s: until then they are being led to the tournament.
+/// Shows the time until the next tournament. When the tournament begins, reads the account, which then names the
+/// following one; and once more after 2 s and 10 s, if the server's clock is behind. For players who have signed up,
+/// reads the account only after 10 s: until then they are being led to the tournament.
 void BalootHallScene::showTournamentTime()
 {
     constexpr int kAgain = 2, kLast = 10;

@@ -219,7 +219,7 @@ json Picture::since(const Picture& earlier) const
     json records = json::array();
     for (size_t i = 0; i < operations_.size(); ++i) {
         const json own = operations_[i].write(), other = i < known.size() ? known[i].write() : json::array();
-        const bool mayGoOn = i + 1 >= known.size(); // the newest stroke may have been on its way
+        const bool mayGoOn = i + 1 >= known.size(); // the last stroke of `earlier` may have been unfinished
         if (other.size() > own.size() || (!mayGoOn && other.size() < own.size()) ||
             !std::equal(other.begin(), other.end(), own.begin()))
             return nullptr;

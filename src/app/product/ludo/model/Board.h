@@ -46,7 +46,7 @@ public:
 
     /// Whether a seat's pieces may go home. In master and quick mode, they go around once more until one has captured.
     bool mayGoHome(int seat) const { return mode == Classic || sides.at(seat)->captures > 0; }
-    /// Whether the piece or the pair may move by the value, which is in the hand.
+    /// Whether the piece or the pair may move by this value. Does not check that the hand has the value.
     bool mayMove(int seat, const Pieces& pieces, int value) const;
     /// What is wrong with pieces that are to move together; null if nothing is. A fault means that a message or a saved
     /// match has placed them wrongly.

@@ -111,7 +111,7 @@ std::vector<long long> GameUser::getPrizes() const
     return ludo::getPrizes(RoomKind(room_type), isTeam, playerCount, room_ante);
 }
 
-/// Takes in the room. The message may be empty, or name only some of the players: the others are still there.
+/// Takes in a message about the room. It may be empty, or leave out players who are still there.
 void GameUser::takeRoom(const RoomInfo& info)
 {
     if (info.room_id)
@@ -122,8 +122,8 @@ void GameUser::takeRoom(const RoomInfo& info)
             BaseUser::dataDispatch(message.command, message.data);
 }
 
-/// Takes in what the message says of the room. That may be older than what has been played meanwhile, so it ends
-/// neither a turn nor the match, and takes no dice away.
+/// Takes in what the message says of the room. The message may be older than what has been played meanwhile, so it
+/// ends neither a turn nor the match, and takes no dice away.
 void GameUser::takeRoomInfo(const RoomInfo& info)
 {
     entry_id = info.entry_id;

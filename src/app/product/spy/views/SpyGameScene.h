@@ -135,7 +135,7 @@ private:
     Ref<Node> audience_;
     Ref<Puppet> talking_;
     const SeatView* glassBeside_ = nullptr;
-    ActionRun glassComes_; // in a voice room
+    ActionRun glassComes_; // runs until the magnifying glass shows, in a voice room
     int asked_ = 0;        // the stage in which the writing box was opened
     std::set<long long> present_;
     bool isBeginning_ = false; // the clock counts the seconds until the next game

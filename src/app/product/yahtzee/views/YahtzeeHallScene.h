@@ -61,7 +61,7 @@ private:
     /// The open screen of a way to play.
     Ref<Node> mode_;
     bool isFolded_ = false;
-    bool stays_ = false;     // nothing leads the player on from here
+    bool stays_ = false;     // the player is not on the way to a table or a match
     bool hasChosen_ = false; // the player has opened something
     bool isOffline_ = false;
     Timer lessonTimer_; // runs until the player is known to stay

@@ -93,7 +93,7 @@ void showNotice(const std::string& text)
     KW::remove(networkNotice);
     saysLost = false;
     if (scene)
-        KW::remove(scene->network_loading); // whatever the player was waiting for
+        KW::remove(scene->network_loading); // the notice takes the place of another waiting view
     networkNotice = Loading::show(text);
     if (scene)
         scene->network_loading = networkNotice;

@@ -9,8 +9,9 @@
 
 namespace {
 
+/// The league, before and after the season, when there is nothing to tell.
 constexpr int kNothing = 7;
-/// The value that makes the setters set kNothing, since they add 1.
+/// What to pass to the setters of UserData for kNothing, since they add 1.
 constexpr int kTold = 6;
 
 std::string signOf(int league)

@@ -279,8 +279,8 @@ Node& Letter::showContent() const
     return *view;
 }
 
-/// Lays out the text, and below it the prizes, two in a row. A last one alone lies in the middle. The panel is as high
-/// as they need.
+/// Lays out the text, and below it the prizes, two in a row. If their number is odd, the last one lies in the middle.
+/// Makes the panel as high as all this needs.
 void Letter::arrange(Node& text, const std::vector<Node*>& prizes) const
 {
     constexpr float kLeastHeight = 480, kAbove = 76, kBelow = 150, kMargin = 36, kGap = 24, kPitch = 136;

@@ -14,7 +14,7 @@ class DrawerTools;
 /// buttons to say what they think of it.
 class SketchPage : public Node {
 public:
-    /// Hangs from the middle of its parent, as large as the screen allows.
+    /// Makes a page as large as the screen allows. The middle of its upper edge lies at the parent's origin.
     SketchPage(GameUser& room, WatcherButtons::Actions actions) : room_(room), actions_(std::move(actions)) {}
 
     enum class Use { Watching, Drawing, Finished };

@@ -10,7 +10,7 @@ class GuidedSeat : public PlayerOfflineNode {
 public:
     using PlayerOfflineNode::PlayerOfflineNode;
 
-    void onHead() override {} // nobody can be removed
+    void onHead() override {} // elsewhere, a tap on the head offers to remove the player
 
 protected:
     void onEnter() override;

@@ -24,7 +24,7 @@ public:
     void setVolume(int volume);
     /// Starts the speaker's ring, with so many seconds left.
     void startTime(float seconds);
-    /// The speaker's face in the light; null while the player sits.
+    /// The face of this seat's player while they stand in the light; null while they sit in the chair.
     const Node* face() const { return speaker_ ? figure_->find("face") : nullptr; }
 
 private:

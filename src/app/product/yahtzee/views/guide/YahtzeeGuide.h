@@ -31,7 +31,7 @@ public:
         Over,
     };
 
-    /// Tells the tutorial that the player has reached one of these points. Does nothing unless it waits for one.
+    /// Tells the tutorial that the player has reached these points. If it waits for one of them, it goes on.
     static void reach(const std::vector<int>& points);
 
     /// Notes that the first match is over, so that it need not be played again if the client ends before the hall.

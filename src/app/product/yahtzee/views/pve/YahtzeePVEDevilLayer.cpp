@@ -39,7 +39,7 @@ constexpr int kSkipPrice = 10;
 
 // The rows
 constexpr float kDevilPitch = 287, kAbove = 30, kBelow = 60;
-constexpr size_t kScrolls = 3; // from this row on, the list begins at its end
+constexpr size_t kScrolls = 3; // when the player is at this stage or a later one, the list begins at its end
 constexpr float kDevilNameWidth = 370, kDevilPrize = 56, kCountWidth = 64;
 constexpr float kChallengeWidth = 196, kSkipWidth = 104, kTimeWidth = 168;
 constexpr Color kDevilAside{184, 199, 224};
