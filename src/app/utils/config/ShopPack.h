@@ -9,7 +9,7 @@ struct ShopPack {
     int index = field("index");
     int gold_num = field("gold_num").optional();
     int diamond_num = field("diamond_num").optional();
-    /// What comes on top of the amount.
+    /// The gold or diamonds that come on top of the amount.
     int give = field("give");
     /// What comes on top, as a share of the amount: ".2", or "" for nothing.
     std::string discount = field("discount");

@@ -33,10 +33,10 @@ public:
     static constexpr const char* BALOOT_UPDATE_THUMBS_UP_NUM = "baloot_update_thumbs_up_num";
 
     // ---- Application
-    static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language"; // isChange: to or from Arabic
+    static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language"; // isChange: whether to or from Arabic
     static constexpr const char* UPDATE_SERVERTIME = "update_servertime";
 
     // ---- Games
-    static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // guide_state_13 or guide_state_21
+    static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // with guide_state_13 or guide_state_21
     static constexpr const char* BALOOT_UPDATE_PLAYER_GOLD = "baloot_update_player_gold"; // playerId, gold
 };
