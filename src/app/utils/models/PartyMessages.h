@@ -32,7 +32,7 @@ struct SeatRow : PersonRow {
     }
 };
 
-/// The room's state. In each game, the people in the room follow.
+/// The room's state. Each game adds entries for the people in the room.
 struct RoomHead {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -62,14 +62,14 @@ struct ChatLine {
     auto entries() { return std::tie(playerId, text); }
 };
 
-/// How far the room is on its way into the next game.
+/// Whether the next game begins, and in how many seconds.
 struct Begin {
     static constexpr int command = 14;
     enum State { Soon = 0, Now = 1, NotYet = 3, SoonAgain = 4 };
     int state = -1;
     std::optional<int> seconds;
 
-    /// Without seconds, the message is the state alone, and no list.
+    /// A message without seconds is the bare state, not a list.
     static Begin read(const json& data);
     json write() const { return seconds ? json{state, *seconds} : json(state); }
 };
@@ -131,7 +131,7 @@ struct PersonLeft {
     auto entries() { return std::tie(playerId, reason); }
 };
 
-// ---- What the players send
+// ---- What the client sends
 
 struct AskGift : GiftQuestion<35> {
     static constexpr auto haste = RoomLine::Soon;

@@ -37,7 +37,7 @@ public:
     /// Claims all that waits for the player who is logged in.
     static void claimAll();
     /// Claims all that waits, after a login, and also orders that the host app has not answered: the client may have
-    /// ended before it could.
+    /// ended before the answer came.
     static void claimAfterLogin();
     /// Whether the player still waits for something that this request credits.
     static bool isWaiting(int request);

@@ -19,7 +19,7 @@ public:
     /// Reads on from the bytes' position, and moves it behind what it has read. Returns nothing, and leaves the
     /// position where it is, when the bytes end too early.
     static std::optional<nlohmann::json> analyze(ByteArray& bytes, const nlohmann::json& types);
-    /// Values that are missing count as 0 or "". Throws when a text or a group is too long.
+    /// Returns the values as bytes. Missing values count as 0 or "". Throws when a text or a group is too long.
     static ByteArray synthesize(const nlohmann::json& values, const nlohmann::json& types);
 
     // ---- The actions that are wired, each by the number of its module and its own
