@@ -46,7 +46,7 @@ struct Call {
     /// Whether the player has to go on to the call instead of back to `hall`, after a match. True for a call to
     /// friends, and for one to another game: the account is that game's by then, so `hall` would be half empty.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
-    /// The arguments with which the hall opens, and leads on into the team or private room.
+    /// The arguments with which the hall opens, so that it leads the player on into the team or private room.
     GameEntryArgs entry() const;
     /// Makes this the current call, and leads the player to where it calls them.
     static void follow(const Call& call);

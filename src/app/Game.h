@@ -87,21 +87,21 @@ struct Game {
 
     /// The game's button on the desktop's login.
     struct Button {
-        int place = 0; // from 1; 0 for no button
+        int place = 0; // position on the login, from 1; 0 for no button
         std::string picture;
         std::string caption;
         bool isTextKey = false; // `caption` is a key of the game's texts, or of the client's
     } button;
 
-    // ---- Words
+    // ---- Texts
 
     struct Texts {
-        /// Returns the text of a key, or "". Null if the game has only the texts of the whole client.
+        /// Returns the text of a key, or "". The function is null if the game has only the texts of the whole client.
         const std::string& (*get)(const std::string& key) = nullptr;
         /// Drops the texts, so that the next one is read in the present language.
         void (*clear)() = nullptr;
-        /// Returns a quick phrase of the chat by the number that messages carry, or "". Null if the game has Ludo's
-        /// phrases.
+        /// Returns a quick phrase of the chat by the number that messages carry, or "". The function is null if the
+        /// game has Ludo's phrases.
         const std::string& (*phrase)(const RowId& number) = nullptr;
     } texts;
     /// Returns the game's own text of a key, or else that of the whole client.
@@ -194,7 +194,7 @@ struct Game {
 
     /// The game that runs: that of `Platform::gameId`. Before any has been chosen, Ludo.
     static const Game& current();
-    /// Returns the question whether the player gives up a match.
+    /// Returns the text that asks whether to give up a match.
     std::string questionToAbandon(bool isTournament) const;
     /// Returns null if no game has this id.
     static const Game* find(int id);

@@ -33,5 +33,5 @@ constexpr float BUTTON_ZOOM_SCALE = -0.1f;
 /// Reserved: a length for shortened names, which nobody uses.
 constexpr int NAME_SHOW_LENGTH = 2;
 
-/// Sets all to the values at the start. Each test begins with this.
+/// Sets all these variables to their values at the start of a run. Each test begins with this.
 void resetGlobals();

@@ -26,7 +26,7 @@ using nlohmann::json;
 
 namespace {
 
-/// A developer may keep a chat history under this key.
+/// The preference in which a developer may keep a chat history.
 constexpr const char* kChatHistory = "aa";
 
 // ---- Chat

@@ -4,7 +4,7 @@
 
 /// A pack of gold or diamonds that a shop sells for money. Each game adds the picture of its own store.
 struct ShopPack {
-    /// The product that the host app's payment sells.
+    /// The number of the product for the host app's payment.
     std::string id = rowKey();
     int index = field("index");
     int gold_num = field("gold_num").optional();

@@ -16,7 +16,7 @@ public:
     static std::string register_request_(int id) { return "register_request_" + std::to_string(id); }
 
     // ---- Connection and room
-    static constexpr const char* EVENT_SET_RECIVE_MESSAGE = "event_set_recive_message"; // data
+    static constexpr const char* EVENT_SET_RECIVE_MESSAGE = "event_set_recive_message"; // data: the ChatMessage
     static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";
     static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";
 

@@ -171,7 +171,7 @@ public:
     virtual long long getAnte() const { return room_ante; }
     /// Takes over what a reply says of the room.
     virtual void setRoomInfo(const json& room);
-    /// Takes the type of the room, in games that have several.
+    /// Takes over the type of the room, in games that have several types.
     virtual void setRoomType(int type) {}
     virtual void setReconnection(bool reconnection) { isReconnection = reconnection; }
 
@@ -201,7 +201,7 @@ public:
     /// Takes in a message of the host app's history, which is older than all in `chatList`.
     void insertMessageHandle(const json& hostMessage);
 
-    /// Forgets what belongs to the room.
+    /// Empties the model: people, chat, open questions, and messages that wait to be played.
     virtual void roomClear();
 
 protected:

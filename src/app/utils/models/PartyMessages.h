@@ -89,7 +89,7 @@ template <int Command> struct Number {
     static Number read(const json& data) { return {toInteger(data.is_array() ? fieldOf(data, 0) : data)}; }
     json write() const { return value; }
 };
-/// Encloses the messages that a player who has come back has missed: 0 comes before them, 1 after them.
+/// Marks the messages that a player who has come back has missed: 0 comes before them, 1 after them.
 using Replay = Number<30>;
 using EntryId = Number<40>;
 
@@ -99,7 +99,7 @@ struct JudgeLine {
     int code = 0;
     std::vector<json> values;
 
-    /// The values are in a list of their own, or follow the code directly.
+    /// Reads both forms of the message: the values are in a list of their own, or follow the code directly.
     static JudgeLine read(const json& data);
     json write() const { return {code, values}; }
 

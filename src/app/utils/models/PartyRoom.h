@@ -28,7 +28,7 @@ public:
     int operatorStageLeftTime = 0;
     int operatorStageSumTime = 0;
 
-    // ---- Who is here
+    // ---- The people in the room
 
     /// Returns the id of a player who has come in, or has come back, so that they are greeted. Further calls return 0.
     long long greetNewcomer() { return std::exchange(newPlayerId_, 0); }

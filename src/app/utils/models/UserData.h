@@ -171,7 +171,7 @@ public:
     bool getIsCorban() const;
     void setIsCorban(bool festival) { isCorban_ = festival; }
     bool getIsGetCorbanGift() const { return corbanGift_; }
-    void setIsGetCorbanGift(int taken); // GAME_CORBAN_GIFT_STATE; 1 is taken
+    void setIsGetCorbanGift(int taken); // GAME_CORBAN_GIFT_STATE; 1: the gift has been taken
 
     long long online_gift_time = 0;
     long long getLeftOnlineGiftTime() const;

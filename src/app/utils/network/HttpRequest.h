@@ -33,7 +33,7 @@ struct HttpRequest {
     Kind kind = Asks;
     json fields = json::object();
 
-    // ---- How it ends: one of these three is called
+    // ---- How the request ends: `done`, `otherwise` or `shortage` is called
 
     /// Called when the request has worked, to take in the reply: see handOver() and updateParts().
     Done done = nullptr;
@@ -51,7 +51,7 @@ struct HttpRequest {
     /// The game whose account the request is about; 0 for the game that runs.
     int gameId = 0;
 
-    // ---- What the player sees of it
+    // ---- What the player sees of the request
 
     bool showLoading = true;
     /// Whether the player has tapped for this request. If so, they read a notice when the server cannot be reached,
@@ -74,7 +74,7 @@ private:
     Http::Failure failure() const;
 };
 
-// ---- What a reply may set off: `done` of a request
+// ---- Functions to use as `HttpRequest::done`
 
 /// Hands the reply to the caller.
 HttpRequest::Done handOver(HttpRequest::Result callback);

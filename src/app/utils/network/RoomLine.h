@@ -36,8 +36,8 @@ public:
 
     /// What becomes of a message that has not gone out when the connection is lost, or that is sent before it is back.
     enum AfterLoss {
-        Drop, // it belonged to the turn as the player saw it
-        Keep, // it follows the next login: a gift that has been paid for
+        Drop, // for a message that belongs to the turn as the player sees it now
+        Keep, // for a message that can follow the next login: a gift that has been paid for
     };
     /// How soon a message goes out. Some lines collect all but `AtOnce` for a moment, and send a login at once unless
     /// it is `Together`.

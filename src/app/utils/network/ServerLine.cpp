@@ -21,7 +21,7 @@ constexpr float kHostPatience = 3;
 /// times as long, the client tries another connection.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
-/// When so many seconds pass between two steps, the program has stood still, even if no host app has said so.
+/// Seconds between two steps from which on the program must have stood still, even if no host app has said so.
 constexpr double kStandstill = 3;
 
 } // namespace

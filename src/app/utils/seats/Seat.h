@@ -117,8 +117,8 @@ private:
     struct {
         Word word = Unsaid;
         double since = 0;
-        int times = 0; // how often it was sent since the last login
-        int echo = 0;  // the number of the heartbeat that was sent behind it
+        int times = 0; // how often the farewell was sent since the last login
+        int echo = 0;  // the number of the heartbeat that was sent behind the farewell
     } farewell_;
     int login_ = 0;    // the last login that the seat knows of, by its number
     int question_ = 0; // the number of the heartbeat that asks whether a match has begun

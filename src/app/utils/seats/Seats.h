@@ -25,7 +25,8 @@ public:
 
     // ---- What the player wants
 
-    /// Seats the player in this room, and leaves all others. If they were leaving a seat there, they want it again.
+    /// Seats the player in this room, and leaves all their other seats. If they were leaving this room, they want to
+    /// stay after all.
     void take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address);
     /// Leaves a waiting room, or gives up a match and its stake, once the player has said YES to the match's own
     /// question. A view may go on showing the room.
