@@ -104,7 +104,7 @@ protected:
         constexpr float kLook = 0.25f;
         for (double waited = 0; waited <= seconds; waited += kLook) {
             advance(kLook);
-            seat.look();
+            seat.update();
         }
     }
     std::string said()

@@ -33,7 +33,7 @@ bool Truth::sees(const server::Table& table) const
     const auto seat = std::find_if(players.begin(), players.end(),
                                    [this](const auto& player) { return player.id() == player_.playerId; });
     const std::shared_ptr<server::GameLine> line = seat == players.end() ? nullptr : seat->line.lock();
-    if (!line || !line->isOpen() || !world_.isOpen())
+    if (!line || !line->isStanding() || !world_.isOpen())
         return false;
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
     return match ? match->room().room_id == table.roomId && !match->network_loading : seesWait();

@@ -298,7 +298,7 @@ TEST_F(BattleSearchTest, ALineThatDiesDuringTheSearchIsNoticedSoon)
     const auto isHeard = [this] {
         const std::shared_ptr<server::Table> table = account().table.lock();
         const std::shared_ptr<server::GameLine> line = table ? table->players().front().line.lock() : nullptr;
-        return line && line->isOpen();
+        return line && line->isStanding();
     };
     ASSERT_TRUE(wait(isHeard));
     dev->trouble.linesDie = true;

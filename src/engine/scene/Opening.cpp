@@ -101,9 +101,11 @@ void Opening::showSign(bool isLong)
         return;
     if (!cover_)
         setCover(std::make_unique<Scene>("a wait"));
-    ++depth_; // so that enter() does not hide the sign, too
+    const Ref<Node> own = ownSign; // the next scene may wait, too, and shows its sign afterwards
+    ++depth_;                      // so that enter() does not hide the sign, too
     sign_ = cover_->add(std::move(sign));
     --depth_;
+    ownSign = own;
     sign_->isHeldBack_ = lacksPicture(*sign_);
 }
 
