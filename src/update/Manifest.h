@@ -21,7 +21,7 @@ struct Manifest {
     /// Ends with a slash, or is empty.
     std::string url;
     std::map<std::string, Asset> assets;
-    /// For an update: the version of the client's own files, over which those of the update lie.
+    /// For an update: the version that the client came with. The update replaces some of that version's files.
     std::string over;
 
     /// Reads a manifest. Returns nothing when the text is damaged, names a file outside the client's own folders, or

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Bytes that changes may add to a file before it is tidied up.
+/// Bytes that changes may add to a file before it is written anew without outdated lines.
 constexpr size_t kRoom = 256 << 10;
 
 std::string lineOf(const std::string& key, const json& value)
@@ -42,7 +42,7 @@ private:
     std::set<std::string> unsaved_;
     bool failing_ = false;
     size_t size_ = 0;
-    /// The size beyond which the file is tidied up: lines that are damaged or replaced by later ones are thrown out.
+    /// The size beyond which the file is written anew, without lines that are damaged or replaced by later ones.
     size_t fullSize_ = 0;
 };
 
