@@ -17,7 +17,7 @@ public:
     std::unique_ptr<Node> build() const;
     /// Begins to read the pictures of all its nodes.
     void readPicturesAhead() const;
-    /// Gives an existing node what the file says about this one, children included.
+    /// Gives an existing node the attributes and children that the file describes.
     void furnish(Node& node) const;
 
 private:

@@ -27,7 +27,7 @@ bool hasBlank(const Element& element, const std::string& name)
                        [&](const Element& child) { return hasBlank(child, name); });
 }
 
-/// Fills the blanks in an attribute. False when one stays open.
+/// Fills the blanks in an attribute. Returns false when there is no value for one of them.
 bool fillBlanks(Element::Attribute& attribute, const std::vector<Element::Attribute>& parameters)
 {
     std::string& value = attribute.value;

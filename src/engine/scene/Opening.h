@@ -11,11 +11,12 @@
 /// long, a sign asks the player to wait.
 class Opening {
 public:
-    /// Makes the sign that asks the player to wait, once the opening takes long (`isLong`). Before, it is asked in each
-    /// frame, and returns only a sign that the player has seen up to now, or null. Null in programs without such a
-    /// sign.
+    /// Makes the sign that asks the player to wait, or returns null. Called in each frame of an opening until there is
+    /// a sign. Unless the opening takes long (`isLong`), it only makes a sign that the player has been seeing up to
+    /// now. Null in programs without such a sign.
     static inline std::unique_ptr<Node> (*makeSign)(bool isLong) = nullptr;
-    /// The sign of another wait. The picture of the last scene is taken without it, since `makeSign` shows it again.
+    /// The sign by which a scene itself asks the player to wait. The picture of the last scene is taken without it,
+    /// since `makeSign` makes it anew.
     Ref<Node> ownSign;
 
     /// Brings a node on stage.
@@ -27,7 +28,7 @@ public:
 
     /// Whether a picture of the node, or of something in it, is still being read.
     static bool lacksPicture(const Node& node);
-    /// Whether the node is hidden here, or lies in something that is.
+    /// Whether the node is hidden here, or lies in a node that is.
     bool holds(const Node& node) const;
     /// Whether nothing but the last scene's picture shows, which need not be drawn again.
     bool keepsPicture() const { return isSceneHidden_ && !sign_; }

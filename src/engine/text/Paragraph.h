@@ -41,7 +41,7 @@ class Paragraph {
 public:
     struct Line {
         PangoLayoutLine* pango;
-        float above = 0; // the base line
+        float above = 0; // height above the base line
         float below = 0;
         float width = 0;
         Vec2 start{}; // the left end of the base line
