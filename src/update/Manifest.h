@@ -18,7 +18,8 @@ struct Manifest {
     };
 
     std::string version;
-    /// Ends with a slash, or is empty.
+    /// The address below which the files lie. Ends with a slash. If it is empty, an update uses the `url` of the
+    /// client's own manifest.
     std::string url;
     std::map<std::string, Asset> assets;
     /// For an update: the version that the client came with. The update replaces some of that version's files.

@@ -6,7 +6,7 @@
 /// and decodes. It does what the calls ask for in their order. Without a file or a device there is silence.
 class Audio {
 public:
-    /// Marks the end of a frame: play() begins an effect only once in each.
+    /// Marks the end of a frame: play() begins the same effect only once in a frame.
     static void endFrame();
 
     // ---- Effects. Several can sound at the same time, even from one file.

@@ -19,7 +19,7 @@ public:
     /// exist. Key: the file's name; value: the full path of its new version.
     static void setReplacements(std::map<std::string, std::string> files);
     static void setWritableFolder(const std::string& folder);
-    /// Ends with "/".
+    /// The full path of the writable folder, which ends with "/".
     static const std::string& writableFolder();
 
     /// Returns the path of a file, or "" when there is none.

@@ -26,7 +26,7 @@ struct HttpLimits {
     float silence = 20;
     /// Seconds for the whole request.
     float total = 60;
-    /// Length of the reply's body.
+    /// The most bytes that the reply's body may have.
     size_t bytes = 16 << 20;
 };
 

@@ -127,7 +127,7 @@ void Store::save()
 
 void Store::tidyUp()
 {
-    // Read anew, since a file that can't be read must not be written over.
+    // Reads the file once more: if that fails, the file must not be written over.
     if (read()) {
         std::string lines;
         for (const auto& [key, value] : values_)

@@ -65,7 +65,7 @@ bool isNumeric(const std::string& host)
 constexpr int kNoSignal = MSG_NOSIGNAL;
 constexpr int kSilenceOption = TCP_KEEPIDLE;
 constexpr int kPatienceOption = TCP_USER_TIMEOUT, kPatienceUnits = 1000; // the option counts milliseconds
-#else // iOS, where each socket is told once that it sends no signal
+#else // iOS, where prepare() turns the signal off for the whole socket
 constexpr int kNoSignal = 0;
 constexpr int kSilenceOption = TCP_KEEPALIVE;
 constexpr int kPatienceOption = TCP_RXT_CONNDROPTIME, kPatienceUnits = 1;

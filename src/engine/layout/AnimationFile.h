@@ -23,7 +23,7 @@ struct AnimationFile {
     std::string name;
     Blueprint figure;
     std::vector<Movement> movements;
-    /// The sheets that its pictures come from.
+    /// The sheets that the animation's pictures come from.
     std::vector<std::string> sheets;
 
 private:

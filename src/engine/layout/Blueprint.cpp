@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Gives the attribute `mirror` to all elements within a marked one, except those that have their own.
+/// Hands the attribute `mirror` down to all elements within one that has it, except those that have their own.
 void handDownMirror(Element& element)
 {
     const Element::Attribute* mirror = element.attribute("mirror");

@@ -10,7 +10,8 @@ struct Findings {
     std::vector<std::string> lines;
     /// The sheets in which the element that is being read may find its frames.
     std::vector<std::string> sheets;
-    /// Tells whether a picture exists: a file, or a frame in one of these sheets. Pictures are not checked without it.
+    /// Tells whether a picture exists: a file, or a frame in one of `sheets`. Without this function, pictures are not
+    /// checked.
     std::function<bool(const std::string& picture, const std::vector<std::string>& sheets)> knowsPicture;
 
     void add(const std::string& where, const std::string& what) { lines.push_back(where + ": " + what); }

@@ -36,7 +36,7 @@ public:
     void setWidth(float width);
     void setAlign(HAlign align);
 
-    /// The height follows from the content.
+    /// Sets only the width: the height follows from the content.
     void setSize(Size size) override { setWidth(size.width); }
 
 protected:

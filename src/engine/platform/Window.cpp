@@ -58,7 +58,7 @@ void copy(const std::string& text)
 void paste(TextTarget& field)
 {
     const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
-    if (text && *text) // an empty one would erase what is selected
+    if (text && *text) // an empty text would erase what is selected
         field.typeText(text.get());
 }
 

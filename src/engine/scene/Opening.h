@@ -7,8 +7,8 @@
 #include <vector>
 
 /// Hides what comes on stage until its pictures have been read. Its actions begin when it shows; its timers and
-/// messages run before. While a whole scene is hidden, the last picture of the scene before it stays. When it takes
-/// long, a sign asks the player to wait.
+/// messages run before. While a whole scene is hidden, the last picture of the scene before it stays. When the pictures
+/// take long, a sign asks the player to wait.
 class Opening {
 public:
     /// Makes the sign that asks the player to wait, or returns null. Called in each frame of an opening until there is
@@ -23,7 +23,7 @@ public:
     void enter(Node& node);
     /// Takes a picture of the scene that is about to leave, to show it until the next one can show.
     void keepPictureOf(Scene& scene);
-    /// Shows what is complete by now. Called in each frame.
+    /// Shows the nodes whose pictures have been read by now. Called in each frame.
     void advance();
 
     /// Whether a picture of the node, or of something in it, is still being read.

@@ -106,7 +106,7 @@ void Stage::advance(float seconds)
     if (std::exchange(wasPaused_, paused_))
         seconds = 0; // the system may have frozen the program meanwhile, which makes for a long frame
     const bool hasStoodStill = seconds > kStandstill;
-    const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX; // not those that are started in this frame
+    const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX; // without those that begin in this frame
     time_ += seconds;
     touches_->frameEnded();
     switchScene();

@@ -14,7 +14,7 @@
 class Renderer;
 class TouchDispatcher;
 
-/// Raised on the stage's events when the program leaves the screen and when it comes back.
+/// Names of the stage's events: the program has left the screen, and it has come back.
 constexpr const char* kEnteredBackground = "entered background";
 constexpr const char* kEnteredForeground = "entered foreground";
 
@@ -44,7 +44,7 @@ public:
     /// Puts the scene in the place of the current one when the next frame begins; the code that calls this goes on
     /// first.
     Scene* show(std::unique_ptr<Scene> scene);
-    /// The scene that shows, or already the one that is about to.
+    /// The scene that shows or, once show() was called, the next one.
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }
 
     /// What has come on stage and does not show yet, since its pictures are still being read.
@@ -136,7 +136,7 @@ private:
 
     double time_ = 0;
     bool paused_ = false;
-    bool wasPaused_ = false; // at some time since the last frame
+    bool wasPaused_ = false; // whether the stage was paused at some time since the last frame
     bool ended_ = false;
     bool needsDrawing_ = true;
 

@@ -81,7 +81,7 @@ private:
 
     PangoLayout* layout_;
     std::vector<TextRun> runs_;
-    std::vector<int> ends_; // of the runs, in bytes of Pango's text
+    std::vector<int> ends_; // where each run ends, in bytes of Pango's text
     std::vector<Line> lines_;
     Size size_;
     float scale_;

@@ -117,7 +117,7 @@ private:
     ActionRun turning_;
     float grown_ = 0; // height added on top since the movement began
     TouchListenerPtr touch_;
-    bool caught_ = false; // the finger has stopped a movement
+    bool caught_ = false; // whether the finger has stopped a movement
     bool dragging_ = false;
     std::vector<Moment> trail_; // where the finger has brought the content lately
 };

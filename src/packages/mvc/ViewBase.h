@@ -57,7 +57,7 @@ public:
     virtual void onConnectionGivenUp() {}
     /// Called for the back key when no cover is open. Returns true when the scene itself handles the wish to leave.
     virtual bool onEndToQelFunc() { return false; }
-    /// Called when the player has switched the music on: the scene then begins its own.
+    /// Called when the player has switched the music on: the scene then begins its own music.
     virtual void playMusicBg() {}
     virtual void onMenuItemClick(const std::string& item) {}
     /// Called when the player wants to buy gold, or has too little gold or diamonds for something. `gift`: they wanted
