@@ -16,7 +16,7 @@ enum ContractName { NoContract, SunName, AshkalName, HokomName, SecondHokom, Pas
 /// Stands in the place of a suit when a player wants none.
 constexpr int kNoSuit = 5;
 
-/// How far a deal is. The server sends it as the room's state.
+/// The phases of a deal. The server sends the current one as the room's state.
 enum Phase {
     Waiting,
     Started,

@@ -53,7 +53,7 @@ struct RoomInfo {
 struct CardsDealt {
     static constexpr int command = 3;
     long long playerId = 0;
-    int total = 0; // how many cards the player holds by then
+    int total = 0; // how many cards the player then holds
     int count = 0;
     Cards cards;
 
