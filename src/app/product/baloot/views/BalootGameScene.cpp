@@ -161,7 +161,7 @@ void BalootGameScene::leaveForTournament()
     leaveTable(GiveUp);
 }
 
-// ---- What the player does beside the table
+// ---- Gifts, balances and profiles
 
 MatchGifts::Manner BalootGameScene::giftManner()
 {
