@@ -103,7 +103,7 @@ void ChatView::fillRow(Node& row, const ChatItem& item)
     const float textAt = style_.nameAt + name->size().width + kAfterName;
     Node* body = addBody(row, item, width - textAt);
 
-    const float air = style_.rowHeight - name->size().height; // below the last line
+    const float air = style_.rowHeight - name->size().height; // space below the last line
     row.setSize({width, std::max(style_.rowHeight, body ? body->size().height + air : 0)});
     place(*name, style_.nameAt);
     if (body)

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// The widths of a title on its ribbon, and of a caption on its button.
+/// The greatest widths of a title on its ribbon, and of a caption on its button.
 constexpr float kAlertTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
 
@@ -147,7 +147,7 @@ void AlertView::onBack()
         remove();
 }
 
-/// Leaves the game. Calls back first, since the caller may have something to do before.
+/// Leaves the client. Calls back first, since the caller may have something to do before.
 void AlertView::leaveGame()
 {
     notify(args_.callback);

@@ -17,7 +17,7 @@ public:
     /// each second with the seconds that are left, and `onEnd` at last.
     void start(float seconds, float fullTurn, std::function<void(int left)> onSecond = nullptr,
                std::function<void()> onEnd = nullptr);
-    /// Stops where it is.
+    /// Stops the ring where it is.
     void pause();
     void clear();
     bool running() const { return run_.running(); }
