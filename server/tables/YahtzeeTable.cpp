@@ -19,7 +19,7 @@ namespace {
 // Seconds
 constexpr double kDiceLate = 5; // more time for the player, since messages take a while
 constexpr double kThinking = 3;
-constexpr long long kStageLock = 600; // after a defeat
+constexpr long long kStageLock = 600; // for which a realm is closed after a defeat
 
 constexpr int kExp = 10; // the winner gets twice as much
 constexpr int kUsualSkill = 4;
