@@ -27,7 +27,7 @@ YahtzeeGameScene& open(const RoomInfo& info)
     return dynamic_cast<YahtzeeGameScene&>(*AppBase::getRunningScene());
 }
 
-/// The player's turn after two rolls, with three fives held.
+/// Opens the player's turn after two rolls, with three fives held.
 YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
 {
     RoomInfo info = makeMiddle(kind);
