@@ -14,7 +14,7 @@ struct Game;
 struct LoginRoute {
     enum Way {
         Hall,
-        Match, // straight into the room of the reply
+        Match, // a match: the room that the reply names
         Stay,
     };
     Way way = Stay;

@@ -10,7 +10,7 @@ namespace {
 constexpr float kHighest = 850;
 /// Space between the messages and the sheet's upper edge, and how far they reach into the empty strip above the faces.
 constexpr float kAboveLines = 14, kBelowLines = 10;
-constexpr float kGrows = 0.25f; // seconds
+constexpr float kGrows = 0.25f; // seconds in which the sheet changes its height
 
 } // namespace
 

@@ -120,7 +120,7 @@ Node* GuideOverlay::findControl(const Node& scene, const GuideStep& step)
 void GuideOverlay::follow()
 {
     constexpr double kLongestWay = 6;  // Ludo's pieces take up to 5 seconds
-    constexpr double kLongestStep = 1; // second; a slow frame counts as no more
+    constexpr double kLongestStep = 1; // the most seconds that a slow frame counts for
     const Ref<Node> before = control_;
     if (!control_ || !isInSight(*control_))
         control_ = findControl(*parent(), step_);

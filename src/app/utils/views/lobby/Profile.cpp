@@ -324,7 +324,7 @@ void Profile::connectButtons()
 /// Centres the buttons that show, in reading order.
 void Profile::centreButtons() const
 {
-    constexpr float kOverlap = 12; // their pictures have margins
+    constexpr float kOverlap = 12; // the buttons' pictures have margins
     std::vector<Node*> shown;
     float width = kOverlap;
     for (const char* name : {"btn_shield", "btn_gift", "btn_add_friend"})

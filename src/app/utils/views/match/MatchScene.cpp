@@ -138,7 +138,7 @@ bool MatchScene::isLeaving() const
     return app->seats->isLeaving(room());
 }
 
-/// Leads out only while there is no result, which has a way out of its own.
+/// Leads the player out only while there is no result, which has a way out of its own.
 void MatchScene::leave(Wish wish)
 {
     constexpr float kPatience = 3;

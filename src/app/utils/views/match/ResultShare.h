@@ -23,6 +23,6 @@ private:
     Node& result_;
     const HostText title_;
     Ref<Node> card_;
-    std::string picture_; // its file; "" until the picture has been taken
+    std::string picture_; // the file of the card's picture; "" until that has been taken
     ActionRun limit_;
 };
