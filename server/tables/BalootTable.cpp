@@ -601,7 +601,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
         if (isTurn() && holder().seat == guest.seat)
             awaitAction(0);
     } else if (command == AskProjects::command ? !declare(guest, data) : !onTurnCommand(guest, command, data)) {
-        // What comes too late is ignored: the player is about to see what has happened meanwhile.
+        // A command that comes too late is ignored: the player is about to see what has happened meanwhile.
         if (lobby().now() - guest.actedForAt > kLate)
             countRefusal(player, command, data);
         if (isTurn() && holder().seat == guest.seat)

@@ -406,7 +406,7 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
         return PartyTable::tellRoom();
     }
     default:
-        // What comes too late is ignored: the drawer is about to see that the time is up.
+        // A command that comes too late is ignored: the drawer is about to see that the time is up.
         if ((player.id() != drawer_ || !onDrawerCommand(command, data)) && lobby().now() - stageStart_ > kLate)
             countRefusal(player, command, data);
     }

@@ -259,7 +259,7 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
             awaitAction(0);
         return;
     default:
-        // What comes too late is ignored: the player is about to see what has happened meanwhile.
+        // A command that comes too late is ignored: the player is about to see what has happened meanwhile.
         if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kLate)
             refuse(player, command, data);
     }

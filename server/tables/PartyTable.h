@@ -38,7 +38,7 @@ protected:
     virtual void tellRoom(const Player& to, long long newcomer) = 0;
     /// Sends the state of the running game to a player who has just come.
     virtual void tellStanding(const Player& to) = 0;
-    /// Sends the room and tellStanding(), and says that all of it is in the past.
+    /// Sends the room and the state of the game, and says that all of it is in the past.
     virtual void tellReplay(const Player& to);
     /// Called when the game begins. All players know their seats.
     virtual void onBegin() = 0;

@@ -224,7 +224,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
         if (&guest == &holder())
             awaitAction();
     } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kDiceLate) {
-        // What comes too late is ignored: the player is about to see what has happened meanwhile.
+        // A command that comes too late is ignored: the player is about to see what has happened meanwhile.
         refuse(player, command, data);
     }
 }
