@@ -61,7 +61,7 @@ void ChatView::addChatItem(const ChatItem& item)
     hideCutRows();
 }
 
-/// Hides the row that the upper edge cuts. As rows have different heights, there often is one.
+/// Hides the row that the upper edge cuts. Rows differ in height, so the edge often cuts one.
 void ChatView::hideCutRows()
 {
     constexpr float kFace = 5; // points by which a face rises above the first line of text

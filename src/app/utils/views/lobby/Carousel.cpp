@@ -45,7 +45,7 @@ size_t nearestCard(const ScrollView& view)
     return size_t(std::min_element(cards.begin(), cards.end(), isNearer) - cards.begin());
 }
 
-/// Makes the cards smaller towards the sides, and tints all but the one in the middle. Returns the number of that one.
+/// Makes the cards smaller towards the sides, and tints all but the one in the middle. Returns that card's number.
 size_t showDepth(const ScrollView& view, Color aside)
 {
     const std::vector<Node*> cards = view.children();

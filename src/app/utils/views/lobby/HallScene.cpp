@@ -182,8 +182,8 @@ void HallScene::refreshAccount()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// Tells the player one piece of news, if nothing else is open and the player is not about to leave the hall. So none
-/// is missed.
+/// Tells the player one piece of news, if nothing else is open and the player is not about to leave the hall. So the
+/// player misses none.
 void HallScene::tellNews()
 {
     if (Cover::isAnyOpen() || settingOut_.running())

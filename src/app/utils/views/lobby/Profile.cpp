@@ -210,7 +210,7 @@ void Profile::showGames() const
         centreGames();
 }
 
-/// Shows the figures, two in a row. The last one may have a row to itself.
+/// Shows the figures, two in a row. The last figure may have a row to itself.
 void Profile::showFigures() const
 {
     const std::vector<ProfileStyle::Figure> all = figures();

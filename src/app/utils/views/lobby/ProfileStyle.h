@@ -20,7 +20,7 @@ struct ProfileStyle {
     std::vector<Figure> facts;
     /// Figures on cards of their own, each with its picture: four at most.
     std::vector<Figure> figures;
-    /// More such figures, which players see only in their own profile.
+    /// More figures on cards, which players see only in their own profile.
     std::vector<Figure> ownFigures;
 
     struct Games {

@@ -24,7 +24,7 @@ public:
     struct Manner {
         /// A player's seat; nothing for somebody who has none.
         std::function<std::optional<Seat>(long long playerId)> seatOf;
-        /// Tells the server, once the gift has been paid for.
+        /// Tells the server of a gift, once it has been paid for.
         std::function<void(const GivenGift& gift)> announce;
         /// Makes the panel to choose in, if it is not a `ChatGiftViewBase`.
         std::function<std::unique_ptr<Node>(long long receiver, std::function<void(int giftId, int count)> onChosen)>
