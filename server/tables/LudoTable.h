@@ -29,7 +29,7 @@ public:
     const ludo::Referee* referee() const { return referee_.get(); }
 
 private:
-    /// What the table knows of a player besides the rules. It stays when the player has left.
+    /// What the table itself keeps of a player. It stays when the player has left.
     struct Guest {
         Account* account;
         int seat;

@@ -27,7 +27,7 @@ public:
     const yahtzee::Referee* referee() const { return referee_.get(); }
 
 private:
-    /// One of the two who play. Pets do not sit at the table, and challenged friends may not.
+    /// One of the two who play. Pets, and challenged friends who play later, are not at the table.
     struct Guest {
         long long id;
         int seat;

@@ -17,10 +17,10 @@
 
 namespace {
 
-constexpr float kPatience = 0.2f; // a wait that is over by then does not show
+constexpr float kPatience = 0.2f; // seconds; a shorter wait shows no sign
 constexpr float kFade = 0.25f;
 constexpr float kOutline = 5;
-constexpr float kAir = 120; // beside the words
+constexpr float kAir = 120; // space beside the words, both sides together
 constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
 constexpr float kOfferWidth = 230;
 
