@@ -90,7 +90,7 @@ TEST(BalootRulesTest, Projects)
         const char* what;
         Cards hand;
         Projects found;
-        Projects best; // the best ones in Sun
+        Projects best; // the most valuable of `found` in Sun
     };
     const Case cases[] = {
         {"the ace follows the king", {201, 213, 212, 107, 307, 308, 407, 408}, {{212, 213, 201}}, {{212, 213, 201}}},

@@ -82,7 +82,7 @@ void Demands::check()
     checkSeat();
 }
 
-// ---- No screen is dead
+// ---- The screen can be used
 
 void Demands::noteTouch(const std::vector<Target>& targets)
 {
@@ -225,7 +225,7 @@ void Demands::checkTable()
         throw Fault("the table has refused what the client asked");
 }
 
-/// Notes a request. The client must wait for the answer before it sends the same order once more.
+/// Notes a request, and whether the client has repeated an order before it could have the answer.
 void Demands::hear(const json& parameter)
 {
     constexpr double kGivenUp = 20;

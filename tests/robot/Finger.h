@@ -20,7 +20,7 @@ struct Hint {
     Rect from, to;
 };
 std::optional<Hint> findHint();
-/// The middle of anything that shows on the node.
+/// The middle of some visible part of the node, chosen at random. Nothing when all parts are tiny.
 std::optional<Vec2> findSomething(const Node& node);
 /// The name of a node for the log, such as "seat_1/btn_gift".
 std::string nameOf(const Node& node);

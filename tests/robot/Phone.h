@@ -24,7 +24,7 @@ private:
 
     World& world_;
     StandInHost host_;
-    std::multimap<double, std::function<void()>> answers_; // by the time when they are due
+    std::multimap<double, std::function<void()>> answers_; // key: the time at which the answer is due
 };
 
 } // namespace robot

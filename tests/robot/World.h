@@ -25,7 +25,7 @@ struct Visit {
     bool isChallenge = false;
 };
 
-/// Returns something odd that people call themselves, or write.
+/// Returns an odd text, such as people write or take as their name.
 std::string oddName();
 
 /// A client, its server and the host app in one process. What happens there depends on nothing but Random: the time is
@@ -41,7 +41,7 @@ public:
     /// Whether the player always comes with a phone, and its host app is moody: see Phone.
     bool isMoody;
 
-    /// Makes an account that has played this game before, and needs no tutorial.
+    /// Makes an account for a player who has played this game before, and needs no tutorial.
     void letKnow(const std::string& player, int gameId);
     /// Starts the program, as on the visit's device.
     void open(const Visit& visit);

@@ -135,7 +135,8 @@ TEST_F(ClicksTest, WhoTapsOnWhileTheSceneChangesBuysNothingInTheNextOne)
     EXPECT_EQ(clicks, 1);
 }
 
-/// The first tap falls in the scene before, the others on a button of the new one.
+/// The player taps the same place again and again. The first tap meets the old scene, the others a button of the new
+/// one.
 TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
 {
     enum Lifts { Before, Meanwhile, Afterwards };
