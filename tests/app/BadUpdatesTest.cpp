@@ -202,7 +202,7 @@ TEST_F(BadUpdatesTest, WhoWaitsForTheServerPaysForFewAttemptsAndPlaysOnceItIsMen
     EXPECT_EQ(Files::read("hint.txt"), "of 3");
 }
 
-/// In a suite of its own: fork() must not copy a lock that a server's thread holds.
+/// Two clients share a phone. They run without a server, since fork() could copy a lock that the server's thread holds.
 TEST(TwoClientsTest, StartTogetherAndBothSaveTheUpdate)
 {
     const TemporaryFiles files;

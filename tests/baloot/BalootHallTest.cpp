@@ -520,7 +520,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
     }
 }
 
-/// The match goes on meanwhile: the server plays for the player.
+/// After the player has given up a lost line, the match goes on: the server plays for them.
 TEST_F(TournamentTest, WhoHasGivenUpALostLineComesBackWhenTheServerAnswers)
 {
     enterHallBefore(5);

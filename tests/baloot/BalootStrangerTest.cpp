@@ -225,7 +225,7 @@ TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
     EXPECT_EQ(lit(), hearts) << "a room without cards";
 }
 
-/// Who comes back while cards are dealt doesn't wait for them: the next messages put the cards in place.
+/// A player who comes back while cards are dealt can play at once: the next messages put the cards in place.
 TEST_F(BalootStrangerTest, CardsThatHaveNotLeftTheDeckCanBePlayed)
 {
     room->resync();

@@ -471,7 +471,7 @@ TEST_F(GuessStrangerTest, AGameMayHaveTwoTurnsForEach)
     EXPECT_FALSE(says("The game ended while you were away"));
 }
 
-/// Messages have piled up while the client was frozen. It reads all of them at once, and then logs in again.
+/// Messages have piled up while the client was frozen. The client reads them all at once, and then logs in again.
 TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
 {
     for (const int drawer : {7001, 7002}) {

@@ -125,7 +125,7 @@ TEST(TcpSocketTest, ShutdownEndsBothSides)
     EXPECT_EQ(peer.read(), "bye");
 }
 
-/// Switches the network on or off in this process, which has one of its own.
+/// Switches the network on or off for this process alone, which has a network of its own.
 void setNetwork(bool on)
 {
     ifreq request{};

@@ -12,8 +12,8 @@ struct Fault : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// Checks what must hold at any time, whatever the player does and whatever goes wrong. If it does not, a Fault ends
-/// the run.
+/// Checks what must hold at any time, whatever the player does and whatever goes wrong. A Fault ends the run when
+/// something does not hold.
 class Demands {
 public:
     Demands(World& world, const Troubles& troubles);
@@ -60,7 +60,7 @@ private:
     double seated_ = 0;           // when there was last no match that played on without the player
     using Purse = std::pair<long long, long long>; // gold and gems
     Purse purse_;                                  // what the server had at the last check
-    bool isUntold_ = false;                        // `purse_` has changed since the client last asked the server
+    bool isUntold_ = false;                        // whether the client has yet to ask the server for `purse_`
     int asks_ = 0, counted_ = 0;                   // requests of the client, and how many there were at the last check
     std::weak_ptr<server::Table> table_;
     int refusals_ = 0; // how often `table_` had refused something by the last check

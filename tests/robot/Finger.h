@@ -13,7 +13,7 @@ struct Target {
     Vec2 place;
 };
 
-/// All that a finger would press now, each at some place where nothing lies over it.
+/// All nodes that a finger could press now, each with a place where nothing lies over the node.
 std::vector<Target> findTargets();
 /// What a lesson points at: to be tapped, or to be dragged from the one place to the other.
 struct Hint {
@@ -27,7 +27,7 @@ std::string nameOf(const Node& node);
 /// The class of the topmost cover, such as "Loading". Empty when there is none.
 std::string nameOfTop();
 
-/// One finger that goes down, moves and is lifted, in its time.
+/// One finger that goes down, moves and is lifted, all over several frames.
 class Finger {
 public:
     explicit Finger(int id = 0) : id_(id) {}

@@ -214,7 +214,7 @@ const Target& Robot::chooseNew(const std::vector<Target>& targets)
 {
     const Target &one = Random::oneOf(targets), &other = Random::oneOf(targets);
     const bool isNewer = tried_[nameOf(*one.node)] <= tried_[nameOf(*other.node)];
-    const Target& chosen = isNewer || Random::onceIn(4) ? one : other; // what has often been tried may lead on, too
+    const Target& chosen = isNewer || Random::onceIn(4) ? one : other; // a target that was tried often may lead on, too
     ++tried_[nameOf(*chosen.node)];
     return chosen;
 }

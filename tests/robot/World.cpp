@@ -97,7 +97,7 @@ void World::open(const Visit& visit)
 {
     kill();
     visit_ = visit;
-    if (visit.device != Visit::Ios) // on iOS the process goes on, and its globals with it
+    if (visit.device != Visit::Ios) // on iOS the process goes on, and keeps its globals
         resetGlobals();
     Platform::reset();
     config = Config();

@@ -40,7 +40,7 @@ protected:
         ASSERT_TRUE(wait([&] { return peer.called(); }));
         peer.accept();
     }
-    /// Sends a message, as servers do after a login. Without one, the client would take the line for dead.
+    /// Sends a message, as servers do after a login. Otherwise the client would take the line for dead.
     void greet()
     {
         peer.say(99, nullptr);

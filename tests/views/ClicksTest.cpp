@@ -242,7 +242,7 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
     EXPECT_EQ(node->scaleX(), 1) << "the language has changed, and mirrors it no longer";
 }
 
-/// A lesson, for example, also listens to a button that has a task of its own.
+/// A node can have several listeners: a lesson, for example, also listens to a button that has a task of its own.
 TEST_F(ClicksTest, WhoeverElseListensTheNodeIsAsLargeAsBefore)
 {
     Node* node = add(*scene);

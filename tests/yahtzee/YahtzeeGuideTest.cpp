@@ -110,7 +110,7 @@ TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)
         comeBackAfter(1);
         EXPECT_TRUE(wait([this] {
             if (Cover* top = Cover::top(); top && !top->isHint())
-                top->onBack(); // closes the messages about it
+                top->onBack(); // closes the messages about the table and the gold
             return isShown(YahtzeeGuide::Campaign);
         })) << room;
     }

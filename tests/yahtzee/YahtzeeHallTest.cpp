@@ -364,7 +364,7 @@ TEST_F(DiceHallTest, WhoHasGoneToAFriendIsNotFetchedAway)
 
 TEST_F(DiceHallTest, ASearchEndsAfterTheSixthAttempt)
 {
-    account().gold = 0; // the client does not know it yet
+    account().gold = 0; // the client still shows the old balance
     app->userData->of<yahtzee::Account>().lastHall = RankedHall;
     enterHall();
     const double start = stage.time();

@@ -156,7 +156,7 @@ TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldTheTurnCanBePlayed)
     }
 }
 
-/// The player scores, and the line breaks. When it is back, the opponent has finished a turn.
+/// The player scores, and the line breaks. When the line is open again, the opponent has finished a turn.
 TEST_F(YahtzeeStrangerTest, AfterALostLineARowMayEndBeforeItsZeros)
 {
     const std::string rows[] = {R"([7001,42,"me",1,1,0,[-1,-1,-1,-1,-1],[],0])",
