@@ -45,8 +45,8 @@ private:
     int beats_ = 0, answers_ = 0;
 };
 
-/// What happens one after the other, each with the commands that the player sends then: "leave:41". 1 is the login, 41
-/// the farewell.
+/// Events, one after the other. A number behind a colon is a command that the client sends then, as in "leave:41": 41
+/// is the farewell, 1 the login.
 struct Story {
     const char* about;
     const char* events;

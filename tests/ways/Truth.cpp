@@ -12,7 +12,7 @@ namespace ways {
 std::string Truth::fault(long long givenUp) const
 {
     const std::shared_ptr<server::Table> table = player_.table.lock();
-    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // there, losers pay later
+    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // whose losers pay later
     const long long lost = gold_ - player_.gold - (hasPaid ? table->terms.ante : 0);
     if (!world_.errors.empty())
         return "an error: " + world_.errors.front().message;
