@@ -556,6 +556,23 @@ TEST_F(TournamentTest, WhoIsLetInBeforeThereIsASeatCanUseTheHall)
     EXPECT_FALSE(running().network_loading);
 }
 
+/// The account names the next one already, which the player still wants to come to.
+TEST_F(TournamentTest, ARefusalOfTheLastTournamentIsToldAndLeavesTheNextOneOpen)
+{
+    constexpr int kGameIsOver = 8;
+    enterHallBefore(15);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    GameEntryArgs args;
+    args.url = "127.0.0.1";
+    args.port = dev->lobby.gamePort;
+    args.hid = 26;
+    createPlayerObj(GAME_BALOOT_ID)->room_id = app->userData->of<baloot::Account>().matchId() - 1;
+    comeBackToTournament(args);
+    app->gameUser->dataDispatch(kTournamentLogin, json{kGameIsOver});
+    EXPECT_EQ(messages(), std::vector<std::string>{"This tournament is over."});
+    EXPECT_TRUE(playUntil(40, [] { return isIn("BalootRaceGameScene"); }));
+}
+
 TEST_F(BalootHallTest, ASecondTapOnCancelDoesNotJoinTheRoomBehind)
 {
     enterHall();

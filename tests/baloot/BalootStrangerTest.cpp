@@ -132,6 +132,19 @@ TEST_F(BalootStrangerTest, ACardOnItsWayStaysRaisedAndOneTapPlaysItAgain)
     EXPECT_EQ(asked.back(), "18 [311]");
 }
 
+/// Some servers wait between two deals. The stake has been paid by then.
+TEST_F(BalootStrangerTest, TheStakeIsNotTakenOffTheGoldAgainInTheNextDeal)
+{
+    const auto gold = [] { return table().find("gold_bg")->find<Label>("ttf")->text(); };
+    app->userData->setGold(7100);
+    const std::string before = gold();
+    hear(23, json{Waiting, 0}.dump());
+    hear(26, "[]");
+    hear(23, json{Dealing, 0}.dump());
+    advance(1);
+    EXPECT_EQ(gold(), before);
+}
+
 TEST_F(BalootStrangerTest, ProjectsToldAgainBringNoSecondCard)
 {
     ask();

@@ -131,7 +131,6 @@ RoomEntry makeTournamentEntry()
     entry.scene = "baloot/views/race/BalootRaceGameScene";
     entry.answer = kTournamentLogin;
     entry.tries = std::numeric_limits<int>::max();
-    entry.tryAgain = mayFollowAgain;
     entry.refusal.texts = {
         {1, "MATCH_NONE"},          {2, "MATCH_NOT_JOIN"},  {3, "MATCH_NOT_FIND"}, {4, "MATCH_CANT_JOIN"},
         {5, "MATCH_CANT_GET_DATA"}, {8, "MATCH_GAME_OVER"}, {9, "MATCH_CANCEL"},
@@ -148,6 +147,9 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
     model->setKey({kTournamentLogin, matchId});
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
+    entry.tryAgain = [matchId](int status) { // when a tournament is over, the account may already name the next one
+        return matchId == app->userData->of<Account>().matchId() && mayFollowAgain(status);
+    };
     entry.isReady = [] {
         const bool isReady = !room()->roomPlayers.empty();
         if (isReady) {
