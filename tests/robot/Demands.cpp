@@ -136,7 +136,7 @@ void Demands::checkTurn()
         checkCover(*needed.front());
     } else if (now - lit_ > kLight) {
         throw Fault("it is the player's turn, and nothing lights up under \"" + nameOfTop() + "\"");
-    } else {
+    } else if (lit_ <= turn_) { // nothing has lit up in this turn yet
         turn_ = now;
     }
 }
