@@ -284,10 +284,12 @@ TEST_F(LudoOfflineTest, ANewPlayerIsLedFromTheFirstQuestionToTheAward)
             tap(Vec2{shown->hole().x + shown->hole().width / 2, shown->hole().y + shown->hole().height / 2});
     EXPECT_FALSE(app->userData->isGuide()) << "stopped at point " << GuideController::current()->currentStep;
     EXPECT_TRUE(game().getResultData);
-    std::set<int> asked;
-    for (size_t i = 0; i < server.requests().size(); ++i)
-        asked.insert(int(toInteger(sent(i), "protocolNo")));
-    EXPECT_TRUE(asked.count(ACT_GUIDE_GET_AWARDS_CODE));
+    EXPECT_TRUE(wait([this] {
+        std::set<int> asked;
+        for (size_t i = 0; i < server.requests().size(); ++i)
+            asked.insert(int(toInteger(sent(i), "protocolNo")));
+        return asked.count(ACT_GUIDE_GET_AWARDS_CODE) > 0;
+    }));
 }
 
 TEST_F(LudoOfflineTest, BrokenMatchesAreNotBegun)
