@@ -77,8 +77,8 @@ protected:
             for (int id = 0; id < 4; ++id) {
                 const int step = side.pieceSteps[size_t(id)];
                 EXPECT_EQ(scene().grids.getCell(*shown.pieces.find(id)),
-                          step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(shown.seatId, id)
-                                                      : BoardPicture::getCell(shown.seatId, step));
+                          step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(shown.viewSeat, id)
+                                                      : BoardPicture::getCell(shown.viewSeat, step));
             }
         }
     }

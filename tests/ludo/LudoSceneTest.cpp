@@ -66,8 +66,8 @@ protected:
 
     static int cellOf(const PlayerNode& seat, int step, int id)
     {
-        return step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(seat.seatId, id)
-                                           : BoardPicture::getCell(seat.seatId, step);
+        return step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(seat.viewSeat, id)
+                                           : BoardPicture::getCell(seat.viewSeat, step);
     }
     /// Each piece that stands still must be on the cell of its step, once all events have been shown.
     void checkBoard()
