@@ -19,7 +19,7 @@ namespace {
 constexpr int kStarts = 7;
 constexpr int kIdleSeconds = 5;
 
-/// The client, from its start to the end of this object.
+/// A process of the client, which ends with this object.
 class Client {
 public:
     Client()

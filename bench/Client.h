@@ -1,6 +1,6 @@
 #pragma once
 
-// The parts of the benchmark. A short round only shows that they can measure. All throw when they cannot.
+// The parts of the benchmark. With `isShort`, they only show that they can measure. They throw when they cannot.
 
 /// Prints how the client itself starts and rests: it runs as a player would start it, watched from outside.
 void measureClient(bool isShort);
@@ -21,5 +21,5 @@ void measureParties(bool isShort);
 /// and prints how many have ended as they should.
 void playDiceMatches(bool isShort);
 
-/// Prints how long the client stands still when something opens for the first time.
+/// Prints how long the picture stands still when something opens for the first time.
 void measureOpening(bool isShort);

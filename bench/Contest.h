@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// Draws one scene again and again, each time with what has changed since.
+/// One side of a contest: draws a scene frame by frame, and changes it before each frame.
 class Contestant {
 public:
     virtual ~Contestant() = default;
@@ -14,7 +14,7 @@ public:
     virtual void save(const std::string& path) = 0;
 };
 
-/// The same picture made by our engine and by SFML.
+/// A scene that our engine and SFML both draw, to compare what it costs.
 struct Contest {
     std::string name;
     std::function<std::unique_ptr<Contestant>()> ours;

@@ -46,7 +46,7 @@ public:
     }
 
 private:
-    /// Waits for the player's turn to draw: others may come first.
+    /// Waits until the player's turn to draw has come to this phase. Others may draw first.
     void awaitTurn(Phase phase)
     {
         constexpr double kLongest = 30 * 60;

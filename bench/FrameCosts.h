@@ -6,7 +6,7 @@
 #include <numeric>
 #include <vector>
 
-/// Milliseconds for which the work has kept this thread's processor busy.
+/// Does the work. Returns the milliseconds for which it has kept this thread's processor busy.
 template <class Work> double costOf(const Work& work)
 {
     const auto now = [] {
@@ -19,7 +19,7 @@ template <class Work> double costOf(const Work& work)
     return now() - start;
 }
 
-/// What the frames of a part of a match have cost.
+/// What each frame in a part of a match has cost, in milliseconds.
 struct FrameCosts {
     const char* name;
     std::vector<double> stage, drawing, together;

@@ -15,7 +15,7 @@ std::string textOf(int label, int frame)
     return "Gold " + std::to_string(10000 + (label * 7919 + frame * 37) % 90000);
 }
 
-/// The left end of the base line, from the lower left corner of the picture.
+/// The left end of a label's base line, from the lower left corner of the picture.
 Vec2 placeOf(int label)
 {
     return {10 + label % kColumns * (kWidth / float(kColumns)), 8 + label / kColumns * 24.0f};

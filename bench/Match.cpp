@@ -121,7 +121,7 @@ void measureMemory(Player& player, Headless& screen, int matches)
 void measureMatches(bool isShort)
 {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1); // Ctrl-C ends it
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1); // so that Ctrl-C ends the benchmark
     Headless screen;
     Player player;
     measureFrames(player, screen, isShort);

@@ -40,7 +40,7 @@ class Opener : public SeatedClient {
 public:
     explicit Opener(int gameId) : SeatedClient(gameId)
     {
-        server::Account& account = *lobby().logIn("layla"); // no tutorial begins
+        server::Account& account = *lobby().logIn("layla"); // changed so that no tutorial begins
         account.guide.emplace(gameId, UserData::kRefusedGuide);
         account.hints[gameId] = {ludo::PlayHint};
         logIn();
@@ -50,7 +50,7 @@ public:
         rest(1);
     }
 
-    /// Opens something, and prints what the player waits for.
+    /// Opens something, and prints how long the player waits for it and what it costs.
     void measure(const char* what, const std::function<void()>& open, const std::function<bool()>& isOpen)
     {
         constexpr double kAfterwards = 1.5, kLongest = 30;
@@ -125,8 +125,8 @@ private:
 
     Headless screen_;
     double last_ = Clock::monotonic();
-    double longest_ = 0; // seconds by the clock
-    double busiest_ = 0; // milliseconds of the main thread's processor time
+    double longest_ = 0; // the longest frame, in seconds by the clock
+    double busiest_ = 0; // the busiest frame, in milliseconds of the main thread's processor time
     double most_ = 0;
 };
 

@@ -4,7 +4,7 @@
 #include "engine/platform/Headless.h"
 #include "engine/scene/Stage.h"
 
-/// A contestant that runs frames as the client does.
+/// The side of a contest that draws with our engine, as the client does.
 class OurContestant : public Contestant {
 public:
     OurContestant()

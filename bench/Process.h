@@ -10,7 +10,7 @@
 #include <sys/types.h>
 #include <unistd.h>
 
-/// The memory that a process has in use, as a person reads it. Code of libraries counts, but other programs share it.
+/// Says how much memory a process uses, with and without the code of libraries, which other programs share.
 inline std::string memoryOf(pid_t process)
 {
     auto megabytes = [process](const std::string& field) {
@@ -23,7 +23,7 @@ inline std::string memoryOf(pid_t process)
     return megabytes("VmRSS:") + " MB, without the code of libraries " + megabytes("RssAnon:") + " MB";
 }
 
-/// Prints the memory that this process uses after so many matches or minutes.
+/// Prints the memory that this process uses. `count`: how many matches or minutes it has played.
 inline void printMemory(int count)
 {
     const auto heap = mallinfo2();

@@ -14,10 +14,10 @@ constexpr int kRows = 500;
 constexpr int kPhotos = 25;
 constexpr int kPhotoSize = 64;
 constexpr float kOutline = 2;
-constexpr float kStep = 7; // points from one frame to the next
+constexpr float kStep = 7; // points that the list scrolls in a frame
 constexpr Size kRow{600, 80};
 constexpr Rect kView{340, 40, 600, 640};
-constexpr float kMost = kRows * kRow.height - kView.height; // to scroll
+constexpr float kMost = kRows * kRow.height - kView.height; // points from one end of the list to the other
 
 std::string pathOf(const std::string& picture)
 {
@@ -156,7 +156,7 @@ private:
     static void load(sf::Texture& texture, const std::string& path)
     {
         texture.loadFromFile(path);
-        texture.setSmooth(true); // as ours are
+        texture.setSmooth(true); // as our engine's pictures are
     }
 
     Row makeRow(int number) const

@@ -39,7 +39,7 @@ protected:
 
 void measureSheets(bool)
 {
-    fflush(stdout); // or the child would print it again
+    fflush(stdout); // or the child would print what is waiting to be printed
     const pid_t child = fork();
     if (child != 0) {
         int status = 0;

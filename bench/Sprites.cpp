@@ -46,7 +46,7 @@ void makeSheets()
     }
 }
 
-/// Texels of a sprite's picture.
+/// The part of its sheet that a sprite shows, in texels.
 Rect areaOf(int sprite)
 {
     const int frame = sprite / kSheets % (kFramesAcross * kFramesAcross);
@@ -95,7 +95,7 @@ public:
         makeSheets();
         for (int i = 0; i < kSheets; ++i) {
             sheets_[i].loadFromFile(sheetName(i));
-            sheets_[i].setSmooth(true); // as ours are
+            sheets_[i].setSmooth(true); // as our engine's pictures are
         }
         for (int i = 0; i < count; ++i) {
             const Rect area = areaOf(i);

@@ -63,7 +63,7 @@ Cost measureRound(Contestant& contestant, int& number)
     const double thread = milliseconds(CLOCK_THREAD_CPUTIME_ID), process = milliseconds(CLOCK_PROCESS_CPUTIME_ID);
     for (int i = 0; i < kFramesPerRound; ++i) {
         contestant.frame(number++);
-        glFinish(); // drawing goes on beside the program
+        glFinish(); // waits for the drawing, which goes on beside the program
     }
     return {(milliseconds(CLOCK_THREAD_CPUTIME_ID) - thread) / kFramesPerRound,
             (milliseconds(CLOCK_PROCESS_CPUTIME_ID) - process) / kFramesPerRound};
@@ -86,7 +86,7 @@ Cost measure(Contestant& contestant, bool isShort)
 /// Measures a contestant in a process of its own: the two cannot share a graphics system.
 Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, const std::string& picture, bool isShort)
 {
-    fflush(stdout); // or the child would print it again
+    fflush(stdout); // or the child would print what is waiting to be printed
     int ends[2];
     if (pipe(ends) != 0)
         throw std::runtime_error("There is no pipe to a child.");

@@ -120,9 +120,9 @@ void open(Page& page, Headless& screen, const std::string& look)
     _exit(0);
 }
 
-// ---- In the process that was called
+// ---- In the main process
 
-/// What is wrong, and in which languages and on which screens.
+/// Key: what is wrong with a look; value: the languages and screens where it is wrong.
 using Faults = std::map<std::string, std::set<std::string>>;
 
 std::vector<Page> makePages(const GalleryChoice& choice)

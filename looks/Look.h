@@ -6,8 +6,8 @@
 #include <map>
 #include <string>
 
-/// A view in some state, to take a picture of: a popup, a set of widgets. It puts what it shows into the scene that it
-/// gets, or enters a scene of the client in its place:
+/// A view in some state, to take a picture of: a popup, a set of widgets. Its code adds the view to `scene`, or enters
+/// a scene of the client instead:
 ///
 ///     LOOK(mail, "lobby/mail") { MailBox::open(scene); }
 ///

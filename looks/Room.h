@@ -14,7 +14,7 @@
 
 // For the looks that show a real scene, with messages as a server would send them.
 
-/// Has a player's picture there at once: one of those in art/icons, such as "fox".
+/// Gives a player one of the pictures in art/icons, such as "fox", as if it had been downloaded.
 inline void giveFace(long long playerId, const std::string& animal)
 {
     PLAYER_ICON_UPDATE_LIST.insert(playerId);
@@ -39,7 +39,7 @@ inline void sayInRoom(long long playerId, int type, const std::string& text, dou
     GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", message}});
 }
 
-/// Begins a festival for whoever is logged in, as on a phone: the desktop knows none.
+/// Begins a festival for whoever is logged in, as on a phone: the desktop has none.
 inline void beginFestival()
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));

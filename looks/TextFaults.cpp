@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float kSmallest = 15; // points that a text must have to be read
+constexpr float kSmallest = 15; // the least size of a text that can be read, in points
 constexpr float kSlack = 2;     // points that nobody notices
 constexpr float kPlateEdge = 6; // points at the edge of a stretched picture: its shadow and its dark rim
 constexpr float kSeen = 0.35f;  // what is fainter hides nothing and need not be read
@@ -28,10 +28,10 @@ struct Text {
     std::string words;
     std::vector<Rect> lines;
     Rect area;
-    size_t below; // how many surfaces were there before it
+    size_t below; // how many surfaces were drawn before the text
 };
 
-/// Goes through a scene as it is drawn.
+/// Reads a scene in the order in which it is drawn, and notes the faults.
 class Reader {
 public:
     explicit Reader(Size screen) : screen_{0, 0, screen.width, screen.height} {}

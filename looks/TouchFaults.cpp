@@ -8,7 +8,7 @@
 namespace {
 
 constexpr float kFinger = TouchDispatcher::kFinger;
-constexpr float kEnough = 56; // points that are enough where things have to stand close
+constexpr float kEnough = 56; // points that are enough where buttons have to lie close together
 constexpr float kStep = 4;
 
 /// How far a finger may be off in one direction and still hit.

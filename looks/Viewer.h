@@ -19,7 +19,7 @@ public:
     bool saved() const { return saved_; }
 
     const std::string& name() const { return name_; }
-    /// The stage with the view, which this opens if no option has yet.
+    /// Returns the stage with the view, and opens the view if no option has done so.
     Stage& stage();
     /// Opens the view anew, as if for the first time.
     void open();

@@ -5,7 +5,7 @@
 
 class Viewer;
 
-/// Finds what does not follow when the window changes its shape. Opens the view in another window, gives that the shape
-/// of this one, and compares the view with how it is here. One line for each part that is not there, stands elsewhere
-/// or has another size, and for each text that no longer fits.
+/// Finds what does not follow when the window changes its shape: gives the window another shape, opens the view anew,
+/// gives the window its first shape back, and compares the view with how it was. Returns one line for each node whose
+/// position, size or number of parts differs, and for each new fault in a text.
 std::vector<std::string> findWindowFaults(Viewer& viewer);

@@ -58,7 +58,7 @@ void logIn()
     own.champions = best;
 }
 
-/// Makes what the player has opened there.
+/// Makes the view that the player has opened in the hall.
 using Popup = std::function<std::unique_ptr<Node>()>;
 
 void enterHall(const Popup& popup)

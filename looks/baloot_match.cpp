@@ -64,7 +64,7 @@ void open(int hid, const RoomInfo& info, const char* scene = "baloot/views/Baloo
     play(0.5f);
 }
 
-/// Spades are trumps, and two tricks have been played.
+/// Opens a game in which spades are trumps and two tricks have been played.
 void openGame()
 {
     open(20, makeRoom(20, Playing, kHand));
@@ -219,7 +219,7 @@ LOOK(round, "baloot/match/round")
     play(0.6f);
 }
 
-/// It has ended the game.
+/// A round that has ended the game.
 LOOK(lastRound, "baloot/match/round/last")
 {
     openGame();
@@ -292,7 +292,7 @@ LOOK(tournamentRound, "baloot/match/tournament-round")
 {
     openTournament();
     hear(Turn{7003, 10});
-    hear(TournamentRound{1}); // for later ones the scene asks the server
+    hear(TournamentRound{1}); // for later rounds the scene asks the server
     play(1.4f);
 }
 

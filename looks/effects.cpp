@@ -101,7 +101,8 @@ LOOK(sheep, "effects/sheep")
 LOOK(large_gift, "effects/large-gift")
 {
     addSky(scene);
-    Puppet::load("common/animate/guess_anim_gift/guess_anim_gift.ExportJson"); // or the picture is taken first
+    // The picture does not wait for what loads in the background.
+    Puppet::load("common/animate/guess_anim_gift/guess_anim_gift.ExportJson");
     scene.add<GameGiftAnimation>(12, 500, nullptr);
 }
 
@@ -111,8 +112,8 @@ LOOK(gift_shower, "effects/gift-shower")
     scene.add<GameGiftAnimation>(12, 50, YahtzeeConfigHelp::getGiftById(12));
 }
 
-/// All effects and creatures of the dice game that are no taller than a hand, in two pages. What flies apart after a
-/// purchase shows with --wait 3.
+/// The small effects of the dice game; the next look has its creatures. The coins and diamonds that fly apart after a
+/// purchase show with --wait 3.
 LOOK(dice_effects, "effects/dice")
 {
     using Y = YahtzeeAnimation;
@@ -184,7 +185,8 @@ LOOK(dice_moments, "effects/moments")
 LOOK(elf_prince, "effects/elf-prince")
 {
     addSky(scene);
-    Puppet::load("yahtzee_sd/animate/pet/Elf_Prince/special/E_vortex/E_vortex.ExportJson"); // as for the large gift
+    // The picture does not wait for what loads in the background.
+    Puppet::load("yahtzee_sd/animate/pet/Elf_Prince/special/E_vortex/E_vortex.ExportJson");
     YahtzeeAnimation::playSpecialAction5029(&scene);
 }
 
@@ -194,7 +196,7 @@ LOOK(confetti, "effects/confetti")
     scene.add(YahtzeeAnimation::winPiaoHua())->setPosition(360, 640);
 }
 
-/// The rewards need --game 1.
+/// This look and the next two need --game 1.
 LOOK(award_pet, "effects/award-pet")
 {
     addSky(scene);

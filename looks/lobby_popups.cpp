@@ -132,7 +132,7 @@ void openLeagueNotice(Scene& scene)
     LeagueNotice::open(scene);
 }
 
-/// What the tutorial says about a control.
+/// Shows what the tutorial says about a control.
 void pointAtButton(Scene& scene)
 {
     Sheets::use(scene, "common/kit");

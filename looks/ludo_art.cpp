@@ -41,7 +41,7 @@ Node& addLayout(Node& parent, const std::string& name)
     return *parent.add(LayoutFile::load("layout/ludo/" + name));
 }
 
-/// The match as it stands in its layout, fit to the screen as the scene does it.
+/// The match as its layout has it, fit to the screen as the scene does it.
 struct Match {
     explicit Match(Scene& scene) : view(*scene.add(LayoutFile::load("layout/ludo/Scene_Ludo_Game")))
     {

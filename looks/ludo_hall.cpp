@@ -54,7 +54,7 @@ void enterHall(const std::function<std::unique_ptr<Node>()>& popup)
         AppBase::getRunningScene()->add(popup(), 1);
 }
 
-/// With what the player has opened there.
+/// Logs the player in, and opens the hall with a popup in it, if there is one.
 void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
 {
     logIn();
@@ -108,13 +108,13 @@ LOOK(ludo_create_team, "ludo/hall/team")
 {
     openSetup(TeamUp);
 }
-/// Its founder waits alone, or with a friend.
+/// Opens a team whose founder waits alone, or with a friend.
 void openTeam(const TeamEntered& team)
 {
     openSetup(TeamUp);
     auto* popup = dynamic_cast<LudoCreateLayer*>(AppBase::getRunningScene()->search(
         [](const Node& node) { return dynamic_cast<const LudoCreateLayer*>(&node) != nullptr; }));
-    delayCallBack(popup, 0.5f, [popup, team] { // once it has opened
+    delayCallBack(popup, 0.5f, [popup, team] { // once the popup has opened
         popup->showTeam(482913);
         popup->showPartner(team);
     });

@@ -165,7 +165,7 @@ LOOK(match_undo, "ludo/match/undo")
     startTurn(0);
     roll(0, {5}, {0, 1, 2});
 }
-/// A hint explains it in the second turn.
+/// In the second turn, a hint explains how to take back a roll.
 LOOK(match_undo_hint, "ludo/match/undo-hint")
 {
     open(makeMiddle(FourPlayers, Classic));

@@ -82,12 +82,12 @@ int run(int count, char** words)
         list();
         return 0;
     }
-    SheetLoader::pace = SheetLoader::Pace::AtOnce; // or a picture would depend on the machine
+    SheetLoader::pace = SheetLoader::Pace::AtOnce; // or a picture would depend on how fast the machine loads
     Files::setRoots({"res", "build/assets"});
     Files::setWritableFolder("build/look-files");
     config = Config::load(1);
-    config.SHOW_FPS = false;                                               // no log of all messages
-    config.SERVER_URL = config.URL_HEAD_ICON_FILE = "http://127.0.0.1:1/"; // nobody answers there
+    config.SHOW_FPS = false;                                               // which would also log all messages
+    config.SERVER_URL = config.URL_HEAD_ICON_FILE = "http://127.0.0.1:1/"; // no server is there
     if (name == "--texts")
         return showGallery(readChoice({words + 2, words + count}), "") > 0;
     if (name == "--touches") {

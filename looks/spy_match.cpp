@@ -84,7 +84,7 @@ void open(int hid, bool plays = true)
     hear(Round{2});
 }
 
-/// All but the third and the fifth have described their word.
+/// Has all players but the third and the fifth describe their words.
 void describe(int count)
 {
     hear(Describing{18, seats(count)});

@@ -30,7 +30,7 @@ void prepare(Scene& scene)
     addSky(scene);
 }
 
-/// Adds somebody to the room, whose picture is there already.
+/// Adds somebody to the room, with one of the pictures in art/icons.
 void seat(long long id, const std::string& name, int seat, const std::string& animal)
 {
     auto player = std::make_unique<BasePlayer>();

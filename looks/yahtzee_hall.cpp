@@ -137,12 +137,12 @@ void openRoad(size_t step = 2, int score = 1480)
     openHall(std::move(road));
     shown->setPlayers(peopleOnRoad());
 
-    // A new login drops the answer that there is no server.
+    // After a new login, the answer that there is no server is ignored.
     app->userData = std::make_unique<UserData>(ludo::kFaces[0].id, 42, "another session");
     fillAccount();
     startCampaign();
     app->userData->of<yahtzee::Account>().seasonScore = score;
-    play(2.5f); // up to the page
+    play(2.5f); // until the road has scrolled to the page
 }
 
 void openRealm(int realm)
@@ -166,7 +166,7 @@ LOOK(dice_battle, "yahtzee/battle")
 }
 LOOK(dice_battle_search, "yahtzee/battle/search")
 {
-    static RoomEntry way; // it holds the search
+    static RoomEntry way; // has to live as long as the search
     logIn();
     app->gameUser = std::make_shared<GameUser>(ludo::kFaces[0].id, 42, "session");
     BattleSearch::attend(way, false);
@@ -216,7 +216,7 @@ LOOK(dice_tutorial, "yahtzee/tutorial")
     openHall();
 }
 
-/// The first pet that has been won is to come along.
+/// The tutorial asks the player to take along the first pet that they have won.
 LOOK(dice_tutorial_pet, "yahtzee/tutorial/pet")
 {
     logIn();

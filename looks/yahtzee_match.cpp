@@ -27,7 +27,7 @@ YahtzeeGameScene& open(const RoomInfo& info)
     return dynamic_cast<YahtzeeGameScene&>(*AppBase::getRunningScene());
 }
 
-/// The player's turn after two rolls, with three fives held.
+/// Opens the player's turn after two rolls, with three fives held.
 YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
 {
     RoomInfo info = makeMiddle(kind);
@@ -233,7 +233,7 @@ LOOK(dice_won, "yahtzee/result/won")
 {
     end(RoomKind::Ranked, kMe, {{"gold", 550, 5001, "+10%"}, {"exp", 20}, {"diamonds", 50}});
 }
-/// With a pet that makes the entry cheaper.
+/// A match that was won with a pet that makes the entry cheaper.
 LOOK(dice_won_cheaply, "yahtzee/result/won/cheaply")
 {
     end(RoomKind::Ranked, kMe, {{"gold", 550, 5006, "-5%"}, {"exp", 20}, {"diamonds", 50}});

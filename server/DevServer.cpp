@@ -14,7 +14,7 @@ namespace server {
 namespace {
 
 constexpr size_t kMostLines = 200;
-/// What is added to the port for requests to get the one for matches.
+/// How much higher the port for matches is than the port for requests.
 constexpr int kToGamePort = 10;
 
 /// Removes the size that clients add to a picture's name, as in cat_128x128.png. Our pictures come in one size.

@@ -28,7 +28,7 @@ public:
     void advance(double seconds);
 
     int port() const { return port_; }
-    /// Ends in a slash, as the client's settings want it.
+    /// The address for the client's settings, which want a slash at its end.
     std::string url() const { return "http://127.0.0.1:" + std::to_string(port_) + "/"; }
 
     Lobby lobby;

@@ -28,8 +28,8 @@ std::string writableFolder()
     return std::string(home ? home : ".") + "/.local/share/vexo-games";
 }
 
-/// Keeps the client from starting a message bus if the desktop has none. Opening a window would do so, and beside other
-/// threads, that can hang for ever.
+/// Keeps the client from starting a message bus if the desktop has none. Opening a window would start one, and that can
+/// hang for ever when other threads are running.
 void startNoBus()
 {
     constexpr int kKeepKnown = 0;
@@ -70,7 +70,7 @@ int main(int count, char** words)
         window.run(stage);
         if (app)
             app->end();
-        qelGlobalfunctionOnPause(); // as on a phone that leaves the client: saves a match on this device
+        qelGlobalfunctionOnPause(); // saves a match on this device, as a phone does when the player leaves the client
         app.reset();
         return 0;
     } catch (const std::exception& error) {

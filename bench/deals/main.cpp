@@ -34,7 +34,7 @@ int main(int count, char** words)
         Count all;
         while (all.deals < deals)
             for (baloot::Referee referee(auction); referee.getWinner() < 0;) {
-                BalootDeal(referee).play(); // throws when the sums are wrong
+                BalootDeal(referee).play(); // throws when the points do not add up
                 addDeal(referee, all);
             }
         printf("%s: %d deals in %d games; %d in Hokom, %d doubled, %d lost by the buyers, %d with all tricks on one "

@@ -15,7 +15,7 @@ namespace {
 constexpr int kGames = 250;
 
 /// Lets three people and some made-up players play over lines that break now and then, against a server as others might
-/// write it. Returns false when the messages that the people have received do not add up.
+/// write it. Returns false when somebody's client has seen another game than the server.
 bool play(Stage& stage, int hid, int games)
 {
     server::DevServer server;

@@ -39,17 +39,17 @@ struct Account {
 
     long long gold = 50000;
     long long diamonds = 1000;
-    /// Experience by game.
+    /// The player's experience. Key: the game's id.
     std::map<int, int> exp;
-    /// Wins, medals and the like, by the names that they have in the player's record: `++counts["spy_win"]`.
+    /// Wins, medals and the like. Key: the name that the player's record has for them, as in `++counts["spy_win"]`.
     std::map<std::string, long long> counts;
-    /// How many of each pet, dice skin and ticket of the dice game, by the item's number.
+    /// How many of each pet, dice skin and ticket of the dice game the player has. Key: the item's number.
     std::map<int, int> items{{1001, 3}, {1002, 1}, {2001, 1}, {5001, 1}};
     int petId = 5001;
     int skinId = 2001;
     /// Whether there are items that the player has not looked at.
     bool newItem = false;
-    /// Until when experience counts more.
+    /// The time until which the player gets more experience.
     long long buffTime = 0;
 
     // ---- Leagues
@@ -66,7 +66,7 @@ struct Account {
 
     // ---- The campaign of the dice game
 
-    /// The stage to play next, by realm; 0 when the realm is cleared.
+    /// Key: the number of a realm; value: the stage to play next, or 0 when the realm is cleared.
     std::map<int, int> realms;
     std::map<int, long long> lockedUntil;
     int campaignScore = 0;
@@ -75,17 +75,17 @@ struct Account {
 
     // ---- What the player has done
 
-    /// The step of the tutorial, and the hints that the player has seen, by game.
+    /// The step of the tutorial, and the hints that the player has seen. Key: the game's id.
     std::map<int, int> guide;
     std::map<int, std::set<int>> hints;
     /// Rewards that the player has had and can have only once, such as "mail 17".
     std::set<std::string> rewarded;
-    /// Who has challenged the player, by the challenge's number, and whom the player has challenged.
+    /// Who has challenged the player (key: the challenge's number), and whom the player has challenged.
     std::map<int, long long> challengers;
     std::set<long long> challenged;
     /// The tournament that the player has signed up for, or 0. It stays until it is over for the player.
     long long tournament = 0;
-    /// The prize under each ticket that the player has begun to scratch, by the ticket's number.
+    /// The prizes under tickets that the player has begun to scratch. Key: the ticket's number.
     std::map<int, std::pair<std::string, int>> scratching;
     long long onlineGiftTime = 0;
     /// The day of the last login gift, and how many days in a row there was one.
@@ -100,7 +100,7 @@ struct Account {
     bool festivalGift = false;
     bool giftPack = false;
 
-    // ----
+    // ---- Levels, payments and awards
 
     int level(int gameId) const;
     void setLevel(int gameId, int level);

@@ -16,7 +16,7 @@ struct Challenge {
     };
     Side challenger, challenged;
     long long ante = 0;
-    // When it was made, and when the friend had played; 0 for not yet
+    // When the challenge was made, and when the friend had played; 0 for not yet
     long long made = 0;
     long long answered = 0;
     /// 0 for a draw.

@@ -15,11 +15,11 @@ struct Hall {
     long long ante;
     /// The stakes to choose from.
     std::vector<long long> antes;
-    /// Whether its tables can only be joined by their number.
+    /// Whether players can join a table of this hall only by the table's number.
     bool isPrivate = false;
     /// The number by which the client tells the game's halls apart.
     int type = 1;
-    /// The stakes that open up at each player level, as positions in `antes` from 1 on. If empty, all are open.
+    /// Key: a player level; value: the stakes that it opens, as positions in `antes` from 1 on. If empty, all are open.
     std::map<std::string, std::vector<int>> opensAtLevel;
     int gameId = 0;
 

@@ -18,7 +18,7 @@ constexpr size_t kMostNews = 50;
 /// The gold for an advert: enough for a match in each game.
 constexpr long long kAdvert = 500;
 
-/// Finds a gift, which has the same number and price in all games. These two games have all gifts.
+/// Finds a gift, which has the same number and price in all games. Ludo and the dice game together have all gifts.
 const GiftItem* findGift(int id)
 {
     const GiftItem* gift = LudoConfigHelp::getCartoonConfig(id);
@@ -117,7 +117,7 @@ json HostApp::give(Account& giver, const json& gift)
     return {{"params", {{"result", int(isGiven)}, {"gold", giver.gold}, {"diamond", giver.diamonds}}}};
 }
 
-/// Makes both friends of each other.
+/// Makes two players friends of each other.
 void HostApp::befriend(Account& person, long long aid)
 {
     Account* other = lobby_.findAtHost(aid);
@@ -127,7 +127,7 @@ void HostApp::befriend(Account& person, long long aid)
     befriend(*other, person.aid);
 }
 
-/// Tells the speaker's table that the player is awake.
+/// Tells the speaker's table that the speaker is awake.
 void HostApp::tellTable(long long aid)
 {
     for (const Account& person : lobby_.accounts())
@@ -136,7 +136,7 @@ void HostApp::tellTable(long long aid)
                 table->onVoice(*player);
 }
 
-/// Made-up players make no sound, but the client shows that they speak.
+/// Tells which made-up players speak. They make no sound, but the client shows that they speak.
 void HostApp::addSpeakers(const Account& person, json& news)
 {
     constexpr int kLoud = 50;

@@ -41,9 +41,9 @@ private:
     void addSpeakers(const Account& person, nlohmann::json& news);
 
     Lobby& lobby_;
-    /// News that the player's client has yet to ask for, by `aid`.
+    /// Key: the `aid` of a player; value: the news that the player's client has yet to ask for.
     std::map<long long, std::vector<News>> waiting_;
-    std::map<long long, std::vector<long long>> speakers_; // who spoke at the player's table, by the player's `aid`
+    std::map<long long, std::vector<long long>> speakers_; // key: a player's `aid`; value: who spoke at the table
 };
 
 } // namespace server

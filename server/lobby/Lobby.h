@@ -15,7 +15,7 @@
 
 namespace server {
 
-/// Everybody whom the server knows, and the tables at which they play.
+/// The accounts of all players, and the tables at which they play.
 class Lobby {
 public:
     Lobby();
@@ -39,7 +39,7 @@ public:
 
     // ---- Tables
 
-    /// The functions that make tables, by game. Tests put others in.
+    /// The functions that make tables. Key: the game's id. Tests put others in.
     std::map<int, Table::Maker> makers = Table::makers();
     /// The port for matches.
     int gamePort = 0;
@@ -85,14 +85,14 @@ public:
     // ---- Baloot's tournaments. Their numbers tell when they begin.
 
     struct Tournaments {
-        long long pause = 3600; // seconds from one to the next
+        long long pause = 3600; // seconds from one tournament to the next
         int dealsInRound = 4;
     } tournaments;
     /// A tournament every three minutes, for developers who do not want to wait.
     static constexpr Tournaments kShortTournaments{180, 1};
     long long nextTournament() const { return now() / tournaments.pause + 1; }
     long long beginOf(long long tournament) const { return tournament * tournaments.pause; }
-    /// The tournaments that somebody has come to, by their numbers.
+    /// The tournaments that somebody has come to. Key: the tournament's number.
     std::map<long long, Tournament> played;
     /// The best players of the last tournament, and their scores.
     std::vector<std::pair<long long, long long>> champions;

@@ -31,7 +31,7 @@ constexpr Person kPeople[] = {
     {"Viktor", "PL", 1, "bear", 28, 5},   {"Zainab", "IQ", 2, "unicorn", 29, 5}, {"阿傑", "TW", 1, "dog", 30, 5},
 };
 
-/// Chooses one of the pets that players can win, by any number.
+/// Chooses one of the pets that players can win, always the same one for a number.
 int choosePet(int number)
 {
     std::vector<int> pets;
@@ -54,7 +54,7 @@ Account makeAccount(const Person& person, int number)
     for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
         account.setLevel(gameId, person.level);
 
-    // Numbers that differ and look lived in.
+    // The figures differ from one made-up player to the next, as if all had played for a while.
     const int chance = (number * 37 + 11) % 50;
     account.gold = 1000 * person.level + 730 * chance;
     account.weekGold = 900 * (person.league + 1) + 310 * chance;

@@ -16,13 +16,13 @@ nlohmann::json playerUpdate(const Account& account, int gameId, long long now);
 nlohmann::json rowOf(const Account& account, int gameId);
 nlohmann::json profileRecord(const Account& account, int gameId);
 
-/// The player's items of one kind, as YahtzeeConfigHelp numbers them.
+/// The numbers of the player's items of one kind, such as YahtzeeConfigHelp::ITEM_PET.
 std::vector<int> ownedItems(const Account& account, int kind);
 nlohmann::json ticketRecords(const Account& account);
 nlohmann::json campaignRecords(const Account& account);
 /// The content of the pack that each player is offered once, as pairs: ["diamonds", 300].
 nlohmann::json giftPack(int gameId);
-/// All that a prize of the dice game may have changed.
+/// The fields of a reply with all that a prize of the dice game may have changed.
 nlohmann::json belongings(const Account& account);
 
 } // namespace server

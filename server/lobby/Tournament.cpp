@@ -31,7 +31,8 @@ long long Tournament::scoreOf(long long playerId) const
     return found == scores_.end() ? 0 : found->second;
 }
 
-/// Seats without a player, or whose player has moved to one of the server's tables, are still played, but add no score.
+/// Plays for all four seats of each table, also for those without a player, and for those whose player has moved to one
+/// of the server's tables. Such seats add no score.
 void Tournament::playElsewhere(int deals)
 {
     for (; dealsElsewhere_ < deals; ++dealsElsewhere_)

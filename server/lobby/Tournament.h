@@ -11,7 +11,7 @@
 namespace server {
 
 /// The scores of one of Baloot's tournaments. Made-up players without a seat at the server's tables play among
-/// themselves, deal for deal with those tables.
+/// themselves, as many deals as those tables.
 class Tournament {
 public:
     struct Row {

@@ -72,17 +72,17 @@ bool GameLine::logIn(const TcpFrame& message)
 {
     const json& data = message.data;
     switch (message.command) {
-    case TcpFrame::Login: // session, room
+    case TcpFrame::Login: // data: session, room
         enter(message.command, lobby_.findSession(toText(data, 0)), toInteger(data, 1));
         return true;
-    case kTeamLogin: { // team, player
+    case kTeamLogin: { // data: team, player
         const std::shared_ptr<Table> team = lobby_.findTable(toInteger(data, 0));
-        const bool isInMatch = team && team->hasBegun(); // which began while the player's line was lost
+        const bool isInMatch = team && team->hasBegun(); // the match began while the player's line was lost
         enter(isInMatch ? TcpFrame::Login : message.command + 1, lobby_.findPlayer(toInteger(data, 1)),
               toInteger(data, 0));
         return true;
     }
-    case kTournamentLogin: { // tournament, player
+    case kTournamentLogin: { // data: tournament, player
         Account* account = lobby_.findPlayer(toInteger(data, 1));
         const long long tournament = toInteger(data, 0);
         const int code = account ? lobby_.mayJoin(*account, tournament) : kNoSuchRoom;

@@ -10,7 +10,7 @@ namespace {
 
 constexpr size_t kLongestHead = 16 << 10;
 
-/// The value of "Content-Length", 0 without one. Nothing when it makes no sense.
+/// The value of "Content-Length": 0 when the field is missing, nothing when it holds no sensible number.
 std::optional<size_t> lengthOfBody(std::string head)
 {
     std::transform(head.begin(), head.end(), head.begin(), [](unsigned char c) { return char(std::tolower(c)); });

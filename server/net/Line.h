@@ -8,7 +8,7 @@
 
 namespace server {
 
-/// A client's connection, on which everything goes wrong that Trouble says.
+/// A client's connection, with the delays and failures that its Trouble asks for.
 class Line {
 public:
     /// `late`: the member of Trouble that delays this kind of line, in addition to `Trouble::late`.
@@ -49,7 +49,7 @@ private:
     size_t waiting_ = 0; // bytes in messages_ and ready_
     size_t receivedCount_ = 0;
     size_t sentCount_ = 0;
-    bool isLeft_ = false; // the client has closed its end
+    bool isLeft_ = false; // nothing more comes in: the client has closed its end, or the line is to break
     bool closing_ = false;
     bool ended_ = false;
     bool isDead_ = false;

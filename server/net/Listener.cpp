@@ -51,7 +51,7 @@ Listener::Listener(int port, bool ipv6)
         old.sin_family = AF_INET;
         old.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     }
-    address.sin6_port = htons(uint16_t(port)); // both kinds have it in the same place
+    address.sin6_port = htons(uint16_t(port)); // both kinds of address have the port in the same place
     auto* any = reinterpret_cast<sockaddr*>(&address);
     socklen_t size = ipv6 ? sizeof(sockaddr_in6) : sizeof(sockaddr_in);
     const int yes = 1;

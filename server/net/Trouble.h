@@ -22,7 +22,7 @@ struct Trouble {
     /// Whether lines die without notice: those that are connected, and new ones as long as this is set. Neither side
     /// receives anything any more, or learns that the other has gone.
     bool linesDie = false;
-    /// Whether all is lost that matches send. They still receive everything.
+    /// Whether all messages of matches to the clients are lost. Matches still receive everything.
     bool matchesMute = false;
     /// How many bytes go out at a time, so that messages arrive split.
     size_t piece = kNever;

@@ -13,7 +13,7 @@ namespace server {
 
 namespace {
 
-constexpr const char* kAny = "any"; // the clues that suit every word
+constexpr const char* kAny = "any"; // the key of the clues that suit every word
 constexpr const char* kLanguages[] = {"en", "ar", "cn", "in", "tw"};
 
 json readFile(const std::string& name)

@@ -25,7 +25,7 @@ public:
 private:
     static std::vector<SpyWords> readAll();
 
-    using Texts = std::map<std::string, std::string>; // by language
+    using Texts = std::map<std::string, std::string>; // key: the language; value: a word in it
     Texts civilian_;
     Texts spy_;
     std::map<std::string, std::vector<std::string>> clues_;

@@ -8,7 +8,7 @@ namespace server {
 
 namespace {
 
-// The modes of the hall for friends.
+// Modes of the hall for friends, and the stake of a challenge.
 constexpr int kChallenge = 2;
 constexpr int kAcceptedChallenge = 3;
 constexpr int kAnte = 200;
@@ -117,7 +117,7 @@ json refuseChallenge(const Request& request)
     return {{"challenge_list", challengeRows(request)}};
 }
 
-/// Lists the challenges that both have played, the newest first.
+/// Lists the player's challenges that both friends have played, the newest first.
 json showChallengeRecords(const Request& request)
 {
     json records = json::array(), players = json::array();

@@ -3,7 +3,7 @@
 #include "server/requests/Request.h"
 
 /// One function for each request, in a file for each subject. It returns the `responseData`; without a `code` that is a
-/// success. Protocols.cpp lists the requests by number. Those that one game alone makes are listed with its table.
+/// success. Protocols.cpp lists the requests by number. Requests that only one game makes are listed with its table.
 namespace server {
 
 // Login.cpp. Nobody need be logged in for these two.

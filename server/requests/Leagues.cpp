@@ -16,7 +16,7 @@ constexpr int kTitan = 5;
 constexpr size_t kLongestRanking = 50;
 constexpr int kTournamentFee = 500;
 
-/// Ranks the players for whom the condition holds by a member of their accounts, the best first.
+/// Ranks the players who meet the condition, the best first. `value`: the member of their accounts that counts.
 template <class Condition>
 json ranking(const Request& request, long long Account::*value, const char* name, const Condition& condition)
 {
@@ -73,7 +73,7 @@ json takeLeaguePrize(const Request& request)
     const std::vector<GroupRank>& groups =
         request.gameId == GAME_YAHTZEE_ID ? YahtzeeConfigHelp::getGroupRank() : LudoConfigHelp::getGroupRank();
     const std::vector<int>& prizes = groups.at(2).rank_num_number;
-    const int diamonds = prizes.at(size_t(kTitan - account.lastLeague)); // titan's comes first
+    const int diamonds = prizes.at(size_t(kTitan - account.lastLeague)); // the titan league's prize comes first
     account.diamonds += diamonds;
     return {{"last_ranking_index", account.lastLeague},
             {"last_ranking", kPlace},

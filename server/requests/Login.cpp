@@ -62,7 +62,7 @@ json partsOfGame(Lobby& lobby, const Account& account, int gameId)
     if (gameId != GAME_BALOOT_ID)
         return json::object();
     json tournament = tournamentRecord(lobby, account);
-    // With the server's address in the record, the client would go to the tournament.
+    // Players who have not signed up get no server's address: with it, the client would go to the tournament.
     if (tournament["is_enroll"] == 0)
         tournament.erase("gameServer");
     return {{"matchInfo", tournament},

@@ -7,7 +7,7 @@
 
 namespace server {
 
-/// Adds the requests that one game alone makes, by number: see REGISTER_TABLE. Throws when a number is taken.
+/// Adds the requests that only one game makes: see REGISTER_TABLE. Key: the request's number. Throws when it is taken.
 void addRequests(const std::map<int, Handler>& requests);
 
 /// Answers a request, given its `parameter`. Returns the whole reply.

@@ -104,7 +104,7 @@ json openLoginGift(const Request& request)
 
 json openMail(const Request& request)
 {
-    // The host app keeps the mails, and does not tell this server what is in them. So each brings the same.
+    // The host app keeps the mails, and does not tell this server what is in them. So each mail brings the same gift.
     if (!request.account.rewarded.insert("mail " + std::to_string(request.number("mailId"))).second)
         return refusal("You have taken this already.");
     request.account.claimedMails.push_back(request.number("mailId"));

@@ -119,7 +119,7 @@ json joinAnySpyRoom(const Request& request)
     return join(request, waiting ? waiting->terms.hid : kSpyQuickHall);
 }
 
-/// Ends the search for a match. Private tables stay, since no search has found them.
+/// Ends the search for a match. A player at a private table stays there, since no search has found it.
 json cancelMatching(const Request& request)
 {
     const std::shared_ptr<Table> table = request.account.table.lock();

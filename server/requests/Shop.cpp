@@ -75,7 +75,7 @@ json buyItem(const Request& request)
     account.items[item] += count;
     json reply = balances(account);
     reply["items"] = ticketRecords(account);
-    // By the list that comes, the client knows whether a pet or something else was bought.
+    // From the list in the reply, the client learns whether a pet or something else was bought.
     if (YahtzeeConfigHelp::itemType(item) == YahtzeeConfigHelp::ITEM_PET)
         reply["petList"] = ownedItems(account, YahtzeeConfigHelp::ITEM_PET);
     else

@@ -44,7 +44,7 @@ int BalootRobot::chooseBid() const
     if (referee_.mayBid(Sun) && countRank(cards, Ace) >= 2 && countRank(cards, Ten) >= 1)
         return Sun;
     if (!referee_.mayBid(Pass))
-        return Hokom; // the player has called Hokom, and can only confirm it
+        return Hokom; // the player has called Hokom, and now confirms it
     const bool isSecond = referee_.getPhase() == SecondBids;
     for (int suit = Diamonds; suit <= Spades; ++suit)
         if (referee_.mayBid(Hokom) && (suit == suitOf(referee_.getFaceUp())) != isSecond && isGoodFor(suit))
@@ -97,7 +97,7 @@ int BalootRobot::chooseCard() const
     return cards.front();
 }
 
-// ---- Without a table
+// ---- Deals without a table
 
 namespace {
 

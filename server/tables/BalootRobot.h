@@ -14,7 +14,7 @@ public:
     int chooseSuit() const;
     /// The level to double to, or 0 to pass.
     int chooseDouble() const;
-    /// baloot::Open or Close, or NoMode where there is no choice.
+    /// The mode of a double: baloot::Open or Close, or NoMode when this level has none.
     int chooseMode(int level) const;
     int chooseCard() const;
 

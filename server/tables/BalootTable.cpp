@@ -21,7 +21,7 @@ constexpr int kBalootTurn = 10;
 constexpr double kNextAtBaloot = 1.5;
 constexpr double kDeal = 3.5;
 constexpr double kSecondDeal = 3;
-constexpr double kProjects = 6; // the menu counts down by itself
+constexpr double kProjects = 6; // the client's menu counts down by itself
 constexpr double kCard = 0.5;
 constexpr double kTrick = 1.2;
 constexpr double kResult = 6;
@@ -218,7 +218,7 @@ baloot::GameResult BalootTable::resultFor(const Player& player) const
     return result;
 }
 
-/// Sends all that a player needs who comes back.
+/// Sends a player who comes back the state of the match.
 void BalootTable::tellStanding(const Player& player)
 {
     using namespace baloot;
@@ -258,7 +258,8 @@ void BalootTable::tellStanding(const Player& player)
     ask(player);
 }
 
-/// Asks the player what there is to decide now, if anything.
+/// Tells a player what is to be decided now, if anything. Menus for bids and suits go to everybody, all others only to
+/// the player whose turn it is.
 void BalootTable::ask(const Player& player)
 {
     using namespace baloot;
@@ -412,7 +413,7 @@ void BalootTable::callDouble(int level, int mode)
     goOn();
 }
 
-/// Goes on with doubling, or with what follows it.
+/// Goes on with doubling, or asks for the projects once doubling is over.
 void BalootTable::goOn(double seen)
 {
     if (referee_.getPhase() != baloot::Declaring)
@@ -600,7 +601,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
         if (isTurn() && holder().seat == guest.seat)
             awaitAction(0);
     } else if (command == AskProjects::command ? !declare(guest, data) : !onTurnCommand(guest, command, data)) {
-        // What comes too late is ignored: the player is about to see what has happened meanwhile.
+        // A command that comes too late is ignored: the player is about to see what has happened meanwhile.
         if (lobby().now() - guest.actedForAt > kLate)
             countRefusal(player, command, data);
         if (isTurn() && holder().seat == guest.seat)
@@ -650,7 +651,7 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
         send(*player, baloot::OnlineState{player->id(), on});
 }
 
-/// Tells the others. In a running match, the table plays on for the player.
+/// Tells the players that one of them leaves. In a running match, the table plays on for that player.
 void BalootTable::onLeave(Player& player)
 {
     for (const Player& each : players())

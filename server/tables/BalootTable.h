@@ -15,7 +15,7 @@ public:
     using Table::Table;
 
     int seats() const override { return 4; }
-    /// The first friend at a private table is the owner's partner.
+    /// The second player sits opposite the first: at a private table, the first friend is the owner's partner.
     int seatAt(int place) const override { return seatInTeams(place); }
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
@@ -33,9 +33,9 @@ private:
         bool autoPlay = false;
         bool hasLeft = false;
         bool hasDeclared = false;
-        /// When the table last acted for the player, whose own command may have crossed with that.
+        /// When the table last acted for the player. A command that the player sent just before may arrive after that.
         long long actedForAt = 0;
-        /// The points of the player's team in all deals.
+        /// The points of the player's team in all deals so far.
         int points = 0;
         int projectPoints = 0;
 

@@ -8,12 +8,13 @@ namespace server {
 class DicePlayer {
 public:
     static constexpr int kBest = 5;
-    /// The lower the skill, the more often the choice is random.
+    /// The lower the skill, the more often the wrong dice are held, or a random box is chosen. With `kBest`, that never
+    /// happens.
     explicit DicePlayer(int skill = kBest) : skill_(skill) {}
 
     /// Throws all five dice.
     static yahtzee::Dice throwDice();
-    /// Rolls as often as it is free, and keeps the most frequent face each time.
+    /// Uses up the free rolls. After each one it holds the dice that show the most frequent face.
     void rollAll(yahtzee::Referee& referee) const;
     /// The open box for which the dice bring most.
     int choose(const yahtzee::Side& side) const;

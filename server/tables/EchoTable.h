@@ -8,12 +8,12 @@ namespace server {
 /// back. Tests play at it, and a new table may begin as a copy.
 class EchoTable : public Table {
 public:
-    // From the players
-    static constexpr int kSay = 3; // anything
+    // Commands from the players
+    static constexpr int kSay = 3; // with data of any kind
     static constexpr int kLeave = 41;
-    // To the players
+    // Messages to the players
     static constexpr int kRoom = 2; // the room's number, and all that was said
-    static constexpr int kSaid = 4; // by whom, and what
+    static constexpr int kSaid = 4; // who has said something, and what
     static constexpr int kLeft = 42;
 
     using Table::Table;

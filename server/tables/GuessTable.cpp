@@ -17,16 +17,16 @@ namespace server {
 namespace {
 
 constexpr size_t kOffered = 4;
-constexpr int kOtherWords = 100; // gold, from the second time on
+constexpr int kOtherWords = 100; // gold that other words to choose from cost, from the second time on
 constexpr long long kFirstPrize = 500, kPrize = 100, kLoss = -500;
 
 // Seconds
 constexpr double kChoice = 20, kWarning = 10;
 constexpr double kDrawing = 80;
-constexpr double kLength = 40; // then the others are told how long the word is
-constexpr double kHurry = 10;  // once all but one have guessed it
+constexpr double kLength = 40; // after which the others are told how long the word is
+constexpr double kHurry = 10;  // for the last player, once all others have guessed the word
 constexpr double kPicture = 10;
-constexpr double kBatch = 0.5; // of a made-up drawer's strokes
+constexpr double kBatch = 0.5; // between two parts of a made-up player's drawing
 
 const json& table(const std::string& name)
 {
@@ -110,8 +110,8 @@ void GuessTable::onLeave(Player& player)
     PartyTable::onLeave(player);
 }
 
-/// The client assumes its own time until the beginning, so a message with the right one follows. Players who come later
-/// find it in the room's data.
+/// Tells when the next game begins. The client assumes a time of its own, so a message with the right one follows.
+/// Players who come later find it in the room's data.
 void GuessTable::tellBegin(const party::Begin& begin)
 {
     stageStart_ = lobby().now();
@@ -186,7 +186,7 @@ void GuessTable::tellAnswer(const Player& to)
                  {inLanguage(wordRow(word_), languageOf(to)), right_.size(), drawer_, scores_[drawer_].round}});
 }
 
-/// Made-up players speak the language of the first person at the table.
+/// Returns a player's language. Made-up players speak that of the first person at the table.
 std::string GuessTable::languageOf(const Player& player) const
 {
     const auto person =
@@ -258,7 +258,7 @@ void GuessTable::nextTurn()
         inStage(Random::real(2, 4), [this] { choose(Random::oneOf(offered_)); });
 }
 
-/// Made-up players are only offered what they can draw.
+/// Offers the drawer words to choose from, and made-up players only those that they can draw.
 void GuessTable::offerWords()
 {
     const Player& player = *find(drawer_);
@@ -347,7 +347,7 @@ void GuessTable::finish()
     stage_ = guess::Phase::Waiting;
     drawer_ = stageEnd_ = 0;
     stageStart_ = lobby().now();
-    right_.clear(); // the points stay, for who comes back
+    right_.clear(); // the points stay, for players who come back
     endGame();
 }
 
@@ -406,7 +406,7 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
         return PartyTable::tellRoom();
     }
     default:
-        // What comes too late is ignored: the drawer is about to see that the time is up.
+        // A command that comes too late is ignored: the drawer is about to see that the time is up.
         if ((player.id() != drawer_ || !onDrawerCommand(command, data)) && lobby().now() - stageStart_ > kLate)
             countRefusal(player, command, data);
     }
@@ -471,8 +471,8 @@ bool GuessTable::saysWord(const std::string& text) const
     });
 }
 
-/// Takes a text for a guess, while somebody draws, or else for a line of the chat. A line that contains the word is
-/// only shown to its writer.
+/// Takes a text as a guess if the player has yet to guess the word, or else as a line of the chat. A line that contains
+/// the word is only shown to its writer.
 void GuessTable::hear(const Player& player, const std::string& text)
 {
     const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();

@@ -76,7 +76,7 @@ private:
     long long stageStart_ = 0;
     long long stageEnd_ = 0;
     int stageNumber_ = 0;
-    std::vector<long long> toDraw_; // who draws next comes last
+    std::vector<long long> toDraw_; // who has yet to draw; the next one comes last
     long long drawer_ = 0;
     std::set<int> drawn_; // words that nobody is to draw again soon
     std::vector<int> offered_;
@@ -85,7 +85,7 @@ private:
     bool tellsLength_ = false;
     guess::Picture picture_;
     std::vector<long long> right_;
-    std::set<std::string> wrong_; // guesses at this picture
+    std::set<std::string> wrong_; // wrong guesses at this picture
     std::map<long long, Scores> scores_;
     guess::Ranking ranking_; // of the last game, until the next one begins
     int gamesPlayed_ = 0;

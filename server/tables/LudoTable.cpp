@@ -23,14 +23,14 @@ constexpr double kLudoTurn = 20;
 constexpr double kDice = 0.7;
 constexpr double kUndoOffer = 2;
 constexpr double kStep = 0.18;
-constexpr double kScene = 1.5; // a capture, a piece that comes home
+constexpr double kScene = 1.5; // for a capture, or a piece that comes home
 constexpr double kNextAtLudo = 2;
 constexpr double kBreath = 0.3;
 
 constexpr int kCaptureExp = 5;
 constexpr int kHomeExp = 10;
 constexpr int kWinExp = 20;
-constexpr int kBooster = 4; // times as much experience
+constexpr int kBooster = 4; // factor by which a booster raises experience
 
 } // namespace
 
@@ -66,7 +66,7 @@ void LudoTable::onArrive(Player& player)
 {
     if (referee_)
         return tellStanding(player);
-    // A team waits in its lobby, and sees the room only when the match begins.
+    // A team waits in the hall, and sees the room only when the match begins.
     if (type() == ludo::TeamUp)
         sendAll(team());
     else
@@ -154,7 +154,7 @@ ludo::RoomInfo LudoTable::room() const
     return info;
 }
 
-/// Who plays together with the founder. Their opponents stay unknown until the match begins.
+/// The members of the founder's team. Their opponents stay unknown until the match begins.
 ludo::TeamEntered LudoTable::team() const
 {
     ludo::TeamEntered team;
@@ -190,7 +190,7 @@ ludo::PlayerRow LudoTable::rowOf(const Guest& guest) const
     return row;
 }
 
-/// Sends all that a player needs who comes back.
+/// Sends a player who comes back the state of the match.
 void LudoTable::tellStanding(const Player& player)
 {
     using namespace ludo;
@@ -259,7 +259,7 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
             awaitAction(0);
         return;
     default:
-        // What comes too late is ignored: the player is about to see what has happened meanwhile.
+        // A command that comes too late is ignored: the player is about to see what has happened meanwhile.
         if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kLate)
             refuse(player, command, data);
     }
@@ -526,7 +526,7 @@ std::vector<Hall> ludoHalls()
                             {kLudoTeamHall, 0, antes, true},
                             {FourPlayers, 0, antes},
                             {PrivateRoom, 0, antes, true},
-                            {PassAndPlay, 0, {}}}; // which needs no server
+                            {PassAndPlay, 0, {}}}; // a match on one device, which needs no server
     for (Hall& hall : halls)
         hall.opensAtLevel = {{"1", {1, 2, 3}}, {"5", {4}}, {"8", {5}}, {"12", {6}}};
     return halls;

@@ -29,7 +29,7 @@ public:
     const ludo::Referee* referee() const { return referee_.get(); }
 
 private:
-    /// What the table knows of a player besides the rules. It stays when the player has left.
+    /// What the table itself keeps of a player. It stays when the player has left.
     struct Guest {
         Account* account;
         int seat;
@@ -38,7 +38,7 @@ private:
         /// Whether the table plays for the player.
         bool autoPlay = false;
         int exp = 0;
-        /// When the table last acted for the player, whose own command may have crossed with that.
+        /// When the table last acted for the player. A command that the player sent just before may arrive after that.
         long long actedForAt = 0;
         /// Set once the player has received the prize.
         std::optional<ludo::ResultRow> result;

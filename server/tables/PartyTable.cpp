@@ -10,8 +10,8 @@ namespace server {
 namespace {
 
 constexpr size_t kFewest = 4;
-constexpr double kAway = 10;    // who has no line so many seconds before a game does not play
-constexpr double kReading = 15; // seconds from one game's end to the next one's beginning, at least
+constexpr double kAway = 10;    // seconds before a game; who has no line then does not play
+constexpr double kReading = 15; // least seconds from one game's end to the next one's beginning
 
 } // namespace
 
@@ -112,7 +112,7 @@ void PartyTable::expect(const Account& person)
         prepare();
 }
 
-/// While somebody is on the way, lets in too few made-up players for a game to begin without them.
+/// While somebody is on the way, allows too few made-up players for a game to begin without that person.
 int PartyTable::mostWithGuests() const
 {
     return countExpected() ? int(kFewest) - 1 : seats();
@@ -128,7 +128,7 @@ bool PartyTable::prepare()
         return false;
     const bool again = std::exchange(countedFor_, here < kFewest ? 0 : here) > 0;
     if (again && countedFor_ && hasPlayed_ && time() < begins_)
-        return false; // they are reading the last game's result, and know how much time they have
+        return false; // players are reading the last game's result, and know how much time they have
     ++countDown_;
     if (!countedFor_) {
         if (again)

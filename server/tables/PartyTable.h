@@ -33,12 +33,12 @@ protected:
     };
     virtual Patience patience() const = 0;
     virtual void tellBegin(const party::Begin& begin) = 0;
-    /// Tells a player who has just come how many seconds are left until the next game. The others know it.
+    /// Tells a player who has just come how many seconds are left until the next game. The others have been told.
     virtual void tellWait(const Player& to, int seconds) = 0;
     virtual void tellRoom(const Player& to, long long newcomer) = 0;
-    /// Sends all that a player needs who comes into a running game.
+    /// Sends the state of the running game to a player who has just come.
     virtual void tellStanding(const Player& to) = 0;
-    /// Sends the room and tellStanding(), and says that all of it is in the past.
+    /// Sends the room and the state of the game, and says that all of it is in the past.
     virtual void tellReplay(const Player& to);
     /// Called when the game begins. All players know their seats.
     virtual void onBegin() = 0;
@@ -94,7 +94,7 @@ private:
     size_t countedFor_ = 0;    // players for whom the count-down runs, 0 while there is none
     int countDown_ = 0;        // the number of the count-down
     double begins_ = 0;        // when the next game begins. After a game, who comes or goes does not change it
-    bool hasPlayed_ = false;   // there has been a game in this room
+    bool hasPlayed_ = false;   // whether there has been a game in this room
     std::set<long long> idle_; // those who have done nothing since the game began
     std::set<long long> away_; // those who had no line some time before the beginning
     std::set<long long> poor_;

@@ -4,12 +4,12 @@
 
 namespace server {
 
-/// What a battle has brought a player.
+/// What a match has brought a player.
 struct Spoils {
     long long gold = 0;
     long long diamonds = 0;
     int exp = 0;
-    /// What the player's pet has added, in percent. All diamonds are from the pet.
+    /// What the player's pet has added to gold and experience, in percent. All diamonds are from the pet.
     int moreGold = 0;
     int moreExp = 0;
 };
@@ -17,7 +17,7 @@ struct Spoils {
 /// The stake for a player with this pet.
 long long entryFee(int petId, long long ante);
 
-/// Adds what the player's pet brings, as its description promises.
+/// Adds to `spoils` what the player's pet brings, as the pet's description promises.
 void applySkill(int petId, const yahtzee::Referee::Player& player, const yahtzee::Referee::Player& opponent,
                 bool hasWon, int winsInARow, Spoils& spoils);
 

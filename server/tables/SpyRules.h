@@ -21,8 +21,8 @@ public:
     spy::Players remaining() const;
     int countLeft(int role) const;
 
-    /// The role that has won by the number of players left, or `Unknown`. The table decides when a spy wins by naming
-    /// the civilians' word.
+    /// The role that has won by the number of players left, or `Unknown` when none has. The table decides when a spy
+    /// wins by naming the civilians' word.
     int winner() const;
 
 private:

@@ -23,7 +23,7 @@ constexpr int kVoting = 20;
 constexpr int kGuessing = 30;
 
 constexpr int kGameStarts = 3; // the number of the judge's line that says so
-constexpr int kMostTies = 3;   // in a round; then nobody is out
+constexpr int kMostTies = 3;   // ties in a round, after which nobody is voted out
 
 /// The gold that a game brings or costs a player, as the client's rules say.
 long long goldFor(int role, bool won, bool isLarge)
@@ -74,7 +74,7 @@ bool SpyTable::hasGivenUp(const Account& person) const
            });
 }
 
-// ---- Who is here
+// ---- The players and the room
 
 const std::string& SpyTable::wordOf(const Player& player) const
 {
@@ -430,7 +430,7 @@ void SpyTable::onGameCommand(Player& player, int command, const nlohmann::json& 
     const auto said = Entries::read<AskSay>(data);
     if (command == AskSay::command && said.kind == AskSay::Chat)
         return sendAll(party::ChatLine{player.id(), said.text});
-    // What comes too late is ignored: the player is about to see that the stage is over.
+    // A command that comes too late is ignored: the player is about to see that the stage is over.
     if (!act(player, command, data) && isPlaying() && lobby().now() - stageBegan_ > kLate)
         countRefusal(player, command, data);
 }

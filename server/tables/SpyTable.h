@@ -92,7 +92,7 @@ private:
     const SpyWords* words_ = nullptr;
     long long startTime_ = 0;
     int round_ = 0;
-    int ties_ = 0;            // in this round
+    int ties_ = 0;            // ties in this round
     spy::Players turn_;       // who describes in this stage, or is tied
     std::set<long long> due_; // who has yet to act in this stage
     std::map<long long, std::string> said_;

@@ -90,7 +90,7 @@ public:
     /// Whether somebody who now logs in or looks for a table has given up the match here, though their client has sent
     /// no farewell.
     virtual bool hasGivenUp(const Account& person) const { return false; }
-    /// Made-up players who speak just now, by their accounts in the host app.
+    /// The accounts in the host app of the made-up players who are speaking.
     virtual std::vector<long long> voices() const { return {}; }
     /// What other servers may do with the game's messages: see Lobby::isStrange.
     virtual Manners manners() const { return {}; }
@@ -124,7 +124,7 @@ public:
     {
         return std::make_shared<Derived>(lobby, roomId, terms);
     }
-    /// The functions that make tables, by game.
+    /// The functions that make tables. Key: the game's id.
     static std::map<int, Maker>& makers();
     static bool add(int gameId, Maker maker, std::vector<Hall> halls, const std::map<int, Handler>& requests = {});
 
@@ -211,8 +211,8 @@ private:
     Lobby& lobby_;
     std::list<Player> players_;
     std::list<Appointment> appointments_;
-    std::map<std::pair<long long, int>, double> saidUntil_; // by player; for loose messages also by command
-    std::map<long long, double> invitedUntil_;              // by player
+    std::map<std::pair<long long, int>, double> saidUntil_; // key: the player's id, and the command of loose messages
+    std::map<long long, double> invitedUntil_;              // key: the player's id
     double time_ = 0;
     double seenAt_ = 0; // when the players have seen the match begin
     double idle_ = 0;

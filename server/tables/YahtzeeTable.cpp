@@ -19,7 +19,7 @@ namespace {
 // Seconds
 constexpr double kDiceLate = 5; // more time for the player, since messages take a while
 constexpr double kThinking = 3;
-constexpr long long kStageLock = 600; // after a defeat
+constexpr long long kStageLock = 600; // for which a realm is closed after a defeat
 
 constexpr int kExp = 10; // the winner gets twice as much
 constexpr int kUsualSkill = 4;
@@ -224,7 +224,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
         if (&guest == &holder())
             awaitAction();
     } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kDiceLate) {
-        // What comes too late is ignored: the player is about to see what has happened meanwhile.
+        // A command that comes too late is ignored: the player is about to see what has happened meanwhile.
         refuse(player, command, data);
     }
 }

@@ -27,7 +27,7 @@ public:
     const yahtzee::Referee* referee() const { return referee_.get(); }
 
 private:
-    /// One of the two who play. Pets do not sit at the table, and challenged friends may not.
+    /// One of the two who play. Pets, and challenged friends who play later, are not at the table.
     struct Guest {
         long long id;
         int seat;
@@ -42,7 +42,7 @@ private:
         std::vector<yahtzee::ScoredTurn> turns{};
         /// Whether the table plays for the player.
         bool autoPlay = false;
-        /// When the table last acted for the player, whose own command may have crossed with that.
+        /// When the table last acted for the player. A command that the player sent just before may arrive after that.
         long long actedForAt = 0;
         /// Set once the player has received the prize.
         std::optional<yahtzee::Result> result;

@@ -41,7 +41,7 @@ Call Call::prepareLogin()
         return chosen;
     }
     if (current.isPostponed)
-        Platform::gameId = current.gameId; // the match that the call has waited for may be over
+        Platform::gameId = current.gameId; // the match may be over, so that the player can follow the call
     current.gameId = Platform::gameId;
     current.isOnDesktop = isOnDesktop;
     return current;
@@ -63,7 +63,7 @@ json Call::fields() const
     return fields;
 }
 
-// ---- Following it
+// ---- Following the call
 
 GameEntryArgs Call::entry() const
 {
@@ -95,7 +95,7 @@ void Call::follow(const Call& call)
         current.roomId = 0;
         return joinRoom(call);
     }
-    const bool hasAccount = call.gameId == app->userData->gameId; // then its hall opens without a new login
+    const bool hasAccount = call.gameId == app->userData->gameId; // the game's hall then opens without a new login
     if (!findsRoom && !hasAccount && call.isOnDesktop)
         return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;
@@ -104,7 +104,7 @@ void Call::follow(const Call& call)
     if (!call.isOnDesktop)
         return app->seats->leaveFirst([] { app->enterLoginScene(); });
     app->enterLoginScene();
-    if (call.roomId) // this login joins no room
+    if (call.roomId) // the login scene joins no room by itself
         joinRoom(call);
 }
 

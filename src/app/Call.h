@@ -8,7 +8,7 @@ struct Game;
 
 /// Where the player has been called to: by the icon that they have touched, by a friend at a table or in a team, to a
 /// battle, or by a link. There is one call, `Call::current`, which holds until the player has followed it or given it
-/// up. The login to the web server sends it along. A match that is under way comes first.
+/// up. The login request names the call's goal. If a match is under way, the player finishes it first.
 struct Call {
     static Call current;
 
@@ -20,7 +20,7 @@ struct Call {
     /// them.
     bool isBattle = false;
     bool isOnDesktop = false;
-    /// The number of the view that the hall opens by itself, or 0.
+    /// The number of the view that the hall opens as soon as the player arrives, or 0.
     int link = 0;
 
     /// Whether the call waits until the match under way is over.
@@ -36,28 +36,28 @@ struct Call {
     static Call prepareLogin();
     /// The fields of the login request that say where the player is going.
     nlohmann::json fields() const;
-    /// The game that the call leads to, or the one that runs.
+    /// The game that the call leads to, or the running game if the client does not know that one.
     const Game& game() const;
 
     // ---- Following the call
 
     /// Whether the call leads to friends: to a team, a table or a battle.
     bool involvesFriends() const { return teamId || roomId || isBattle; }
-    /// Whether `hall`, which opens after a match, has to lead on to the call. It also must when the call is to another
-    /// game: the account is that game's by then, so this hall would be half empty.
+    /// Whether the player has to go on to the call instead of back to `hall`, after a match. True for a call to
+    /// friends, and for one to another game: the account is that game's by then, so `hall` would be half empty.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
-    /// The arguments with which the hall opens, and leads on into the team or private room.
+    /// The arguments with which the hall opens, so that it leads the player on into the team or private room.
     GameEntryArgs entry() const;
     /// Makes this the current call, and leads the player to where it calls them.
     static void follow(const Call& call);
-    /// Follows the call that has waited for the end of a match. False when there is none.
+    /// Follows the call that has waited for the end of a match. Returns false when no call has waited.
     static bool followPostponed();
 
     // ---- A battle
 
     /// Whether the player has a battle to go to, or to invite friends to.
     static bool isBattleDue() { return current.isBattle && !current.isPostponed; }
-    /// Ends the player's way to the battle: the friends are invited, or the player has reached their table.
+    /// Notes that the player has got to the battle: the friends are invited, or the player is at their table.
     static void endBattle() { current.isBattle = false; }
     /// Drops the battle, since the player does something else.
     static void giveUpBattle() { current.isBattle = current.isUntold = false; }

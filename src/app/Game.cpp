@@ -57,7 +57,7 @@ void Game::replace(Game game)
 
 void Game::readHallAhead() const
 {
-    Puppet::load(waiting.toy); // the toy shows while the player waits for the rest
+    Puppet::load(waiting.toy); // shown while the player waits for the other pictures
     if (login.findsRoom)
         readMatchAhead();
     else if (!hallLayout.empty())

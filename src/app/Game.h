@@ -20,7 +20,7 @@ class GameAccount;
 
 /// All that the shared code knows of a game, and how it differs from the others. What a game leaves out is as in Ludo.
 ///
-/// Each game registers its own in a source file of its folder, so that nobody here has to know it:
+/// Each game registers such a record in a source file of its own folder, so that shared code need not name the game:
 ///
 ///     Game baloot()
 ///     {
@@ -33,10 +33,10 @@ struct Game {
     int id = 0;
     /// The name of the game's folders.
     std::string name;
-    /// The game's own picture sheets, each by the name of the shared sheet that it replaces.
+    /// Picture sheets that replace shared ones. Key: the shared sheet; value: the game's own.
     std::map<std::string, std::string> sheets;
 
-    // ---- Where it is played. Without a hall or a match, the player reads that the game has not been built yet.
+    // ---- Hall and match. If one of them is missing, the player reads that the game has not been built yet.
 
     /// The view name of the game's hall.
     std::string hall;
@@ -67,8 +67,8 @@ struct Game {
     // ---- How a login leads to the game
 
     struct Login {
-        /// How a login leads back into a match under way: through the game's hall, where a player stays who is not let
-        /// in, or directly.
+        /// How a login leads back into a match under way: directly, or through the game's hall, where the player stays
+        /// if they are not let in.
         enum Way { ThroughHall, Straight, ThroughHallOnPhones };
         Way back = ThroughHall;
         /// Whether the game has no hall: the login finds a room, or the player cannot come in.
@@ -87,21 +87,21 @@ struct Game {
 
     /// The game's button on the desktop's login.
     struct Button {
-        int place = 0; // from 1; 0 for no button
+        int place = 0; // position on the login, from 1; 0 for no button
         std::string picture;
         std::string caption;
         bool isTextKey = false; // `caption` is a key of the game's texts, or of the client's
     } button;
 
-    // ---- Words
+    // ---- Texts
 
     struct Texts {
-        /// Returns the text of a key, or "". Null if the game has only the texts of the whole client.
+        /// Returns the text of a key, or "". The function is null if the game has only the texts of the whole client.
         const std::string& (*get)(const std::string& key) = nullptr;
         /// Drops the texts, so that the next one is read in the present language.
         void (*clear)() = nullptr;
-        /// Returns a quick phrase of the chat by the number that messages carry, or "". Null if the game has Ludo's
-        /// phrases.
+        /// Returns a quick phrase of the chat by the number that messages carry, or "". The function is null if the
+        /// game has Ludo's phrases.
         const std::string& (*phrase)(const RowId& number) = nullptr;
     } texts;
     /// Returns the game's own text of a key, or else that of the whole client.
@@ -118,15 +118,15 @@ struct Game {
         const char* isOn = SoundSwitch::Ludo;
         /// The sound of thrown eggs: the name of a file in sound/guess, or "" for none.
         std::string eggs;
-        /// The sound of a popup's cross, if it is not the click.
+        /// The sound of the cross that closes a popup, if it is not the click.
         std::optional<std::string> close;
-        /// The sound with which the tutorial goes on, if it is not the click.
+        /// The sound of a tap that leads on in the tutorial, if it is not the click.
         std::optional<std::string> lesson;
     } sounds;
 
     struct Alerts {
         std::string layout = "layout/ludo/Layer_Alert.csb";
-        // The question whether to leave the client
+        // The question whether to leave the client: its layout, and the keys of the texts on its two buttons
         std::string leaving = "layout/ludo/Layer_Ludo_Alert_Exit.csb";
         std::string leave = "YES";
         std::string stay = "NO";
@@ -135,15 +135,15 @@ struct Game {
         std::vector<std::string> abandonTournament = {};
     } alerts;
 
-    /// What shows while the player waits: the scene lies in a dusk of the game's colour, and a toy plays on its stage.
+    /// The sign of waiting, which covers the scene: a dusk in the game's colour, an animated toy, and some words.
     struct Waiting {
         std::string layout = "layout/ludo/Waiting.csb";
         std::string toy = "animate/ludo/Waiting.ExportJson";
-        /// The colour around the words. The dusk is a darker shade of it.
+        /// The colour of the words' outline. The dusk is a darker shade of it.
         Color edge{43, 22, 128};
     } waiting;
 
-    /// What shows while others are being found for a match: see PartnerSearch.
+    /// The view that shows while others are being found for a match: see PartnerSearch.
     struct Search {
         /// Empty if the layout is that of `waiting`.
         std::string layout;
@@ -165,9 +165,9 @@ struct Game {
         /// The name of the preference that mutes somebody, without the player id at its end. Empty if nobody can be
         /// muted; then messages from outside the room show, too.
         std::string muted;
-        /// The preference that shows messages of others at all. Empty if they always show.
+        /// The name of the preference for showing messages of others at all. Empty if they are always shown.
         std::string isOn;
-        /// What the names of the faces' pictures begin with.
+        /// The beginning of the names of the pictures with faces.
         std::string faces = "com_chat_emotion";
         /// The puppet of the figures that gossip on the panel's edge.
         std::string gossips = "animate/ludo/Gossips.ExportJson";
@@ -175,18 +175,18 @@ struct Game {
         std::optional<std::string> sent = {};
         /// The key of the hint in the empty field.
         std::string hint = "START_TYPING";
-        /// Two play against each other: the player is blue and the opponent red, whatever their seats.
+        /// Whether two play against each other: the player is blue and the opponent red, whatever their seats.
         bool isDuel = false;
-        /// There is little room for lines, so a face lies beside its sender's name.
+        /// Whether the messages have little height: a face then lies beside its sender's name, not below it.
         bool isLow = false;
     } chat;
 
     /// The steps of the tutorial. A game without an `end` has no tutorial.
     struct Tutorial {
         int end = 0;
-        /// Steps from this one on count as the end.
+        /// The first of the last steps, which all count as the tutorial's end.
         int lastSteps = 0;
-        /// The client counts the steps itself, and takes only the tutorial's end from the server.
+        /// Whether the client counts the steps itself, and takes only the tutorial's end from the server.
         bool ownSteps = false;
     } tutorial;
 
@@ -194,7 +194,7 @@ struct Game {
 
     /// The game that runs: that of `Platform::gameId`. Before any has been chosen, Ludo.
     static const Game& current();
-    /// Returns the question whether the player gives up a match.
+    /// Returns the text that asks whether to give up a match.
     std::string questionToAbandon(bool isTournament) const;
     /// Returns null if no game has this id.
     static const Game* find(int id);
@@ -202,7 +202,7 @@ struct Game {
     /// Registers a game. Throws if another one has its id or its place on the login: players would see only one of the
     /// two.
     static bool add(Game game);
-    /// Puts a game in the place of the one with its id. Tests use this to change a game.
+    /// Replaces the game that has the same id. For tests that change a game.
     static void replace(Game game);
 
     template <class Model>

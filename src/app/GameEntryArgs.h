@@ -18,7 +18,7 @@ struct GameEntryArgs {
     int gameId = 0;
     long long roomId = 0;
     long long teamId = 0;
-    /// The way into the match that opens. Null for a match on one device.
+    /// How the player is let into the match that opens. Null for a match on one device.
     std::shared_ptr<const RoomEntry> entry;
     /// The game whose scene the player leaves for the match, and where they stay if the server does not let them in.
     int cameFrom = 0;
@@ -38,9 +38,9 @@ struct GameEntryArgs {
     bool isGuide = false;      // the scripted tutorial match
     bool isTournament = false; // to the table of the player's tournament
 
-    /// What one game alone needs: a record of its own.
+    /// The arguments that only one game has: a record of that game's own type.
     std::any own;
-    /// Returns `own` as this record, or an empty one.
+    /// Returns `own` as a record of this type, or an empty record.
     template <class Record> Record get() const
     {
         const Record* record = std::any_cast<Record>(&own);

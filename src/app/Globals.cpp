@@ -28,7 +28,7 @@ namespace {
 
 const char* writtenLanguage()
 {
-    return LANGUAGE == "tw" ? "zh-tw" : "en"; // the fonts write Chinese as in China
+    return LANGUAGE == "tw" ? "zh-tw" : "en"; // without "zh-tw", the fonts write Chinese as in China
 }
 
 [[maybe_unused]] const bool ready = [] {

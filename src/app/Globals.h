@@ -27,11 +27,11 @@ extern nlohmann::json platform_activity;
 
 inline const std::vector<std::string> LANGUAGE_LIST{"en", "ar", "cn", "in", "tw"};
 
-/// Scale of a pressed node, and the zoom that views give their buttons.
+/// The scale of a pressed node; and a zoom for buttons, which nobody uses.
 constexpr float DEFAULT_SCALE = 0.95f;
 constexpr float BUTTON_ZOOM_SCALE = -0.1f;
-/// The length to which names are shortened.
+/// Reserved: a length for shortened names, which nobody uses.
 constexpr int NAME_SHOW_LENGTH = 2;
 
-/// Sets all to the values at the start. Each test begins with this.
+/// Sets all these variables to their values at the start of a run. Each test begins with this.
 void resetGlobals();

@@ -29,7 +29,8 @@ namespace {
 /// Seconds until the running scene learns that the program is back on the screen, or that the session has ended.
 constexpr float kHookDelay = 0.3f;
 
-/// Passes news on to the running scene. One that has just been opened gets them in the next frame, when it is built.
+/// Passes news on to the running scene. A scene that has just been opened gets them in the next frame, when its views
+/// are built.
 void tellScene(std::function<void(ViewBase& scene)> news)
 {
     ViewBase* scene = AppBase::getRunningScene();
@@ -58,8 +59,8 @@ struct Departure {
 };
 std::optional<Departure> departure_;
 
-/// Adds the time off the screen to the server's clock, which has not ticked meanwhile. A reply may have set it already:
-/// the later time counts.
+/// Adds the time off the screen to the server's clock, which has not ticked meanwhile. If a reply has set the clock
+/// already, the later time counts.
 void catchUpWithServer()
 {
     if (departure_ && departure_->serverTime > 0)
@@ -91,14 +92,14 @@ void qelGlobalfunctionOnPause()
     letGoOfTalkButton();
     pauseSounds();
     Stage::get().setPaused(true);
-    if (!departure_) // some host apps say it twice
+    if (!departure_) // some host apps report it twice
         departure_ = Departure{Clock::monotonic(), SERVERTIME};
     Preferences::save(); // the client may be ended without coming back
 }
 
 void qelGlobalOnSessionExpired()
 {
-    static Timer delay; // the scene may be on its way out
+    static Timer delay; // not a timer of the scene, which may be about to close
     delay = Stage::get().scheduler().once(
         [ended = Http::session()] {
             if (Http::session() != ended)

@@ -7,7 +7,7 @@
 
 /// Passes on a message of the room's chat.
 void IMonMsg(const nlohmann::json& message);
-/// Called when the program is back on the screen, and when it leaves it.
+/// Wakes the client when the program is back on the screen, and pauses it when the program leaves the screen.
 void qelGlobalfunctionOnResume();
 void qelGlobalfunctionOnPause();
 void qelGlobalOnSessionExpired();

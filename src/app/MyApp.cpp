@@ -31,7 +31,7 @@ std::unique_ptr<MyApp> app;
 
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}}), seats(std::make_unique<Seats>())
 {
-    Call::current = {}; // on iOS the process may have run a client before
+    Call::current = {}; // on iOS, an earlier client in this process may have left its call
     NetworkNotice::listen();
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;
@@ -70,7 +70,7 @@ const Game& MyApp::home() const
     return game && !game->login.findsRoom ? *game : Game::current();
 }
 
-/// Opens the hall of the account's game. With an `etype`, which leads on to a room, it is the hall of the current game.
+/// Opens the hall of the account's game or, with an `etype`, which leads on to a room, that of the current game.
 void MyApp::enterHall(const GameEntryArgs& args)
 {
     const Game& game = args.etype.empty() ? home() : Game::current();

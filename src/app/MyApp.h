@@ -25,7 +25,7 @@ public:
     std::shared_ptr<BaseUser> gameUser;
     /// The seats that game servers keep for the player.
     std::unique_ptr<Seats> seats;
-    /// Leads new players, in games that have a tutorial.
+    /// The tutorial that leads a new player. Null until the first one begins.
     std::unique_ptr<GuideController> guide;
 
     /// Gets the launch record from the host app and logs in.

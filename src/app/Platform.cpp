@@ -67,8 +67,8 @@ void openForPlayer(const HostCall& wanted)
         TouchDispatcher::viewChanged();
 }
 
-/// Makes the callback of a call. It gets each answer as a record, though some host apps send the JSON text. An answer
-/// that repeats the last one is dropped.
+/// Wraps the callback of a call, so that it gets each answer as a record, though some host apps send JSON text. An
+/// answer that repeats the last one is dropped.
 HostReply reading(Platform::Reply callback)
 {
     if (!callback)

@@ -86,12 +86,12 @@ public:
 
     // ---- Payment
 
-    /// Buys a shop's pack, by the id in its table or a number, and has the web server credit it (see Claims).
-    /// `received` gets the web server's reply for an offer's pack.
+    /// Buys a pack, and has the web server credit it (see Claims). `productId`: its key in the shop's table, as a text
+    /// or a number. `received` gets the web server's reply when the pack is a special offer.
     static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
                          Reply received = nullptr);
-    /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid; otherwise says so to the
-    /// player, and reads the account anew.
+    /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid. Otherwise the player
+    /// reads that it was not given, and the account is read anew.
     static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
 
     // ---- Notifications, adverts and the browser

@@ -54,8 +54,8 @@ void open(const json& start)
 
 } // namespace
 
-/// Gives each picture above 1 MB memory pages of its own, which go with it. Without a fixed limit, the C library would
-/// soon put pictures between smaller things, where the holes that they leave are of no use.
+/// Gives each picture above 1 MB memory pages of its own, which are given back with it. Without a fixed limit, the C
+/// library would soon put pictures between smaller things, where the holes that they leave are of no use.
 void keepMemoryTogether()
 {
 #ifdef __GLIBC__

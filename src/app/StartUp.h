@@ -2,14 +2,15 @@
 
 #include <string>
 
-/// Makes the C library return the memory of large pictures when they go. Call it before the first picture.
+/// Makes the C library give back the memory of large pictures as soon as they are released. Call it before the first
+/// picture.
 void keepMemoryTogether();
 
 /// Sets the folder where the client writes, and the folders of the files that it came with. Call it before all else.
 void findFiles(const std::string& writableFolder);
 
-/// Makes the application object and runs it. Only now do files that updates have brought replace the client's own:
-/// whatever is wrong with them, the next start still reaches the next update.
+/// Makes the application object and runs it. Files from updates replace the client's own only from here on: a faulty
+/// update cannot keep the next start from updating again.
 void startApplication();
 
 /// Takes the client from nothing to its first scene: asks the host app what to open, chooses the design size, and shows

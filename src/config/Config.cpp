@@ -14,7 +14,7 @@ using nlohmann::json;
 
 constexpr const char* kFile = "config/client.json";
 
-/// The file that came with the client, with what a person has changed laid over it.
+/// Reads the settings that came with the client, and lays those over them that a person has changed.
 json readSettings()
 {
     auto shipped = Files::read(kFile);

@@ -4,32 +4,33 @@
 
 #include <string>
 
-/// How this build behaves and whom it talks to: `res/config/client.json`, which a person may edit, and a file of the
-/// same name in the writable folder that is laid over it.
+/// The settings: how this build behaves, and which servers it uses. They come from `res/config/client.json`. A person
+/// may change that file, or put single values into a `client.json` in the writable folder, which take precedence.
 struct Config {
-    /// Above 1, the settings are logged, and the log shows over the scene.
+    /// Above 1, the client logs its settings, and shows the log over the scene.
     int DEBUG = 1;
     bool SHOW_FPS = true;
-    /// The asset update runs before the application.
+    /// Whether the asset update runs before the application.
     bool PRODUCT_MODE = false;
     bool ISIPV6 = false;
-    /// Whether phones log in at this server, too. If not, the desktop client says in each request that it is one.
+    /// Whether phones log in at this server, too. If not, the desktop client sends its type with each request.
     bool LOGIN_PLATFORM = false;
     int SERVER_ID = 3;
     std::string GAME_VERSION = "1.0.0";
-    /// Phones show the decorations of the festival, and its offer.
+    /// Whether phones show the festival's decorations and its offer.
     bool isCorban = false;
-    /// Both end in a slash.
+    /// Addresses of the web server and of the players' pictures. Both end in a slash.
     std::string SERVER_URL;
     std::string URL_HEAD_ICON_FILE;
     /// Pages that the host app's browser opens.
     std::string HELP_URL;
     std::string ADVERTISEMENT_URL;
 
-    /// Where every request goes.
+    /// The address of all requests to the web server.
     std::string URL() const { return SERVER_URL + "public/index.php"; }
 
-    /// `serverId` is used instead of the file's own choice unless it is 0. A file that cannot be read is an error.
+    /// Reads the settings, and throws when the client's own file cannot be used. `serverId` is the server to use; 0
+    /// leaves the choice to the file.
     static Config load(int serverId = 0);
 };
 

@@ -17,9 +17,9 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr size_t kAtOnce = 4;
-/// Bytes that an update leaves free, since the client and the phone have more to write.
+/// Bytes that must stay free after an update, since the client and the phone have more to write.
 constexpr double kRoomForOthers = 8 << 20;
-/// Files that lead to the next update. No update may replace them.
+/// Files by which the client finds the next update. No update may replace them.
 constexpr const char* kClientsOwn[] = {"config/client.json", "project.manifest", "version.manifest"};
 
 std::string folder()
@@ -54,8 +54,8 @@ bool isKept(const Manifest::Asset& asset)
     return hasRight(keptAs(asset), asset);
 }
 
-/// Limits by which only silence ends a download. Otherwise a slow one would begin again, and the player would pay for
-/// its data again.
+/// Limits by which a download ends only when no more bytes arrive. With a limit for the whole time, a slow download
+/// would begin again, and the player would pay for its data again.
 HttpLimits untilSilence(size_t bytes = HttpLimits().bytes)
 {
     HttpLimits limits;
@@ -76,15 +76,16 @@ std::optional<Manifest> read(const std::string& file)
     return text ? Manifest::parse(*text) : std::nullopt;
 }
 
-/// The manifest of the last update. Nothing when the client itself has been replaced since: its own files are newer.
+/// The manifest of the last update. Nothing when the client itself has been replaced since: then its own files are
+/// newer.
 std::optional<Manifest> downloaded(const std::optional<Manifest>& shipped)
 {
     auto manifest = read(manifestFile());
     return manifest && shipped && manifest->over == shipped->version ? manifest : std::nullopt;
 }
 
-/// Removes the files of other versions, and unfinished copies of files that are there. Other unfinished files stay,
-/// since another client on this device may be writing them.
+/// Removes the downloaded files that none of the manifests lists, and unfinished copies of files that are complete.
+/// Other unfinished files stay, since another client on this device may be writing them.
 void keepOnly(const std::vector<const Manifest*>& manifests)
 {
     std::set<std::string> needed;
@@ -186,7 +187,7 @@ void AssetUpdate::takeManifest(const Manifest& remote)
         cannotStore();
 }
 
-/// Finds the files to download. What came with the client is no part of the update.
+/// Takes the files that the client came with out of the update, and lists those that have to be downloaded.
 void AssetUpdate::findChanged()
 {
     auto& assets = remote_.assets;
@@ -207,7 +208,7 @@ bool AssetUpdate::canStore() const
     double bytes = kRoomForOthers;
     for (const std::string& name : waiting_)
         bytes += double(remote_.assets.at(name).size);
-    std::error_code unknown; // then the free space is the greatest number
+    std::error_code unknown; // if the free space is unknown, it counts as endless
     return double(fs::space(Files::writableFolder(), unknown).available) >= bytes &&
            Files::write(folder() + "attempt", "");
 }

@@ -8,12 +8,12 @@
 #include <string>
 #include <vector>
 
-/// The version that the client came with.
+/// The manifest that the client came with. It names the version of the client's own files.
 constexpr const char* kShippedManifest = "res/project.manifest";
 
-/// Brings the client's files to the version that the server has. Whatever an update has brought, the next one must be
-/// able to mend it. So its files are in use only from useDownloaded() on, and what leads to the next update, the
-/// settings and the client's manifest, is never part of one.
+/// Brings the client's files to the version that the server has. A later update must be able to mend whatever this one
+/// breaks. So the update itself runs with the files that the client came with: downloaded files are used only after
+/// useDownloaded(), and no update replaces the settings or the client's manifest.
 ///
 /// Each file that has arrived whole and with the right hash is kept in the writable folder under its hash. Only when
 /// all are there does the new manifest, one small file, take the place of the old one. So the client may be killed at
@@ -58,7 +58,7 @@ private:
     void report(News news, float percent = 0);
 
     Listener listener_;
-    /// The manifest that the client came with. Only this one says where there are updates.
+    /// The manifest that the client came with. Its `url` is where the client asks for updates.
     std::optional<Manifest> shipped_;
     std::optional<Manifest> local_;
     Manifest remote_;

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Whether a name leads below our folders and nowhere else, on any system.
+/// Whether a file's name can only lead to a place below the client's folders, on any system.
 bool staysInside(const std::string& name)
 {
     if (name.empty() || name.find_first_of("\\:") != std::string::npos || name.find('\0') != std::string::npos)

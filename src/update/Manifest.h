@@ -18,10 +18,11 @@ struct Manifest {
     };
 
     std::string version;
-    /// Ends with a slash, or is empty.
+    /// The address below which the files lie. Ends with a slash. If it is empty, an update uses the `url` of the
+    /// client's own manifest.
     std::string url;
     std::map<std::string, Asset> assets;
-    /// For an update: the version of the client's own files, over which those of the update lie.
+    /// For an update: the version that the client came with. The update replaces some of that version's files.
     std::string over;
 
     /// Reads a manifest. Returns nothing when the text is damaged, names a file outside the client's own folders, or

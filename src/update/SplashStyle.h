@@ -20,5 +20,5 @@ struct SplashStyle {
     Size size{655, 77};        // of the frame; {} is the size of its picture
     float fillX = 15;
     float fillTop = -8;
-    float percent = 0.68f; // height of the number in the frame, as a share
+    float percent = 0.68f; // how high the number lies in the frame, as a share of the frame's height
 };

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float kRetry = 3;
-/// Seconds between two attempts at most. An error on the server may last, and the player pays for each attempt.
+/// The most seconds between two attempts. An error on the server may last, and the player pays for each attempt.
 constexpr float kLongestPause = 60;
 constexpr float kNotice = 3;
 
@@ -91,7 +91,7 @@ void UpdateScene::hear(AssetUpdate::News news, float percent)
     case News::Progress:
         if (percent > 0)
             pause_ = kRetry;
-        percent_ = std::max(percent_, percent); // a newer version may begin with less
+        percent_ = std::max(percent_, percent); // a newer version may begin with a lower share
         show(percent_, texts_.UPDATE_INIT);
         break;
     case News::ManifestDownloadFailed: fail(kRetry); break;
@@ -109,7 +109,7 @@ void UpdateScene::hear(AssetUpdate::News news, float percent)
     }
 }
 
-/// Shows news in the desktop build, with which developers try the update. They start the client without it.
+/// Shows news in the desktop build, where developers try the update. To play, they start the client without the update.
 void UpdateScene::tellDeveloper(const std::string& news)
 {
     if (Platform::name() == "windows")

@@ -24,7 +24,7 @@ std::string UpdateSplash::art(const char* part) const
     return "res/update/game" + std::to_string(gameId_) + "_update_" + part + ".png";
 }
 
-/// The art is drawn for a screen 720 points wide. Long phones are narrower, so there it shrinks.
+/// Shrinks a node on screens that are narrower than the 720 points for which the art is drawn, as long phones are.
 void UpdateSplash::shrinkToScreen(Node& node) const
 {
     constexpr float kWidth = 720;

@@ -7,7 +7,7 @@
 
 #include <string>
 
-/// What a player sees first: the art of the launched game, and how far its files are. It fills the screen.
+/// What a player sees first: the art of the launched game, and how much of its files has arrived. It fills the screen.
 class UpdateSplash : public Node {
 public:
     /// `gameId` is 0 while the game is not known.
@@ -15,9 +15,9 @@ public:
 
     void setPercent(float percent);
     void setStatus(const std::string& status);
-    /// Shows a text for two seconds. A call meanwhile starts the two seconds anew, and the first text stays.
+    /// Shows a text for two seconds. If a text is showing already, it stays, and its two seconds begin anew.
     void showTip(const std::string& text);
-    /// Lets go of the large pictures: nothing else shows them.
+    /// Frees the memory of the large pictures, which nothing else shows.
     void releasePictures() const;
 
 private:

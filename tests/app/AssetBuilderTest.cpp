@@ -29,7 +29,7 @@ Color at(const Image& texture, int x, int y)
     return {pixel[0], pixel[1], pixel[2], pixel[3]};
 }
 
-/// An art folder for each test, and the tool run on it as the build runs it.
+/// Gives each test an art folder of its own, and runs the asset builder on it as the build does.
 class AssetBuilderTest : public testing::Test {
 protected:
     void write(const std::string& name, const std::string& content) { files.write("art/" + name, content); }
@@ -37,7 +37,7 @@ protected:
     {
         write(name, "<svg xmlns=\"http://www.w3.org/2000/svg\" " + attributes + ">\n" + content + "\n</svg>");
     }
-    /// Runs the tool. False when it has failed. Its output is in `messages`.
+    /// Runs the asset builder, and puts its output into `messages`. Returns false when it has failed.
     bool build()
     {
         const std::string command = ASSET_BUILDER " " + folder + "art " + folder + "out 2> " + folder + "log";
@@ -50,7 +50,7 @@ protected:
     {
         return nlohmann::json::parse(contentOf(made(sheet))).at("frames").at(name);
     }
-    /// When each file was written last.
+    /// The time at which each built file was last written, by the file's name.
     std::map<std::string, fs::file_time_type> times(const std::vector<std::string>& names) const
     {
         std::map<std::string, fs::file_time_type> all;
@@ -198,7 +198,7 @@ TEST_F(AssetBuilderTest, ASoundBeginsAtOnceAndIsAsLongAsItsRecipeSays)
     ASSERT_EQ(Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024), 0);
     Mix_Chunk* sound = Mix_LoadWAV(made("sound/game/a.mp3").c_str());
     ASSERT_TRUE(sound);
-    constexpr size_t kBytes = 4; // a sample of both channels
+    constexpr size_t kBytes = 4; // of one sample for both channels
     EXPECT_EQ(sound->alen / kBytes, 4410u);
     const auto* samples = reinterpret_cast<const int16_t*>(sound->abuf);
     EXPECT_GT(*std::max_element(samples, samples + 100), 1000) << "in its first millisecond";

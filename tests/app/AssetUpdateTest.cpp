@@ -21,7 +21,7 @@ protected:
     }
     ~AssetUpdateTest() override { Files::setReplacements({}); }
 
-    /// Puts a version on the server whose files contain their own name and the version.
+    /// Puts an update on the server. Each of its files contains its own name and the update's version.
     void offer(const std::string& version, const std::vector<std::string>& names)
     {
         Manifest manifest{version, server.url("/"), {}, "1"};
@@ -34,7 +34,7 @@ protected:
         server.answer("/version.manifest", {{200, Manifest{version, "", {}, "1"}.text()}});
     }
 
-    /// Runs an update, and returns its last news.
+    /// Runs an update to its end. Returns the last news that it has reported.
     News update()
     {
         News last = News::Progress;
@@ -71,8 +71,8 @@ TEST_F(AssetUpdateTest, BringsNewFilesAndKeepsThemForTheNextStart)
     EXPECT_EQ(Files::read("b.txt"), "b.txt of 2");
     EXPECT_EQ(update(), News::AlreadyUpToDate);
 
-    // A new client has files of its own. Neither old downloads nor the update that is still offered to the old client
-    // may replace them.
+    // A newly installed client brings files of its own. Neither old downloads nor the update that is still offered to
+    // the old client may replace them.
     Files::write("shipped.manifest", Manifest{"3", server.url("/"), {}}.text());
     AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_FALSE(Files::exists("b.txt"));

@@ -17,7 +17,7 @@ protected:
         Files::write("sound/long.wav", hum(20));
         Files::write("sound/short.wav", hum(0.3));
         Files::write("sound/broken.mp3", "no sound at all");
-        Audio::endFrame(); // of the test before
+        Audio::endFrame(); // ends the last frame of the test before
     }
 
     static bool playing(int effects, bool music) { return SoundDevice::plays(effects, music); }
@@ -79,7 +79,7 @@ TEST_F(AudioTest, MusicReplacesMusic)
     EXPECT_TRUE(playing(1, false));
 }
 
-/// Somebody speaks into the microphone during a match.
+/// While somebody speaks into the microphone, a match pauses its effects and its music.
 TEST_F(AudioTest, WhileSomebodySpeaksNothingNewSounds)
 {
     Audio::pauseEffects();

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Whatever goes wrong, the player must end in a scene that can be played, or at a message with a way on.
+// Whatever goes wrong, the player must end in a scene that can be played, or at a message whose button leads on.
 
 class BadDaysTest;
 
@@ -30,16 +30,16 @@ void PrintTo(const Wish& wish, std::ostream* out)
     *out << wish.what;
 }
 
-/// Agrees to all payments. Takes 100 gold for a gift, unless the server has trouble.
+/// A host app that agrees to all payments, and takes 100 gold for each gift unless the server has trouble.
 class BusyHost : public DesktopHost {
 public:
     explicit BusyHost(server::DevServer& server) : server_(server) {}
 
-    /// How many payments it has accepted.
+    /// How many payments and gifts the host app has accepted.
     int payments = 0;
-    /// How often it reports each payment.
+    /// How many times the host app gives each answer.
     int repeats = 1;
-    /// Keeps its answers until speak().
+    /// Whether the host app keeps its answers until speak().
     bool isSlow = false;
     void speak()
     {
@@ -98,7 +98,7 @@ public:
     using HallTest::isIn;
     using HallTest::press;
 
-    /// The number of the table where a friend waits for the player.
+    /// Returns the number of a table where a friend waits for the player. The first call opens the table.
     long long friendsTable(int hid)
     {
         if (!friendsTable_)
@@ -112,7 +112,7 @@ public:
         Platform::sendPlayerGift(42, 1, 1, [this] { ++gifts; });
     }
     int gifts = 0;
-    /// The client shows the gold and gems that the account has, and nothing paid for is still to be claimed.
+    /// Whether the client shows the gold and gems that the account has, and has claimed all that is paid for.
     bool isSettled()
     {
         const bool waits = Claims::isWaiting(ACT_RECHARGE_CALLBACK_CODE) || Claims::isWaiting(ACT_CORBAN_PAY_CODE) ||
@@ -170,7 +170,7 @@ constexpr BadDay kBadDays[] = {
 TEST_P(BadDaysTest, WhoWaitsIsToldAndCanTryAgain)
 {
     const Wish& wish = GetParam();
-    dev->lobby.tournaments.pause = 1LL << 40; // nobody signs up in the last minute
+    dev->lobby.tournaments.pause = 1LL << 40; // the next tournament is far away, so the player can sign up
     enterHall();
     for (const BadDay& day : kBadDays) {
         SCOPED_TRACE(day.what);
@@ -185,10 +185,10 @@ TEST_P(BadDaysTest, WhoWaitsIsToldAndCanTryAgain)
         readMessages();
         EXPECT_TRUE(isIn("HallScene"));
         advance(31);
-        Claims::claimAfterLogin(); // the last moment for a claim
+        Claims::claimAfterLogin(); // as the next login does
         EXPECT_TRUE(wait([this] { return isSettled(); })) << app->userData->getGold() << " of " << account().gold;
     }
-    if (!wish.isDone(*this)) // else the server has done it, and the player has been led there
+    if (!wish.isDone(*this)) // otherwise the wish has come true, and the player has been led there
         wish.ask(*this);
     EXPECT_TRUE(wait([&] { return wish.isDone(*this); }));
 }
@@ -269,7 +269,7 @@ public:
     void order()
     {
         GetParam().ask(*this);
-        for (int step = 0; step < 3; ++step) // the host app is paid and tells the server, then the client claims
+        for (int step = 0; step < 3; ++step) // the host app is paid, then tells the server, then the client claims
             waitForAnswers();
     }
     void orderOn(server::Trouble::Answers day)
@@ -277,7 +277,7 @@ public:
         dev->trouble.answers = day;
         order();
     }
-    /// Orders from a slow host app. The account `name` logs in before the host app answers.
+    /// Places an order while the host app is slow, and logs in as `name` before the host app answers.
     void orderAndLogIn(const std::string& name)
     {
         host().isSlow = true;
@@ -286,7 +286,7 @@ public:
         host().speak();
         EXPECT_TRUE(wait([this] { return isSettled(); })) << name;
     }
-    /// Starts the client again, with what it has saved. The server's trouble is over.
+    /// Ends the server's trouble, and starts the client again with what it has saved.
     void startAnew()
     {
         Preferences::load();
@@ -302,7 +302,7 @@ public:
     const std::string& name() const { return name_; }
 
 protected:
-    /// Starts with a new account.
+    /// Starts the client with a new account, and begins to count its changes.
     void meet(const std::string& name)
     {
         name_ = name;
@@ -415,7 +415,7 @@ protected:
     }
     ~BadStartTest() override { Host::set(nullptr); }
 
-    /// Takes the way on that the message offers.
+    /// Presses the message's button that leads on.
     void readOn()
     {
         const auto isButton = [](const Node& node) { return dynamic_cast<const Button*>(&node) != nullptr; };

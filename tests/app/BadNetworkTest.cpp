@@ -67,7 +67,7 @@ protected:
         server::Table::Player* player = table ? table->find(app->userData->playerId) : nullptr;
         return player ? player->line.lock() : nullptr;
     }
-    /// Leaves the match by its own exit, and says yes if asked.
+    /// Leaves the match by its own button, and agrees if the match asks.
     void leave()
     {
         const auto findExit = [] {
@@ -160,7 +160,7 @@ TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
     cutLines();
     advance(2);
     qelGlobalfunctionOnResume();
-    stage.advance(600); // the system had frozen the program
+    stage.advance(600); // as after the system has frozen the program for ten minutes
     advance(0.5f);
     EXPECT_TRUE(wait([this] { return isThere(); })) << "after a trip to the background";
 }
@@ -177,7 +177,7 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
     stage.advance(600);
     advance(1);
     const auto readMessage = [this] {
-        for (const char* wayOn : {"btn_sure", "btn_lobby"}) // in a message, or in the result of the match
+        for (const char* wayOn : {"btn_sure", "btn_lobby"}) // the button of a message, and that of the match's result
             if (Node* button = stage.scene()->find(wayOn))
                 return tap(button);
     };
@@ -185,12 +185,12 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
         readMessage();
         return isThere() || (!dynamic_cast<MatchScene*>(&running()) && !running().network_loading);
     }));
-    // Who has no hall to return to reads the new balance at the next login.
+    // A player without a hall to return to sees the new balance only after the next login.
     EXPECT_TRUE(wait([this] { return isIn("LoginSceneWin") || app->userData->getGold() == account().gold; }))
         << app->userData->getGold() << " of " << account().gold;
 }
 
-/// The first trip to the background comes before the match's scene is built, the second perhaps while it loads.
+/// Sends the client to the background twice: before the match's scene is built, and perhaps while it loads.
 TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
 {
     setOut();
@@ -204,7 +204,7 @@ TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
     EXPECT_TRUE(wait([this] { return isThere(); }));
 }
 
-/// Some games keep the old line as long as it works.
+/// On another network the client connects again at once, but some games keep the old line as long as it works.
 TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
 {
     ASSERT_NO_FATAL_FAILURE(go());
@@ -240,7 +240,7 @@ TEST_P(BadNetworkTest, NobodyIsHeldWithoutANetwork)
     EXPECT_FALSE(yahtzee::BattleSearch::current());
 }
 
-/// Each new connection could be taken for the end of the wait.
+/// The notice of a lost line must offer a way out even if the server accepts each new line and never answers.
 TEST_P(BadNetworkTest, NobodyIsHeldByAServerThatTakesLinesAndNeverAnswers)
 {
     if (GetParam().kind != Place::Match)
@@ -256,7 +256,7 @@ TEST_P(BadNetworkTest, NobodyIsHeldByAServerThatTakesLinesAndNeverAnswers)
     EXPECT_LT(stage.time() - lost, 15);
 }
 
-/// If the farewell is lost, a friend's match begins without the player, and takes the stake.
+/// The farewell must reach the server. Otherwise a friend's match begins without the player, and takes their stake.
 TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
 {
     if (GetParam().kind != Place::Match)
@@ -280,7 +280,7 @@ TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
         begin();
         leave();
         advance(1);
-        tellNetwork(1); // the phone changes from the house's network to its own
+        tellNetwork(1); // the phone changes from Wi-Fi to its mobile network
         advance(4);
         EXPECT_FALSE(dynamic_cast<MatchScene*>(&running()));
         dev->trouble = {};
@@ -294,7 +294,7 @@ protected:
     GivenUpTest() : HallTest(GetParam().gameId) { app->enterHall(); }
 };
 
-/// The player has left the notice of a lost line for the hall, and the match goes on without them.
+/// After a lost line, the player has gone to the hall, and the match goes on without them.
 TEST_P(GivenUpTest, AMatchIsFoundAgainWithTheNetwork)
 {
     const std::shared_ptr<server::Table> table = dev->lobby.sitDown(account(), GetParam());
@@ -326,7 +326,7 @@ protected:
         return table_->hasBegun() && match && match->room().room_id == table_->roomId && match->room().line->isOpen() &&
                !running().network_loading;
     }
-    /// Spoils only the next login, as a hotel's network does that answers with a page of its own.
+    /// Makes only the next login fail: by default with a web page, as a hotel's network sends it in place of the reply.
     void failOneLogin(server::Trouble::Answers answer = server::Trouble::WebPage)
     {
         dev->whenAsked = [this, answer, logins = std::make_shared<int>()](const json& question) {
@@ -416,7 +416,7 @@ TEST_P(EndedSessionTest, WhoseLoginHasFailedThreeTimesMayLeave)
     EXPECT_TRUE(stage.ended());
 }
 
-/// Each of these events makes the client call the game server, which would refuse the old session.
+/// After each of these events, the client connects to the game server, which would refuse the old session.
 TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchWhateverComesBeforeTheLogin)
 {
     app->enterLoginScene();
@@ -462,7 +462,7 @@ class AwayTest : public HallTest {
 protected:
     AwayTest() : HallTest(GAME_LUDO_ID) {}
 
-    /// Puts the client in the background, while the server plays on.
+    /// Puts the client in the background for so many seconds, while the server plays on.
     void beAway(double seconds)
     {
         constexpr double kStep = 0.1;

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Whatever an update has brought, the client must start and reach the next update, which can mend it.
+// Whatever an update has brought, the client must start and reach the next update, which can repair the damage.
 
 /// A phone whose client is started again and again.
 class BadUpdatesTest : public AppTest {
@@ -52,7 +52,7 @@ public:
             std::count_if(requests.begin(), requests.end(), [&](const auto& each) { return each.path == path; }));
     }
 
-    /// Fills the phone's storage: nothing can be written.
+    /// Makes it impossible to save an update, as on a phone whose storage is full.
     void fillStorage()
     {
         std::filesystem::remove_all(folder + "update");
@@ -64,7 +64,7 @@ public:
             Files::remove("update");
     }
 
-    /// Starts the client. True when the player can play.
+    /// Starts the client. Returns whether the player can play after at most `patience` seconds.
     bool start(double patience = 20)
     {
         app.reset();
@@ -202,7 +202,7 @@ TEST_F(BadUpdatesTest, WhoWaitsForTheServerPaysForFewAttemptsAndPlaysOnceItIsMen
     EXPECT_EQ(Files::read("hint.txt"), "of 3");
 }
 
-/// In a suite of its own: fork() must not copy a lock that a server's thread holds.
+/// Two clients share a phone. They run without a server, since fork() could copy a lock that the server's thread holds.
 TEST(TwoClientsTest, StartTogetherAndBothSaveTheUpdate)
 {
     const TemporaryFiles files;

@@ -38,8 +38,8 @@ protected:
     /// Enters a match from the hall.
     void play()
     {
-        advance(7);                        // until the cards have passed by
-        if (Node* news = find("btn_sure")) // about the player's league
+        advance(7);                        // until the hall's cards have stopped moving
+        if (Node* news = find("btn_sure")) // news of the player's league
             tap(news);
         stage.scene()->find<ScrollView>("scrollview")->scrollTo({50, 0});
         tap(find("3"));
@@ -72,7 +72,7 @@ protected:
     {
         ASSERT_TRUE(wait([=] {
             advance(1);
-            Node* answer = find(button); // hidden during the player's turn
+            Node* answer = find(button); // null during the player's turn, which hides the question
             if (answer)
                 tap(answer);
             return answer != nullptr;
@@ -95,7 +95,7 @@ TEST_F(DesktopTest, StartLeadsIntoAMatch)
     ASSERT_TRUE(wait([this] { return !account().table.lock(); }));
     app->enterHall();
     advance(0.1f);
-    play(); // once more
+    play(); // enters a second match
 }
 
 TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
@@ -103,7 +103,7 @@ TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
     DesktopExchange exchange;
     start("layla");
     server::Account& omar = *dev->lobby.findPlayer(match()->room().getRoomPlayers().at(2)->playerId);
-    omar.sessionId = "omar's own"; // no longer a made-up player
+    omar.sessionId = "omar's own"; // from now on a real person, no made-up player
     const auto news = [&] { return dev->host.exchange({{"aid", omar.aid}}); };
 
     tap(find("btn_chat"));
@@ -169,7 +169,7 @@ TEST_F(DesktopTest, AnInvitationLeadsToTheTableOfEachGame)
     }
 }
 
-/// A friend waits for the player at a table of this hall.
+/// A player on a desktop for whom a friend waits at a table. The parameter is the table's hall.
 class InvitationTest : public DesktopTest, public testing::WithParamInterface<int> {
 protected:
     InvitationTest()
@@ -189,7 +189,7 @@ protected:
         const char* number = table->terms.hid == server::kLudoTeamHall ? "teamId" : "roomId";
         DesktopTest::invite(omar, table->terms.gameId, {{number, table->roomId}});
     }
-    /// Accepts an invitation during a match: the player comes after it.
+    /// Accepts an invitation during a match. The player will follow it once the match is over.
     void promise()
     {
         play();
@@ -249,7 +249,7 @@ INSTANTIATE_TEST_SUITE_P(Halls, InvitationTest,
                          testing::Values(server::kLudoTeamHall, int(ludo::PrivateRoom), server::kDiceFriendsHall, 25,
                                          server::kGuessHall, server::kSpyQuickHall));
 
-/// Omar has invited the player, and Mia comes, too.
+/// Omar has invited the player, who is still in a match, and Mia comes to the same table.
 class PromiseTest : public InvitationTest {
 protected:
     void live(int seconds)
@@ -260,7 +260,7 @@ protected:
     void comeInThrees()
     {
         ASSERT_NO_FATAL_FAILURE(promise());
-        live(1); // mia is online, so a seat is kept
+        live(1); // mia is online, so made-up players leave a seat free
         ASSERT_TRUE(dev->lobby.sitDown(mia, *table));
         table->onArrive(*table->find(mia.playerId));
     }
@@ -311,7 +311,7 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
 
     play();
     ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
-    for (const bool comes : {true, false, true}) { // the answer can be changed
+    for (const bool comes : {true, false, true}) { // the player can change the answer
         invite();
         answerInMatch(comes ? "btn_sure" : "btn_cancel");
         EXPECT_EQ(Call::current.isPostponed, comes);

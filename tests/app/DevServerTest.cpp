@@ -61,7 +61,7 @@ TEST_F(DevServerTest, AnyNameAndPasswordLeadToTheHall)
     tap(stage.scene()->find("start_game"));
     EXPECT_TRUE(password->editing()) << "what is missing can be typed at once";
     password->setText("open sesame");
-    advance(3); // the toast goes
+    advance(3); // until the toast has gone
     tap(stage.scene()->find("start_game"));
     ASSERT_TRUE(wait([&] { return app->userData != nullptr; }));
     EXPECT_EQ(app->userData->nickname, "ليلى");
@@ -194,7 +194,7 @@ TEST_F(DevServerTest, ASessionEndsWithTheNextLoginAndWithTheServer)
     EXPECT_EQ(messages(), relogin);
 }
 
-// ---- Rooms
+// ---- The way to a table
 
 TEST_F(DevServerTest, ALoginLeadsBackToAMatchInEachMode)
 {
@@ -270,7 +270,7 @@ TEST_F(DevServerTest, APlayerSitsPlaysAndLeaves)
     EXPECT_TRUE(account().table.expired());
 }
 
-/// Whatever happens to the line, the server gets everything that the player says, and each thing once.
+/// Whatever happens to the line, the server receives each message of the player exactly once.
 TEST_F(DevServerTest, NothingIsLostOnABadLine)
 {
     std::vector<Trouble> troubles(2);
@@ -345,17 +345,17 @@ TEST_F(DevServerTest, NoBytesBringItDown)
         }
     });
     EXPECT_EQ(ask(ACT_GET_PLAYING_ROOM_INFO_CODE)["code"], 200);
-    errors.clear(); // tables report messages that make no sense
+    errors.clear(); // tables have reported the messages that make no sense
 }
 
-/// Otherwise the server would listen at another port, and no client would find it.
+/// The server must refuse a port number that is too large. Otherwise it would listen where no client finds it.
 TEST_F(DevServerTest, RefusesAPortThatThereIsNot)
 {
-    for (int port : {99999, 65530}) // matches use the port above it
+    for (int port : {99999, 65530}) // matches use the port 10 above it
         EXPECT_THROW(server::DevServer{port}, std::system_error) << port;
 }
 
-// ---- Files
+// ---- Downloads
 
 TEST_F(DevServerTest, HandsOutAvatarsAndNothingElse)
 {

@@ -13,7 +13,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Writes out "S", which stands for Java's String in the tests' signatures.
+/// Replaces each "S" in the signature by Java's name for String, which the tests shorten so.
 std::string spelledOut(std::string call)
 {
     const size_t signature = call.rfind('(');
@@ -111,7 +111,7 @@ TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
     }
 }
 
-/// What the host app answers means the same on Android and iOS.
+/// Tests that the host app's answers have the same effect on Android and on iOS.
 class HostAnswers : public AppTest, public testing::WithParamInterface<StandInHost::Phone> {
 protected:
     StandInHost host{GetParam()};
@@ -177,7 +177,7 @@ TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
         Platform::sendPlayerGift(1, 2, 3, [&] { given += " given"; });
         host.answer(reply);
         if (!given.empty())
-            host.answer({{"params", R"({"result":1,"gold":5})"}}); // some hosts answer twice
+            host.answer({{"params", R"({"result":1,"gold":5})"}}); // some host apps answer twice
         const UserData& account = *app->userData;
         EXPECT_EQ(std::to_string(account.getGold()) + " " + std::to_string(account.getDiamonds()) + given, expected)
             << reply;
@@ -194,7 +194,7 @@ TEST_P(HostAnswers, SharesAndInputsTellTheirResult)
     host.answer(json::object());
     Platform::shareToMoments(share, [this](int result) { heard.push_back(std::to_string(result)); });
     host.answer({{"result", 1}});
-    host.answer({{"result", 1}}); // some hosts answer twice
+    host.answer({{"result", 1}}); // some host apps answer twice
     Platform::showInput("", [this](const std::string& text) { heard.push_back(text); });
     host.answer({{"text", "a cat"}});
     host.answer(json::object());
@@ -256,7 +256,7 @@ TEST_P(HostAnswers, TheClientEndsUnlessTheHostOfAnIphoneRefuses)
     EXPECT_TRUE(stage.ended());
 }
 
-/// The host app ignores a client that has ended.
+/// The client must leave its voice room before it ends, since the host app ignores a client that has ended.
 TEST_F(AppTest, WhoEndsTheClientHasLeftItsVoiceRoomBefore)
 {
     StandInHost host(StandInHost::Ios);
@@ -412,15 +412,15 @@ TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)
     qelGlobalfunctionOnPause();
     EXPECT_EQ(comeBack(), 1001);
     qelGlobalfunctionOnPause();
-    SERVERTIME = 1200; // a reply has come
+    SERVERTIME = 1200; // as a reply of the web server sets it
     EXPECT_EQ(comeBack(), 1200);
-    stage.advance(600); // the system had frozen the program
+    stage.advance(600); // as after the system has frozen the program
     EXPECT_EQ(SERVERTIME, 1200) << "those seconds have been counted";
 }
 
 TEST_F(HostNewsTest, WhatAnAdvertBringsShowsAlsoWhenTheFirstAnswerIsLost)
 {
-    HostNews::call("qelGlobalOnAdvertisingEnd"); // before the login
+    HostNews::call("qelGlobalOnAdvertisingEnd"); // comes before the login
     logIn();
     server.answer(kPath, {{500, ""}, answerOf({{"responseData", {{"code", 200}, {"account", {{"gold", 700}}}}}})});
     HostNews::call("qelGlobalOnAdvertisingEnd");
@@ -429,7 +429,7 @@ TEST_F(HostNewsTest, WhatAnAdvertBringsShowsAlsoWhenTheFirstAnswerIsLost)
 
 TEST_F(HostNewsTest, MailIsCountedOnTheAccount)
 {
-    HostNews::call("qelGlobalOnReceiveNewMail", R"({"mailCount":5})"); // before the login
+    HostNews::call("qelGlobalOnReceiveNewMail", R"({"mailCount":5})"); // comes before the login
     logIn();
     const std::pair<std::string, int> cases[] = {{R"({"mailCount":3})", 3}, {"{}", 3}, {R"({"mailCount":0})", 0}};
     int events = 0;

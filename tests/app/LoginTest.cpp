@@ -23,7 +23,7 @@ json accountReply(json more = json::object())
     return reply;
 }
 
-/// A game's room that notes only whether it is entered again.
+/// A game's room that notes only whether the player comes back to it.
 struct Room : BaseUser {
     using BaseUser::BaseUser;
     void setReconnection(bool back) override { reconnection = back; }
@@ -58,7 +58,7 @@ json roomOf(int gameId)
     return {{"room", {{"game_id", std::to_string(gameId)}, {"hid", 12}}}, {"gameServer", kServer}};
 }
 
-/// The route in words.
+/// Describes a route in a few words, such as "match" or "stay".
 std::string describe(const LoginRoute& route)
 {
     if (route.way != LoginRoute::Hall)
@@ -346,7 +346,7 @@ TEST_F(DesktopLoginTest, TheWindowThatClosesLastIsNamedFirst)
     logIn();
     app->userData->defaultName = "layla";
     DesktopPlayer::note("layla");
-    Files::append("preferences.txt", R"({"openid":"omar"})"); // from a second client
+    Files::append("preferences.txt", R"({"openid":"omar"})"); // a second client has saved its own player
     app->end();
     Preferences::load();
     app->userData.reset();

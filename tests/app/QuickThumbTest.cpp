@@ -12,7 +12,7 @@ struct CostlyHall {
     friend void PrintTo(const CostlyHall& hall, std::ostream* out) { *out << Game::find(hall.gameId)->name; }
 };
 
-/// On a phone the host app has logged the player in: nothing but a picture shows before the hall.
+/// A player on a phone, where the host app has logged them in: before the hall, only a picture shows.
 class QuickThumbTest : public HallTest, public testing::WithParamInterface<CostlyHall> {
 protected:
     QuickThumbTest() : HallTest(GetParam().gameId)
@@ -43,7 +43,7 @@ TEST_P(QuickThumbTest, WhoTapsOnWhileTheClientLoadsSitsDownNowhere)
     const server::Account& me = account();
     const long long gold = me.gold;
     const Vec2 room = placeOfRoom();
-    Vec2 miss{20, 25}; // no thumb is exact
+    Vec2 miss{20, 25}; // the thumb lands beside the button's middle, on changing sides
     dev->trouble.answersLate = 1;
     for (const float touches : {0.03f, 0.25f})
         for (float before = 0; before < kPause; before += 0.1f) {

@@ -54,7 +54,7 @@ protected:
         {"the way into a match", [] { play(); }},
     };
 
-    /// The player's account, also after the session has ended.
+    /// The player's account on the server, also after the session has ended.
     server::Account& me() { return *dev->lobby.findPlayer(app->userData->playerId); }
     static void play() { HttpRpcCode::rpcJoinRoom(1, 100, 1, false); }
     void followFriend()
@@ -71,8 +71,8 @@ protected:
             stage.scene()->search([](const Node& node) { return dynamic_cast<const Loading*>(&node) != nullptr; });
         return !waits && (match() ? match()->room().line->isConnected() : isIn("HallScene"));
     }
-    /// Reads all messages until nothing has changed for two seconds. True when that happens. Ten frames a second are
-    /// enough to see it.
+    /// Closes all messages until the player could play for two seconds on end. Returns false if that never comes. Ten
+    /// frames a second are enough to see it.
     bool settles()
     {
         constexpr float kFrame = 0.1f;
@@ -111,7 +111,7 @@ TEST_P(RacesTest, EndInASceneThatCanBePlayed)
         }
 }
 
-// Two suites, which ctest runs side by side.
+// Two suites, so that ctest runs them side by side.
 INSTANTIATE_TEST_SUITE_P(InTheHall, RacesTest, testing::Values(false));
 INSTANTIATE_TEST_SUITE_P(InAMatch, RacesTest, testing::Values(true));
 

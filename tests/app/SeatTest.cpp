@@ -45,8 +45,8 @@ private:
     int beats_ = 0, answers_ = 0;
 };
 
-/// What happens one after the other, each with the commands that the player sends then: "leave:41". 1 is the login, 41
-/// the farewell.
+/// Events, one after the other. A number behind a colon is a command that the client sends then, as in "leave:41": 41
+/// is the farewell, 1 the login.
 struct Story {
     const char* about;
     const char* events;
@@ -104,7 +104,7 @@ protected:
         constexpr float kLook = 0.25f;
         for (double waited = 0; waited <= seconds; waited += kLook) {
             advance(kLook);
-            seat.look();
+            seat.update();
         }
     }
     std::string said()

@@ -15,7 +15,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player of Ludo at a friend's table. The test speaks for the game server.
+/// A player of Ludo at a friend's table. The test sends what the game server would send.
 class SeatsTest : public AppTest {
 protected:
     SeatsTest()
@@ -150,7 +150,7 @@ TEST_F(SeatsTest, WhoComesBackNoLongerWantsToLeave)
     EXPECT_FALSE(peer.called());
 }
 
-/// The hall knows only that a match runs somewhere.
+/// Who joins another match gives up the running one, so the client asks first.
 TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
 {
     const auto play = [] { HttpRpcCode::rpcJoinRoom(ludo::TwoPlayers, 100, 1, false); };
@@ -186,7 +186,7 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
     EXPECT_EQ(news(), Lines{"41 {}"}) << "the player has agreed to leave";
 }
 
-/// The web server may not know of the match: it names no tournaments.
+/// The client tries to reach the match again and again. It can't rely on the web server, which names no tournaments.
 TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
 {
     sitDown();
@@ -199,7 +199,8 @@ TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
     EXPECT_TRUE(peer.called());
 }
 
-/// In the first seconds of a new network, many servers can't be reached yet.
+/// On a new network, the client tries again at short intervals, since many servers can't be reached in the first
+/// seconds.
 TEST_F(SeatsTest, WithANewNetworkAServerIsCalledOftenAgain)
 {
     sitDown();
@@ -213,7 +214,8 @@ TEST_F(SeatsTest, WithANewNetworkAServerIsCalledOftenAgain)
     EXPECT_TRUE(peer.called());
 }
 
-/// The server reads the farewell, but does not answer. On a new line it would only give the player the seat again.
+/// A new match need not wait for the answer to a farewell that the server has read. On a new line, the server would
+/// only give the player the seat again.
 TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
 {
     const auto joinAndWait = [this] {
@@ -237,7 +239,7 @@ TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
     joinAndWait();
 }
 
-/// The login leads back to the old match, since the server has not had the farewell yet.
+/// The login leads back to the old match, since the server has not received the farewell yet.
 TEST_F(SeatsTest, WhoHasGivenUpAMatchAndOpensTheDrawingGameIsNotLedBack)
 {
     sitDown();
@@ -268,7 +270,7 @@ TEST_F(SeatsTest, WhoIsOutDoesNotLogInAgainWhenTheServerHangsUp)
     EXPECT_FALSE(isInMatch());
 }
 
-/// The device keeps the wish to leave. The farewell goes out with the new session.
+/// The client saves the player's wish to leave. After a new start, it sends the farewell with the new session.
 TEST_F(SeatsTest, AWishOutlivesTheProgram)
 {
     sitDown();
@@ -288,7 +290,7 @@ TEST_F(SeatsTest, AWishOutlivesTheProgram)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// A spy game lets nobody go before it is over, and its server may forget the player without a message.
+/// A spy game lets nobody leave before it is over, and its server may forget the player without a message.
 TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
@@ -313,7 +315,7 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
     EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
 }
 
-/// The session has ended during the match.
+/// The session has ended during the match. The client returns to the match as soon as no login is under way.
 TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -332,7 +334,7 @@ TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
     Host::set(nullptr);
 }
 
-/// The next game would take the stake again.
+/// The client says farewell to a spy game as soon as the game is over. The next game would take the stake again.
 TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
@@ -349,7 +351,7 @@ TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// On a desktop somebody else has logged in, and on a phone the owner has changed.
+/// Another player logs in on the device: on a desktop with another name, on a phone after a change of owner.
 TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksThePlayer)
 {
     const auto logIn = [](long long playerId) {
@@ -407,7 +409,7 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
     }
 }
 
-/// The web server learns of the departure a moment later, and still names the match.
+/// The web server still names the match that the player has just left, since it learns of that a moment later.
 TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
 {
     sitDown();
@@ -422,7 +424,7 @@ TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
     EXPECT_FALSE(peer.called());
 }
 
-/// The server leads to a running match, whatever the player has asked for.
+/// Whichever table the player wants to join, the web server leads them to their running match.
 TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 {
     answer({placeAt(GAME_SPY_ID, 5)});
@@ -430,7 +432,8 @@ TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
     EXPECT_EQ(meet().at(0).rfind("1 [\"session\",5,", 0), 0u);
 }
 
-/// The login has led back to the match first. It has sent the data of the called game's hall only.
+/// The player is called to another game, and the login leads back to a running match first. Its reply has data of the
+/// called game's hall only.
 TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
 {
     Call::current.gameId = app->userData->gameId = GAME_SPY_ID;
@@ -448,7 +451,7 @@ TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
     EXPECT_TRUE(wait([] { return dynamic_cast<spy::SpyHallScene*>(AppBase::getRunningScene()); }));
 }
 
-/// The tournament is paid for, and the login for another game doesn't mention it.
+/// The client goes back to the tournament, which is paid for, though the login for another game doesn't mention it.
 TEST_F(SeatsTest, ATournamentThatRunsIsNotForgottenInAnotherGame)
 {
     constexpr int kTournamentLogin = 110;

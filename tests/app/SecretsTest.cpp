@@ -13,7 +13,7 @@
 
 namespace {
 
-/// A keyring that takes longer to open, the longer the secret is.
+/// A keyring that takes longer to save a secret, the longer the secret is.
 class SlowKeyring : public Keyring {
 public:
     std::string find(const std::string& name) override
@@ -62,7 +62,7 @@ TEST_F(SecretsTest, AreKeptByTheKeyring)
     EXPECT_TRUE(eventually([&] { return keyring->find("password") == "hush"; }));
     std::this_thread::sleep_for(std::chrono::milliseconds(60));
 
-    Secrets::setKeyring(keyring); // as after a new start
+    Secrets::setKeyring(keyring); // as after a new start of the client
     EXPECT_EQ(secret("password"), "hush") << "an older one was kept last";
 }
 

@@ -130,7 +130,7 @@ TEST_F(StakesTest, NobodyWinsAChallengeThatNeverReachedThem)
     EXPECT_EQ(lobby.challenges.at(terms.challenge).answered, 0) << "it is in nobody's record";
 }
 
-/// The price is the one that the room has named.
+/// Who leaves a spy game pays the price that the room has named for a defeat.
 TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
 {
     for (const auto& [hall, price] : {std::pair(spy::SixWriters, 200), std::pair(spy::EightWriters, 300)}) {
@@ -142,7 +142,7 @@ TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
     }
 }
 
-/// The player has asked to leave when the match did not seem to have begun.
+/// The player asks to leave before they can have seen that the match has begun.
 TEST_F(StakesTest, WhoLeavesJustAsAMatchBeginsPlaysOn)
 {
     const std::tuple<Terms, int, int> games[] = {

@@ -155,7 +155,7 @@ TEST_F(StartUpTest, FacesOfEarlierRunsAreGone)
 
 class ErrorReporterTest : public AppTest {
 protected:
-    /// A button whose click throws.
+    /// Adds a button whose click throws an error with this message.
     Button* trap(const std::string& message)
     {
         auto* button = scene->add<Button>();

@@ -98,7 +98,7 @@ TEST_P(VisitsTest, LeaveTheOwnLevelAndPacksAsTheyAre)
 
 INSTANTIATE_TEST_SUITE_P(Ways, VisitsTest, testing::ValuesIn(allVisits()));
 
-/// A team gathers in Ludo's hall.
+/// Tests with a team, which gathers in Ludo's hall.
 class TeamVisitsTest : public VisitsTest {
 protected:
     static size_t cards() { return running().find("scrollview")->childCount(); }
@@ -167,7 +167,7 @@ TEST_P(NewsOnTheWayTest, WaitForAHallInWhichThePlayerStays)
     const std::string& way = Game::current().login.privateRoom;
     const long long table =
         dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GetParam().game, GetParam().hid, 100, 1, false, true})->roomId;
-    LayoutFile::releaseAll(); // of the test before
+    LayoutFile::releaseAll(); // drops what the test before has loaded
     Pictures::releaseAll();
     SheetLoader::pace = SheetLoader::Pace::Told;
     enterHall(way, table);

@@ -68,7 +68,7 @@ TEST_F(BalootHallTest, ASearchCanBeGivenUpAfterThreeSeconds)
 TEST_F(BalootHallTest, RoomsOfOtherGamesAreLeftOut)
 {
     json rooms{{{"game_id", GAME_LUDO_ID}, {"hid", 1}}, {{"game_id", GAME_BALOOT_ID}, {"hid", 22}, {"ante", 777}}};
-    config.LOGIN_PLATFORM = true; // phones get all rooms
+    config.LOGIN_PLATFORM = true; // on a phone, the reply has the rooms of all games
     app->userData->setHallData(rooms);
     enterHall();
     EXPECT_EQ(running().find("ck_1")->find<Label>("ttf_num_01")->text(), "777");
@@ -177,7 +177,7 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
 }
 
-/// The lesson is disturbed at each point: see disturb().
+/// Goes through the tutorial, and disturbs it at each point: see disturb().
 TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToTheFirstTable)
 {
     using Guide = BalootGuide;
@@ -232,7 +232,7 @@ TEST_F(BalootHallTest, ANewPlayerFindsTheRulesOnASlowDevice)
     EXPECT_TRUE(shown<Rules>());
 }
 
-/// The player may want to sit down with a friend, or lack the gold for that table.
+/// The player may pass over the last hint, which points to a table: to play with a friend, or for lack of gold.
 TEST_F(BalootHallTest, ATapBesideTheLastRingEndsTheTutorialInTheHall)
 {
     using Guide = BalootGuide;
@@ -384,7 +384,7 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
     EXPECT_EQ(account().gold, gold);
 }
 
-/// The server's clock is a moment behind. So at first it still names the tournament that begins.
+/// The server's clock is a moment behind. So at first it still names the tournament that has just begun.
 TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
 {
     enterHallBefore(6);
@@ -393,7 +393,7 @@ TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
     EXPECT_TRUE(playUntil(12, [=] { return app->userData->of<baloot::Account>().matchId() == begun + 1; }));
 }
 
-/// The reminder covers the player's table, and leaving that costs the stake.
+/// A tap just as the reminder appears must not answer it: PLAY leaves the table, which costs the stake.
 TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
 {
     enterHallBefore(100);
@@ -428,7 +428,8 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     EXPECT_TRUE(running().child(TournamentSignUp::kTag));
 }
 
-/// Otherwise the player would sit at an ordinary table seconds later, and pay for it.
+/// PLAY in the reminder must end the search for a table. Otherwise the player would sit at an ordinary table seconds
+/// later, and pay for it.
 TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
 {
     enterHallBefore(13);
@@ -446,7 +447,7 @@ TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
     EXPECT_TRUE(wait([] { return running().child(TournamentSignUp::kTag) || isIn("BalootRaceGameScene"); }));
 }
 
-/// The account has moved on to the next tournament while the line was lost.
+/// While the line was lost, the account has moved on to the next tournament.
 TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
 {
     enterHallBefore(5);
@@ -519,7 +520,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
     }
 }
 
-/// The match goes on meanwhile: the server plays for the player.
+/// After the player has given up a lost line, the match goes on: the server plays for them.
 TEST_F(TournamentTest, WhoHasGivenUpALostLineComesBackWhenTheServerAnswers)
 {
     enterHallBefore(5);
@@ -542,7 +543,7 @@ TEST_F(TournamentTest, WhoIsRefusedReadsItOnce)
     EXPECT_TRUE(isIn("BalootHallScene"));
 }
 
-/// The seat comes later. Until then, the player can use the hall.
+/// The server lets the player into a tournament, and gives them a seat later. Until then, they can use the hall.
 TEST_F(TournamentTest, WhoIsLetInBeforeThereIsASeatCanUseTheHall)
 {
     enterHall();
@@ -553,6 +554,23 @@ TEST_F(TournamentTest, WhoIsLetInBeforeThereIsASeatCanUseTheHall)
     EXPECT_TRUE(running().network_loading);
     app->gameUser->dataDispatch(kTournamentLogin, json{0});
     EXPECT_FALSE(running().network_loading);
+}
+
+/// The account names the next one already, which the player still wants to come to.
+TEST_F(TournamentTest, ARefusalOfTheLastTournamentIsToldAndLeavesTheNextOneOpen)
+{
+    constexpr int kGameIsOver = 8;
+    enterHallBefore(15);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    GameEntryArgs args;
+    args.url = "127.0.0.1";
+    args.port = dev->lobby.gamePort;
+    args.hid = 26;
+    createPlayerObj(GAME_BALOOT_ID)->room_id = app->userData->of<baloot::Account>().matchId() - 1;
+    comeBackToTournament(args);
+    app->gameUser->dataDispatch(kTournamentLogin, json{kGameIsOver});
+    EXPECT_EQ(messages(), std::vector<std::string>{"This tournament is over."});
+    EXPECT_TRUE(playUntil(40, [] { return isIn("BalootRaceGameScene"); }));
 }
 
 TEST_F(BalootHallTest, ASecondTapOnCancelDoesNotJoinTheRoomBehind)

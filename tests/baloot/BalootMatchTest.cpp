@@ -8,7 +8,7 @@ namespace baloot {
 
 namespace {
 
-/// Answers the server's questions at random, knowing only what the room knows.
+/// A player who answers the server's questions at random, and knows only what the room knows.
 class BalootPlayer {
 public:
     BalootPlayer(GameUser& room, Node& scene) : room_(room)
@@ -73,7 +73,7 @@ protected:
             stage.advance(0.1f);
         return condition();
     }
-    /// What the client knows of each player must be what the server knows.
+    /// Checks that the room knows about the game and its players what the server knows.
     void compare()
     {
         const Referee& referee = table->referee();
@@ -94,7 +94,7 @@ protected:
     std::shared_ptr<server::BalootTable> table;
 };
 
-/// Every second match is played with `Lobby::isStrange`. The variable MATCHES says how many there are.
+/// Plays as many matches as the variable MATCHES says, every second one with `Lobby::isStrange`.
 TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -118,7 +118,7 @@ TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
     }
 }
 
-/// The stake is lost even if the partner wins alone.
+/// A player who leaves loses the stake, even if the partner wins without them.
 TEST_F(BalootMatchTest, TheResultTellsThatWhoHasLeftHasLostTheStake)
 {
     server::Account& omar = *dev->lobby.logIn("omar");

@@ -7,7 +7,7 @@ namespace baloot {
 
 namespace {
 
-/// The test sends the room its messages, as they come over the line.
+/// A room to which the test sends the messages that would come over the line.
 class BalootRoomTest : public AppTest {
 protected:
     BalootRoomTest()
@@ -16,7 +16,7 @@ protected:
         app->gameUser = room;
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
-    /// The player sits at seat 3, and has these cards.
+    /// Sends a room message in which the player sits at seat 3 and has these cards.
     void hearRoom(const std::string& cards = "[311,207]")
     {
         hear(2, R"([5,100,20,9,0,2000,0,2,[
@@ -81,8 +81,8 @@ TEST_F(BalootRoomTest, WhileSearchingPlayersAddUp)
     EXPECT_TRUE(room->getPlayerInfo(7003)) << "who has the seat now";
 }
 
-/// The server refuses to let the player leave when all seats are taken. The game has begun then, unless somebody else
-/// leaves.
+/// The server refuses to let the player leave when all seats are taken. The room then counts the game as begun, until
+/// somebody else leaves.
 TEST_F(BalootRoomTest, ARefusalToLeaveHoldsWhileTheTableIsFull)
 {
     room->search();

@@ -90,7 +90,7 @@ TEST(BalootRulesTest, Projects)
         const char* what;
         Cards hand;
         Projects found;
-        Projects best; // the best ones in Sun
+        Projects best; // the most valuable of `found` in Sun
     };
     const Case cases[] = {
         {"the ace follows the king", {201, 213, 212, 107, 307, 308, 407, 408}, {{212, 213, 201}}, {{212, 213, 201}}},
@@ -330,7 +330,7 @@ TEST(BalootRulesTest, WhoWinsADoubledDealHasAllOfIt)
             deal.play(server::BalootRobot(deal).chooseCard());
         const auto& [buyers, others] = deal.getResults();
         ASSERT_FALSE(deal.getContract().hasFailed);
-        const int baloot = others.balootPoints / 10; // the others keep these points in any case
+        const int baloot = others.balootPoints / 10; // the others keep their points for Baloot in any case
         EXPECT_EQ(others.score > baloot, level == NotDoubled) << level;
         EXPECT_EQ(buyers.score + others.score, 16 * std::max(level, 1) + baloot) << level;
     }

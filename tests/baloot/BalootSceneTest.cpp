@@ -48,7 +48,7 @@ protected:
     static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
     static const Node* resultView() { return BalootFinger::viewOf<GameResultView>(*game()); }
 
-    /// The cards on the screen must be those that the room knows.
+    /// Checks that the cards on the screen are those that the room knows.
     void checkTable()
     {
         const GameUser& room = game()->room();
@@ -65,7 +65,7 @@ protected:
     BalootFinger finger;
 };
 
-/// Played with `Lobby::isStrange`. The variable MATCHES says how many games there are.
+/// Plays as many games as the variable MATCHES says, all with `Lobby::isStrange`.
 TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -139,7 +139,7 @@ TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughTheLineIsSlow)
     EXPECT_TRUE(game()->seatOf(omar.playerId));
 }
 
-/// One of the two comes back.
+/// The player leaves the client for a while and comes back, and the friend leaves for good.
 TEST_F(BalootSceneTest, TwoFriendsLeaveAtBadMoments)
 {
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));

@@ -7,7 +7,7 @@ namespace baloot {
 
 namespace {
 
-/// A player who is looking for others. The test speaks for the game server.
+/// A player who searches for a table. The test sends what the game server would send.
 class BalootSearchTest : public AppTest {
 protected:
     BalootSearchTest()
@@ -53,7 +53,7 @@ TEST_F(BalootSearchTest, CancelEndsItAlsoWhenTheServerOnlyHangsUpAndTakesTheNext
     for (; calls < 20 && search(); ++calls) {
         peer.hangUp();
         letIn();
-        advance(0.5f); // the client says farewell again
+        advance(0.5f); // the client sends the farewell again
     }
     EXPECT_LT(calls, 6);
     EXPECT_FALSE(search());

@@ -47,7 +47,7 @@ protected:
         hear(11, "[7001,10]");
         hear(27, cards);
     }
-    /// Lifts a card and plays it. Taps its left edge, since the next card covers the rest.
+    /// Lifts a card and plays it. Taps the card's left edge, since the next card covers everything else.
     void play(int number)
     {
         for (const Node* child : table().find("cards_cont1")->children())
@@ -90,7 +90,7 @@ TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
     ASSERT_EQ(lit(), (Cards{311, 312}));
     play(312);
     hearRoom(Playing);
-    hear(13, "[7001,2]"); // the last double, which comes again with the room
+    hear(13, "[7001,2]"); // repeats the last double, as after a room message
     ask();
     advance(1);
     EXPECT_EQ(lit(), Cards()) << "the server has not heard it yet";
@@ -130,6 +130,19 @@ TEST_F(BalootStrangerTest, ACardOnItsWayStaysRaisedAndOneTapPlaysItAgain)
     advance(0.5f);
     tap(place(311));
     EXPECT_EQ(asked.back(), "18 [311]");
+}
+
+/// Some servers wait between two deals. The stake has been paid by then.
+TEST_F(BalootStrangerTest, TheStakeIsNotTakenOffTheGoldAgainInTheNextDeal)
+{
+    const auto gold = [] { return table().find("gold_bg")->find<Label>("ttf")->text(); };
+    app->userData->setGold(7100);
+    const std::string before = gold();
+    hear(23, json{Waiting, 0}.dump());
+    hear(26, "[]");
+    hear(23, json{Dealing, 0}.dump());
+    advance(1);
+    EXPECT_EQ(gold(), before);
 }
 
 TEST_F(BalootStrangerTest, ProjectsToldAgainBringNoSecondCard)
@@ -183,7 +196,8 @@ TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanTakeOverAgain)
     EXPECT_TRUE(menu<AwayNotice>());
 }
 
-/// The answer to the return is lost with the line. After the login, the server does not send it again.
+/// The player says that they are back, and the line breaks before the server's answer comes. After the login, the
+/// server does not send it again.
 TEST_F(BalootStrangerTest, WhoIsBackDeclaresTheirProjects)
 {
     hear(36, "[7001,1]");
@@ -224,7 +238,7 @@ TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
     EXPECT_EQ(lit(), hearts) << "a room without cards";
 }
 
-/// Who comes back while cards are dealt doesn't wait for them: the next messages put the cards in place.
+/// A player who comes back while cards are dealt can play at once: the next messages put the cards in place.
 TEST_F(BalootStrangerTest, CardsThatHaveNotLeftTheDeckCanBePlayed)
 {
     room->resync();
@@ -316,7 +330,7 @@ TEST_F(BalootStrangerTest, ANewDealForgetsTheOneBefore)
     hear(10, "[7001,3,2]");
     hear(32, "[7002,-1]");
     hear(28, "[7001]");
-    hearRoom(Playing); // sent again, without the dealer
+    hearRoom(Playing); // the room message comes again, without the dealer
     hear(23, "[2]");
     hear(4, "[7003]");
     advance(2);
@@ -373,7 +387,7 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     EXPECT_FALSE(menu<SuitQuestion>()) << "it can't be answered now";
 }
 
-/// The server asks again before it has the answer, and then goes on without confirming it.
+/// The server asks again before it has the player's answer, and then goes on without confirming that answer.
 TEST_F(BalootStrangerTest, AnAnsweredQuestionDoesNotComeBackLater)
 {
     hear(23, "[7]");
@@ -465,7 +479,7 @@ TEST_F(BalootStrangerTest, AfterATournamentsRoundTheOthersGo)
     }
 }
 
-/// The notice covers the table, but neither the way out nor the results of a deal or the game.
+/// While the player is away, a notice covers the table, but neither the way out nor the results of a deal or the game.
 TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
 {
     const auto pressHome = [this] {
@@ -486,7 +500,7 @@ TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
     EXPECT_FALSE(pressHome()) << "the result has its own way out";
 }
 
-/// The result of the last deal comes first.
+/// The result of the last deal shows before that of the game.
 TEST_F(BalootStrangerTest, WhoGivesUpCanReadTheResult)
 {
     tap(table().find("btn_home"));
@@ -581,7 +595,7 @@ TEST_F(BalootStrangerTest, OnlyASuitThatCanBeChosenStandsBesideHokom)
     }
 }
 
-/// The question covers the other players' bids.
+/// The question for a bid covers the other players' bids, so it names the player who has called Hokom.
 TEST_F(BalootStrangerTest, WhoIsAskedForABidSeesWhoHasCalledHokom)
 {
     hear(23, "[3]");
@@ -608,7 +622,7 @@ TEST_F(BalootStrangerTest, AResultSaysWhatTheDealHasBrought)
     hear(20, "[0,[0,20,58],[0,132,96,10]]");
     EXPECT_EQ(shown("gain_us") + shown("gain_them"), "+0+22");
     advance(6);
-    hear(4, "[7001]"); // this deal brings no scores on the way
+    hear(4, "[7001]"); // no scores come during this deal
     advance(2);
     hear(20, "[1,[0,20,80],[0,132,96,10]]");
     EXPECT_EQ(shown("gain_us") + shown("gain_them"), "+22+0");
@@ -821,7 +835,7 @@ TEST_F(BalootStrangerTest, TheFinalRankingOutlivesTheLine)
     app->enterScene("baloot/views/race/BalootRaceGameScene", {});
     advance(0);
     hearRoom(Playing);
-    hear(20, "[1]"); // its result shows for 5 s
+    hear(20, "[1]"); // the deal's result shows for 5 s
     hear(113, R"([[7002,"b",90],[7001,"me",70]])");
     asked.clear();
     room->line->reconnect(); // after the server has hung up
@@ -849,7 +863,7 @@ TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
 /// removed.
 TEST_F(BalootStrangerTest, WhoIsRemovedAndAwayForAMomentIsNotLeftAtTheTable)
 {
-    hear(20, "[1]"); // its result shows for 5 s
+    hear(20, "[1]"); // the deal's result shows for 5 s
     hear(35, "[7001,1]");
     table().qelGlobalfunctionOnPause();
     table().qelGlobalfunctionOnResume();

@@ -7,7 +7,8 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Reads all frames, in pieces of `size` bytes. The last line says what was wrong, if anything.
+/// Reads the bytes in pieces of `size`. Returns a line for each frame, and a last one that says what was wrong, if
+/// anything.
 Lines read(std::string_view bytes, size_t size)
 {
     FrameReader reader;

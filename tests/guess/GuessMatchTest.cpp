@@ -38,7 +38,7 @@ public:
     }
 
     const std::shared_ptr<GameUser> room;
-    /// Whether this client has had the server's picture at any time since the turn ended.
+    /// Whether this client has had the same picture as the server at some moment after the turn.
     bool agreed = false;
 
 private:
@@ -117,7 +117,7 @@ TEST_F(GuessMatchTest, WhoHasClosedTheClientWhileLookingOnPaysForNoGame)
     playUntil([&] { return omar->room->getViewerInfo(id) != nullptr; });
     omar->room->line->close();
     playUntil([&] {
-        mia->room->ask(Guess{"a worm?"}); // mia is awake
+        mia->room->ask(Guess{"a worm?"}); // so that mia counts as awake
         return table->gamesPlayed() == 3; // omar is removed after the second game, and the others play on
     });
     EXPECT_EQ(account.gold, gold);
@@ -271,7 +271,7 @@ TEST_F(GuessMatchTest, ThePointsAreThoseOfTheRules)
     EXPECT_GT(answers, 0);
 }
 
-/// The player has too little gold left for the whole loss.
+/// The player loses more than they have, so the ranking names only what they have paid.
 TEST_F(GuessMatchTest, TheRankingTellsWhatTheLastOneHasReallyLost)
 {
     const auto mia = join("mia");
@@ -289,8 +289,8 @@ TEST_F(GuessMatchTest, TheRankingTellsWhatTheLastOneHasReallyLost)
     EXPECT_EQ(told.value_or(0), account.gold - kLeft);
 }
 
-/// Every second game is played with `Lobby::isStrange`, and all over a line that breaks now and then. The variable
-/// MATCHES says how many there are.
+/// Plays as many games as the variable MATCHES says, over a line that breaks now and then, and every second one with
+/// `Lobby::isStrange`.
 TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
 {
     const char* matches = getenv("MATCHES");
@@ -302,7 +302,7 @@ TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
     for (int match = matches ? atoi(matches) : 4; match > 0; --match) {
         dev->lobby.isStrange = match % 2;
         const int before = table->gamesPlayed();
-        std::map<long long, std::string> words; // by the player who has drawn them
+        std::map<long long, std::string> words; // key: the id of the player who has drawn the word
         playUntil([&] {
             dev->trouble.breakAfterSent = Random::whole(1, 600) == 1 ? 0 : server::Trouble::kNever;
             if (match == 1 && table->stage() == Phase::Drawing && players.size() == 2)

@@ -31,7 +31,7 @@ protected:
         server.take(news);
         watcher.take(news);
     }
-    /// Asks for an undo or a redo. answer() carries it out later.
+    /// Asks the server for an undo or a redo, which answer() carries out later.
     void ask(Picture::Change change = Picture::Change::Undo) { send(), own.await(change); }
     void answer(void (Picture::*change)())
     {
@@ -242,7 +242,7 @@ protected:
         for (int x = 150; x <= 900; x += 50)
             picture.take({{x, 500, x - 50, 500}});
     }
-    /// Whether the red line shows at `x`, in hundredths of the page's width.
+    /// Whether the red line shows in the page's middle at `x`, in hundredths of the page's width.
     bool isDrawnAt(int x) { return shown(int(kPage.width) * x / 100, int(kPage.height) / 2) == Color(238, 0, 0); }
 
     static constexpr Size kPage = PictureView::kPage;

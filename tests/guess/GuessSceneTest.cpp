@@ -44,7 +44,7 @@ protected:
     {
         return ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", GAME_GUESS_ID}});
     }
-    /// Another player at the table, with a client that shows nothing.
+    /// Lets another player join the table, with a client that shows nothing.
     std::shared_ptr<GameUser> join(const std::string& name)
     {
         const json login = logInToPlay(name);
@@ -153,7 +153,7 @@ TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
 
     stage.touchBegan(0, middle);
     for (int turn = 0; turn < 2; ++turn)
-        for (const Vec2 corner : {Vec2{15, 0}, {15, 15}, {0, 15}, {0, 0}}) // an eye, drawn slowly
+        for (const Vec2 corner : {Vec2{15, 0}, {15, 15}, {0, 15}, {0, 0}}) // draws an eye, slowly
             stage.touchMoved(0, middle + corner);
     advance(2);
     stage.touchBegan(2, middle + Vec2{90, 0});
@@ -166,7 +166,7 @@ TEST_F(GuessSceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
     playUntil([&] { return table->gamesPlayed() == 1; });
     playUntil([&] { return room->getPhase() == Phase::Waiting; });
     advance(0.1f);
-    room->ask(Guess{"well played"}); // the player is awake
+    room->ask(Guess{"well played"}); // so that the player counts as awake
     const double end = stage.time();
     const auto count = [this] { return atoi(dynamic_cast<Label*>(part("remaining_time"))->text().c_str()); };
     int last = count();
@@ -387,7 +387,7 @@ TEST_F(GuessSceneTest, WhoWantsToLeaveIsGoneAtOnce)
     EXPECT_TRUE(messages().empty());
 }
 
-/// The login refuses players with too little gold.
+/// Without enough gold, the player is removed. They must buy some or leave, since the next login would refuse them.
 TEST_F(GuessSceneTest, WhoIsRemovedForWantOfGoldGetsSomeOrLeaves)
 {
     StandInHost phone(StandInHost::Ios);
@@ -401,7 +401,7 @@ TEST_F(GuessSceneTest, WhoIsRemovedForWantOfGoldGetsSomeOrLeaves)
     playUntil([&] { return shown<Shortage>() != nullptr; });
     EXPECT_FALSE(shown<Settlement>()) << "the result shows first";
     cutLines();
-    scene().qelGlobalfunctionOnResume(); // the player was with the host app
+    scene().qelGlobalfunctionOnResume(); // the player comes back from the host app
     advance(6);
     EXPECT_FALSE(room->line->isConnected()) << "the client does not log in again";
     for (const long long gold : {200, 1000}) {
@@ -513,7 +513,7 @@ TEST_F(GuessSceneTest, RefusedWordsLeaveTheOldOnesToChooseFrom)
     hear(WordOffer{1, 1, {}, 20});
     EXPECT_EQ(messages().size(), 1u);
     EXPECT_EQ(app->userData->getGold(), 20);
-    advance(2); // the toast goes
+    advance(2); // until the toast has gone
     tap(part("ci_bg1"));
     playUntilOwn(Phase::Drawing);
     EXPECT_EQ(table->wordFor(room->playerId), word);

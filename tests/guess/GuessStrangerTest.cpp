@@ -21,7 +21,7 @@ protected:
         app->enterScene("guess/views/DrawGameScene", GameEntryArgs());
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::STAGE_CHANGED); }));
     }
-    /// Sends the room with three players. The player has the id 7001.
+    /// Sends a room message with three players, of whom 7001 is the player.
     void hearRoom(int drawer, Phase stage, int left = 60, int newcomer = 0, const char* right = "[]")
     {
         json info{
@@ -59,7 +59,7 @@ protected:
     }
     /// The number of lines in the chat.
     static size_t lines() { return part("bg_chat").children().front()->children().size(); }
-    /// Taps this word. False when words can't be chosen any more.
+    /// Taps this word. Returns false when words can't be chosen any more.
     bool choose(const char* word)
     {
         advance(0.5f);
@@ -103,7 +103,7 @@ TEST_F(GuessStrangerTest, WhenSomebodyHasChosenNoWordTheNextOneBegins)
 TEST_F(GuessStrangerTest, NobodyHasMissedATurnBeforeTheGameBegins)
 {
     open();
-    hearRoom(7002, Phase::Waiting); // the player who drew last
+    hearRoom(7002, Phase::Waiting); // 7002 is the player who drew last
     hear(14, "1");
     hear(11, "7003");
     EXPECT_EQ(room->missedBy, 0);
@@ -184,7 +184,7 @@ TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverTheyAreSent)
     EXPECT_EQ(news(), (Lines{R"(7 ["a worm"])", R"(7 ["a snake"])", R"(7 ["a rope"])"}));
 }
 
-/// The picture opens where the keyboard was, with a flower for 500 gold.
+/// At the end of the round, the picture opens where the keyboard was, with a button that buys a flower for 500 gold.
 TEST_F(GuessStrangerTest, WhoTypesOnAPhoneWhenTheRoundEndsBuysNothing)
 {
     StandInHost phone(StandInHost::Ios);
@@ -471,7 +471,7 @@ TEST_F(GuessStrangerTest, AGameMayHaveTwoTurnsForEach)
     EXPECT_FALSE(says("The game ended while you were away"));
 }
 
-/// Messages have piled up while the client was frozen. It reads all of them at once, and then logs in again.
+/// Messages have piled up while the client was frozen. The client reads them all at once, and then logs in again.
 TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
 {
     for (const int drawer : {7001, 7002}) {
@@ -705,7 +705,8 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
-/// The next game begins between the farewell and the answer. Or the player plays on after all, and is removed later.
+/// The answer to the farewell may come after the next game has begun. Or the player plays on after all, and is removed
+/// later.
 TEST_F(GuessStrangerTest, WhoLeavesHasNotBeenRemoved)
 {
     for (const float later : {0.5f, 300.0f}) {

@@ -6,7 +6,7 @@
 namespace {
 
 /// The server of a match of two who take turns. Its line breaks every few seconds: between or within messages, or
-/// before it has read what the player said. Now and then it stays away for a while.
+/// before the server has read what the player said. Now and then, nobody can connect for a while.
 class BadServer {
 public:
     void play(double now)

@@ -10,7 +10,7 @@ namespace {
 
 using Requests = std::vector<int>;
 
-/// The host app takes every payment, while the server may have trouble.
+/// A player whose host app accepts every payment, while the server may have trouble.
 class ClaimsTest : public AppTest {
 protected:
     ClaimsTest()
@@ -238,7 +238,7 @@ TEST_F(ClaimsTest, APackIsThatOfTheHallInWhichItWasOnOffer)
     constexpr int kDicePack = 13, kLudoPack = 16;
     app->userData->gameId = GAME_YAHTZEE_ID;
     app->userData->gift_id = kDicePack;
-    Platform::gameId = GAME_LUDO_ID; // at a friend's table
+    Platform::gameId = GAME_LUDO_ID; // the player is at a friend's table of another game
     const json account{{"code", 200}, {"player", {{"gift_id", kDicePack}, {"lv", 9}}}};
     server.answer(kPath, {{500, ""}, answerOf({{"responseData", account}}), credited});
     pay(kDicePack);

@@ -31,7 +31,7 @@ TEST_F(EventQueueTest, PlaysOneStepAfterTheOther)
     queue->restart();
     push('d');
     push('e');
-    ends[1](); // of a step that has been dropped
+    ends[1](); // ends a step that has been dropped
     EXPECT_EQ(played, "abd");
     ends[2]();
     EXPECT_EQ(played, "abde");
@@ -54,7 +54,7 @@ TEST_F(EventQueueTest, NoStepHoldsUpTheMatchForEver)
     queue->push([this](const EventQueue::Done&) { push('a'); });
     EXPECT_EQ(played, "a") << "nobody had kept the step before";
     push('b');
-    ends.clear(); // the view has gone
+    ends.clear(); // as when the view that plays the step is removed
     EXPECT_EQ(played, "a") << "not in the middle of its going";
     advance(0.1f);
     EXPECT_EQ(played, "ab");

@@ -29,7 +29,7 @@ protected:
         advance(0.2f);
         ASSERT_EQ(peer.heard(1), kLogin);
     }
-    /// What the room receives in each tenth of a second.
+    /// Lets `count` tenths of a second pass. Returns what the room has received in each.
     std::vector<Lines> steps(int count)
     {
         std::vector<Lines> all;
@@ -98,7 +98,7 @@ TEST_F(PacedLineTest, SilenceIsAskedAndThenTakenForADeadLine)
     EXPECT_EQ(beats.size(), 1u);
     EXPECT_NEAR(beats.at(0), 30, 2);
 
-    peer.say(100, json::object()); // any byte would do
+    peer.say(100, json::object()); // any other byte would show, too, that the line works
     advance(0.1f);
     EXPECT_GE(roundTrip, 0);
     EXPECT_LT(roundTrip, 30) << "in real time";
@@ -243,7 +243,7 @@ TEST_F(PacedLineTest, PauseAndResync)
     EXPECT_FALSE(peer.called());
 }
 
-/// Each network may need another address.
+/// An iPhone may need another address for the server on each network.
 TEST_F(PacedLineTest, AnIphoneAsksForTheAddressBeforeEachConnection)
 {
     StandInHost host(StandInHost::Ios);
@@ -263,7 +263,7 @@ TEST_F(PacedLineTest, AnIphoneAsksForTheAddressBeforeEachConnection)
 
 TEST_F(PacedLineTest, TakingPartEndsTheReconnection)
 {
-    line().onConnected([this] { line().send(110, {5}); }); // as in a tournament
+    line().onConnected([this] { line().send(110, {5}); }); // the login to a tournament
     room->setReconnection(true);
     connect();
     advance(0.2f);

@@ -71,7 +71,7 @@ protected:
     {
         return request == 0 || request == ACT_UPDATE_PLAYER_BASE_CODE || request == ACT_GET_PLAYING_ROOM_INFO_CODE;
     }
-    /// How many requests the player has made.
+    /// How many requests the client has sent because the player wanted something.
     size_t orders()
     {
         size_t count = 0;
@@ -153,7 +153,7 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
         const char* what;
         HttpServer::Answer answer;
         Lines heard;
-        /// The messages on the screen if the player waits for the answer, and if not.
+        /// The messages on the screen: `read` if the player waits for the answer, `readMeanwhile` if not.
         Lines read, readMeanwhile;
     };
     const End ends[] = {

@@ -8,7 +8,8 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// The entry to a game that waits for others, and that asks for another room when one refuses the player.
+/// A player who enters a game that opens when all players are there. If a room refuses the player, the client asks for
+/// another one.
 class RoomEntryTest : public ConnectionTest {
 protected:
     RoomEntryTest()
@@ -118,7 +119,7 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
     EXPECT_TRUE(peer.called()) << "the server keeps the seat, and has to get the farewell";
 }
 
-/// The match has loaded or, on a slow device, still loads.
+/// The line is lost and the match has ended, either after its scene has loaded or, on a slow device, before.
 TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
 {
     Views::replace("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });

@@ -83,7 +83,7 @@ TEST_F(RoomTest, TheModelIsAsFarAsWhatThePlayersSee)
         EXPECT_EQ(match->player, turn.player);
         ends.push_back(std::move(done));
     });
-    match->listen<Turn>(*stage.scene(), [](const Turn&) {}); // a listener for which nothing waits
+    match->listen<Turn>(*stage.scene(), [](const Turn&) {}); // the room does not wait for this listener
     hear(55, {{11, {2}}, {11, {3}}, {36, {5}}});
     EXPECT_EQ(match->player, 2);
     EXPECT_EQ(match->gifts, 5);

@@ -106,7 +106,8 @@ TEST(TcpSocketTest, ReportsTheEndAfterTheLastBytesAndConnectsAnew)
     ASSERT_TRUE(connects(socket));
     Peer peer(listener);
     peer.close();
-    // The first of these goes into a closed connection, the others come after its refusal. Neither may end the program.
+    // The first of these messages goes into a closed connection, the others follow when the system has refused it. None
+    // may end the program.
     for (int i = 0; i < 100; ++i)
         socket.send(std::string(10000, 'x'));
     EXPECT_EQ(receiveAll(socket), "");
@@ -124,7 +125,7 @@ TEST(TcpSocketTest, ShutdownEndsBothSides)
     EXPECT_EQ(peer.read(), "bye");
 }
 
-/// Switches the network on or off in this process, which has one of its own.
+/// Switches the network on or off for this process alone, which has a network of its own.
 void setNetwork(bool on)
 {
     ifreq request{};

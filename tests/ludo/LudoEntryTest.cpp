@@ -34,7 +34,7 @@ protected:
     Lines enter(void (*way)(const GameEntryArgs&))
     {
         AlertView::clear();
-        app->seats = std::make_unique<Seats>(); // without seats from before
+        app->seats = std::make_unique<Seats>(); // forgets earlier seats
         app->enterScene("Hall");
         advance(0);
         auto room = std::make_shared<ludo::GameUser>(7001, 42, "session");
@@ -165,13 +165,13 @@ TEST_F(LudoEntryTest, AMatchThatBeginsWhileALineIsLostIsFound)
     peer.hangUp();
     ASSERT_TRUE(wait([] { return !app->gameUser->line->isConnected(); }));
     EXPECT_EQ(connect(), Lines{"101 [5,7001]"});
-    hear(102, {9}); // there is no such team any more
+    hear(102, {9}); // the server has no such team any more
     EXPECT_EQ(connect(), Lines{"1 [\"session\",55,7001,42,0]"});
     hear(1, {0});
     EXPECT_TRUE(isInMatch());
 }
 
-/// The player has invited the friend in the host app. The line was lost there, and with it the match's number.
+/// The line was lost while the player invited a friend in the host app. So the client has missed the match's number.
 TEST_F(LudoEntryTest, ATeamsMatchThatHasNotToldItsNumberIsFound)
 {
     answer({{{"code", 200},
@@ -207,7 +207,7 @@ TEST_F(LudoEntryTest, WhoseMatchIsNotFoundReadsSoAndGetsToTheHall)
         peer.accept();
         advance(0.5f);
         if (!isInMatch)
-            hear(102, {9}); // there is no such team any more
+            hear(102, {9}); // the server has no such team any more
         const std::string text = LudoConfigHelp::getTip("LOGIN_FREE_ROOM");
         ASSERT_TRUE(wait([&] { return messages() == Lines{text}; })) << "also when the first question was not answered";
         ASSERT_TRUE(wait([&] { return !before; }));

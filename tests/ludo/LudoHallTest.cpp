@@ -42,7 +42,7 @@ protected:
     {
         args.isLogin = true;
         app->enterHall(args);
-        advance(7); // until the cards have passed by
+        advance(7); // until the hall's cards have stopped moving
     }
     static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
     /// Scrolls to the card of this kind of match, and opens it.
@@ -94,7 +94,7 @@ TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelToTheNext)
     EXPECT_NEAR(running().find("scrollview")->child("5")->scale(), 1, 0.01f);
 }
 
-/// After the login, the other cards pass by before the one that the player has played last.
+/// After the login, the cards move until that of the kind played last stands in the middle. Only then can it be opened.
 TEST_F(LudoHallTest, ACardOpensOnceItStandsInTheMiddle)
 {
     const struct {
@@ -134,7 +134,7 @@ TEST_F(LudoHallTest, AWrongCodeCanBeMended)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
-/// Tables and teams share their numbers, and each takes a stake.
+/// Who enters a table's number for a team, or a team's for a table, must sit down nowhere: each takes a stake.
 TEST_F(LudoHallTest, ATableIsNoTeamAndATeamIsNoTable)
 {
     for (const auto& [card, other] : {std::pair(TeamUp, PrivateRoom), {PrivateRoom, TeamUp}}) {
@@ -291,7 +291,7 @@ TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
     Host::set(nullptr);
 }
 
-/// The player practises, hasn't answered the offer yet, or hasn't even been asked.
+/// The player is in the tutorial, hasn't answered its offer yet, or hasn't even been asked.
 TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
 {
     const auto isAsked = [] { return shown<PopUpLudoAlert>() != nullptr; };
@@ -599,7 +599,7 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
 }
 
-/// The player has refused the lesson, or came for a friend's table.
+/// The player has refused the tutorial, or has come for a friend's table.
 TEST_F(LudoHallTest, WhoNeedsNoLessonIsNotHeldUpByHints)
 {
     GameEntryArgs args;

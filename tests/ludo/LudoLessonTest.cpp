@@ -32,7 +32,7 @@ protected:
             ASSERT_LT(stage.time(), start + kLongest) << "stopped at point " << awaited().first;
             if (wanted() && disturbed.insert(awaited()).second) {
                 ASSERT_NO_FATAL_FAILURE(disturb());
-                KW::remove(shown<LudoSelectView>()); // the lesson leads back to the piece that opens it
+                KW::remove(shown<LudoSelectView>()); // the lesson then points again to the piece that opens this view
             }
             if (const std::optional<Vec2> place = wanted())
                 tap(*place);

@@ -47,7 +47,7 @@ protected:
         return condition();
     }
 
-    /// What the client knows of each player must be what the server knows.
+    /// Checks that the room knows about each player what the server knows.
     void compare()
     {
         for (const auto& [seat, side] : table->referee()->getPlayers()) {
@@ -71,7 +71,7 @@ protected:
 
 class LudoMatchesTest : public LudoMatchTest, public testing::WithParamInterface<Way> {};
 
-/// Every second match is played with `Lobby::isStrange`. The variable MATCHES says how many of each kind.
+/// Plays as many matches of each kind as the variable MATCHES says, every second one with `Lobby::isStrange`.
 TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -131,7 +131,7 @@ TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithThePrize)
         const auto place = [this] { return room->getMyInfo() ? room->getMyInfo()->ranking : 0; };
         ASSERT_TRUE(playUntil([&] { return place() > 0 || room->getResultData; }));
         if (table->referee()->isOver())
-            continue; // the player was among the last
+            continue; // the match has ended before the player could leave
         const server::Account& account = table->find(room->playerId)->account;
         const long long gold = account.gold;
         room->ask(AskLeave{});
@@ -166,7 +166,7 @@ TEST_F(LudoMatchTest, WhatTheRulesForbidIsRefused)
     Scene& scene = *stage.show(std::make_unique<Scene>("match"));
     room->listen<Turn>(scene, [&](const Turn& turn) {
         if (turn.playerId == room->playerId)
-            room->ask(AskMove{room->playerId, {0}, 6}); // before the roll
+            room->ask(AskMove{room->playerId, {0}, 6}); // comes too early, before the roll
     });
     bool isOutOfStep = false;
     room->addEventListener(BaseUser::OUT_OF_STEP, scene, [&](const Event&) { isOutOfStep = table->refusals() > 0; });

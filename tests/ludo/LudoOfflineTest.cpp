@@ -127,7 +127,7 @@ protected:
 
 class LudoOfflineMatchesTest : public LudoOfflineTest, public testing::WithParamInterface<const char*> {};
 
-/// The variable MATCHES says how many of each kind.
+/// Plays as many matches of each kind as the variable MATCHES says.
 TEST_P(LudoOfflineMatchesTest, PlayToTheResult)
 {
     const char* matches = getenv("MATCHES");
@@ -352,7 +352,7 @@ TEST_F(LudoReplayTest, ShowsTheMatchAgainAndHoldsItWhenAsked)
         });
     };
     const std::string count = "/" + std::to_string(log.size());
-    // By then the view of the prizes has gone, which takes all touches.
+    // Waits until the view of the prizes has gone, which takes all touches.
     ASSERT_TRUE(wait([&] { return find("9" + count); }));
     tap(find("9" + count));
     advance(5);

@@ -48,7 +48,7 @@ protected:
     {
         return view.search([](const Node& node) { return dynamic_cast<const ShareCard*>(&node); });
     }
-    /// Draws the stage, which takes the picture to be shared.
+    /// Draws the stage. Only then can the result take the picture that the player shares.
     void draw() { screen().picture(stage); }
 
     TemporaryFiles files;

@@ -5,7 +5,7 @@ namespace ludo {
 
 namespace {
 
-/// The test sends the room its messages, as they come over the line.
+/// A room to which the test sends the messages that would come over the line.
 class LudoRoomTest : public AppTest {
 protected:
     LudoRoomTest()

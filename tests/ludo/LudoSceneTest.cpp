@@ -69,7 +69,7 @@ protected:
         return step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(seat.viewSeat, id)
                                            : BoardPicture::getCell(seat.viewSeat, step);
     }
-    /// Each piece that stands still must be on the cell of its step, once all events have been shown.
+    /// Checks that each piece that stands still is on the cell of its step, once all events have been shown.
     void checkBoard()
     {
         if (match()->room().queue.size())
@@ -308,7 +308,7 @@ TEST_F(LudoSceneTest, WhoHasFinishedCanWatchTheOthers)
     EXPECT_FALSE(match()) << "the server has let the player go before";
 }
 
-/// As when a foldable phone is opened or a window is maximised.
+/// The window becomes wider during a match, as when a foldable phone is opened or a window is maximised.
 TEST_F(LudoSceneTest, InAWiderWindowNothingLiesOverTheSeats)
 {
     stage.setWindow({1080, 2400});
@@ -331,8 +331,8 @@ TEST_F(LudoSceneTest, InAWiderWindowNothingLiesOverTheSeats)
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
-/// The variable MATCHES says how many of each kind. Every second match is played with `Lobby::isStrange`, and those of
-/// four on a tall phone.
+/// Plays as many matches of each kind as the variable MATCHES says, every second one with `Lobby::isStrange`. Those of
+/// four are played on a tall phone.
 TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 {
     stage.setWindow({GetParam().hid == FourPlayers ? 576.0f : 720.0f, 1280});

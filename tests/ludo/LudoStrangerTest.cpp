@@ -397,7 +397,7 @@ TEST_F(LudoStrangerTest, TheTimeThatWasLeftBelongsToOneTurn)
     EXPECT_EQ(room->turnSeconds, 0) << "a whole one";
 }
 
-/// The server counts from when it has told the turn, not from when the dice before have been seen.
+/// A turn's time runs from the server's announcement, not from when the client has shown the dice of the turn before.
 TEST_F(LudoStrangerTest, TheRingOfATurnHasTheTimeThatIsLeft)
 {
     const auto ringAfter = [this](int rolls) {
@@ -617,7 +617,7 @@ protected:
             advance(1);
         }
     }
-    /// Three players are at the table. A fourth has left, or has never come.
+    /// Returns the rows of a room message with three players. A fourth has left, or has never come.
     std::string rows(const std::string& hand, bool isMe = true, const std::string& steps = "[5,20,-1,-1]") const
     {
         const auto row = [&steps](int id, const std::string& dice) {

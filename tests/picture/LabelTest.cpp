@@ -63,7 +63,7 @@ TEST_F(LabelTest, ItsSizeIsRightAfterEverySetter)
     EXPECT_GT(text->size().width, line.width);
     text->setFont("");
 
-    text->setBox(line); // the measured text fits
+    text->setBox(line); // the box is as large as the measured text, which must fit
     EXPECT_EQ(text->size(), line);
     text->setBox({line.width - 1, 0});
     EXPECT_NEAR(text->size().height, line.height * 2, 0.01f);

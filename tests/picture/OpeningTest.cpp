@@ -154,7 +154,7 @@ TEST_F(OpeningTest, WhoWaitsForLongSeesSo)
 
     scene = stage.show(std::make_unique<Scene>("next"));
     addLarge(*scene);
-    draw("other.png", {"b"}, 300); // else the picture would be there already
+    draw("other.png", {"b"}, 300); // not read yet, unlike large.png
     scene->add<Sprite>("other.png")->setPosition(400, 400);
     advance(0.7f);
     EXPECT_EQ(shown(50, 50), kBlue);

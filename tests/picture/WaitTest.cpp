@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The player waits over a white scene, and what comes next has a picture that is still being read.
+/// A waiting sign darkens a white scene. What opens next has a picture that is still being read.
 class WaitTest : public AppTest {
 protected:
     WaitTest()
@@ -27,14 +27,14 @@ protected:
         white->add<ColorLayer>(Color{255, 255, 255});
         return white;
     }
-    /// Something small in the middle, from a large file.
+    /// Adds a picture that is small on the screen, but has a large file.
     static void addPicture(Node& view, const char* file)
     {
         auto* picture = view.add<Sprite>(file);
         picture->setPosition(360, 640);
         picture->setScale(0.1f);
     }
-    /// In the dusk of one sign, not of two.
+    /// Whether exactly one waiting sign darkens the scene.
     bool isDusk()
     {
         const Image picture = screen().picture(stage);

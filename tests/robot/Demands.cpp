@@ -82,7 +82,7 @@ void Demands::check()
     checkSeat();
 }
 
-// ---- No screen is dead
+// ---- The screen can be used
 
 void Demands::noteTouch(const std::vector<Target>& targets)
 {
@@ -103,8 +103,8 @@ bool Demands::isQuiet() const
     return world_.time() - changed_ > kQuiet;
 }
 
-/// Demands that something can be pressed, and that some touch changes something. The robot gets more time for the
-/// second, since it has to find that touch.
+/// Demands that something can be pressed, and that some touch changes something. The robot gets more time to find such
+/// a touch.
 void Demands::checkLife() const
 {
     const auto isOver = [this](double since, double patience) {
@@ -136,12 +136,12 @@ void Demands::checkTurn()
         checkCover(*needed.front());
     } else if (now - lit_ > kLight) {
         throw Fault("it is the player's turn, and nothing lights up under \"" + nameOfTop() + "\"");
-    } else {
+    } else if (lit_ <= turn_) { // nothing has lit up in this turn yet
         turn_ = now;
     }
 }
 
-/// Demands that nothing covers what the player's turn needs, unless the player has opened it since.
+/// Demands that no waiting sign, and no pastime (see Cover) from before the turn, covers what the player's turn needs.
 void Demands::checkCover(const Node& needed)
 {
     const double now = world_.time();
@@ -159,7 +159,7 @@ void Demands::checkCover(const Node& needed)
         throw Fault("the player's turn is covered by " + nameOfTop());
 }
 
-// ---- What the server knows
+// ---- What client and server must agree on
 
 /// Demands that the player sees in a hall what gold and gems the server has. What a table has paid after the player had
 /// left it comes with the next reply.
@@ -225,7 +225,7 @@ void Demands::checkTable()
         throw Fault("the table has refused what the client asked");
 }
 
-/// Notes a request. The client must wait for the answer before it sends the same order once more.
+/// Notes a request, and whether the client has repeated an order before it could have the answer.
 void Demands::hear(const json& parameter)
 {
     constexpr double kGivenUp = 20;

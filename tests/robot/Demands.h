@@ -7,13 +7,13 @@
 
 namespace robot {
 
-/// Something that must never happen.
+/// Thrown when something has happened that must never happen.
 struct Fault : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// Checks what must hold at any time, whatever the player does and whatever goes wrong. If it does not, a Fault ends
-/// the run.
+/// Checks what must hold at any time, whatever the player does and whatever goes wrong. A Fault ends the run when
+/// something does not hold.
 class Demands {
 public:
     Demands(World& world, const Troubles& troubles);
@@ -46,7 +46,7 @@ private:
     World& world_;
     const Troubles& troubles_;
     std::string screen_;          // what could be pressed at the last touch
-    int commands_ = 0;            // that the player has sent to tables
+    int commands_ = 0;            // number of messages that the player has sent to tables
     int asked_ = 0;               // `commands_` at the last touch
     double changed_ = 0;          // when a touch last changed the screen or sent a command
     double pressed_ = 0;          // when there was last anything to press
@@ -60,12 +60,12 @@ private:
     double seated_ = 0;           // when there was last no match that played on without the player
     using Purse = std::pair<long long, long long>; // gold and gems
     Purse purse_;                                  // what the server had at the last check
-    bool isUntold_ = false;                        // `purse_` has changed since the client last asked the server
+    bool isUntold_ = false;                        // whether the client has yet to ask the server for `purse_`
     int asks_ = 0, counted_ = 0;                   // requests of the client, and how many there were at the last check
     std::weak_ptr<server::Table> table_;
-    int refusals_ = 0; // of `table_`
+    int refusals_ = 0; // how often `table_` had refused something by the last check
     double looked_ = 0;
-    std::map<int, Request> requests_; // the last ones, by number
+    std::map<int, Request> requests_; // key: the request's number; value: the last request with it
     std::string doubled_;
 };
 

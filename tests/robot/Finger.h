@@ -13,21 +13,21 @@ struct Target {
     Vec2 place;
 };
 
-/// All that a finger would press now, each at some place where nothing lies over it.
+/// All nodes that a finger could press now, each with a place where nothing lies over the node.
 std::vector<Target> findTargets();
 /// What a lesson points at: to be tapped, or to be dragged from the one place to the other.
 struct Hint {
     Rect from, to;
 };
 std::optional<Hint> findHint();
-/// The middle of anything that shows on the node.
+/// The middle of some visible part of the node, chosen at random. Nothing when all parts are tiny.
 std::optional<Vec2> findSomething(const Node& node);
 /// The name of a node for the log, such as "seat_1/btn_gift".
 std::string nameOf(const Node& node);
 /// The class of the topmost cover, such as "Loading". Empty when there is none.
 std::string nameOfTop();
 
-/// One finger that goes down, moves and is lifted, in its time.
+/// One finger that goes down, moves and is lifted, all over several frames.
 class Finger {
 public:
     explicit Finger(int id = 0) : id_(id) {}

@@ -12,11 +12,11 @@ struct PlayedGame {
     int id;
     /// The command with which the client tells the table of a gift.
     int giftCommand;
-    /// The names of buttons that lead to a match, or of what they lie in.
+    /// The names of buttons that lead to a match, or of nodes that contain such buttons.
     std::vector<const char*> ways;
     /// Whether this is a button that lights up for the player's turn.
     bool (*isForTurn)(const Node& button);
-    /// Returns what the player could write now. Null where anything will do.
+    /// Returns what the player could write now. The function is null where any text will do.
     std::string (*words)(server::Table& table, long long playerId) = nullptr;
 
     static const PlayedGame& current();

@@ -14,10 +14,10 @@ namespace robot {
 
 namespace {
 
-/// Calls that the client needs an answer to before anything begins.
+/// Calls to the host app that it must answer before the client can begin.
 const std::set<std::string> kStart{"gameStart", "getClientInfo"};
 
-/// What the host app asks the player or others for. They may say no.
+/// Calls to the host app for which it asks the player or other people, who may refuse.
 const std::set<std::string> kAgreed{"giveUserItem",     "startPay",           "shareToChat",    "shareToMoments",
                                     "saveToAlbum",      "sendGauntlet",       "makeFriends",    "startRecordAudio",
                                     "joinVoiceChannel", "enableVoiceChannel", "updateUserMail", "clearUserMailList"};

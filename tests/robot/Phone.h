@@ -8,7 +8,7 @@ namespace robot {
 
 class World;
 
-/// The player's phone with the host app on it, which agrees to everything, and takes the money for it. A moody one
+/// The player's phone with the host app on it, which agrees to everything, and takes the money for it. A moody host app
 /// answers at once, late, twice, with a no, or never.
 class Phone {
 public:
@@ -24,7 +24,7 @@ private:
 
     World& world_;
     StandInHost host_;
-    std::multimap<double, std::function<void()>> answers_; // by the time when they are due
+    std::multimap<double, std::function<void()>> answers_; // key: the time at which the answer is due
 };
 
 } // namespace robot

@@ -181,7 +181,7 @@ void Robot::act()
         touch(chooseNew(targets));
 }
 
-/// Leaves a table where the player waits for others. They may come just then.
+/// Leaves a table where the player waits for others, who may come at the same moment.
 void Robot::walkOut(const std::vector<Target>& targets)
 {
     constexpr const char* kWaysOut[] = {"btn_menu", "btn_home",   "btn_back",    "btn_close",
@@ -214,7 +214,7 @@ const Target& Robot::chooseNew(const std::vector<Target>& targets)
 {
     const Target &one = Random::oneOf(targets), &other = Random::oneOf(targets);
     const bool isNewer = tried_[nameOf(*one.node)] <= tried_[nameOf(*other.node)];
-    const Target& chosen = isNewer || Random::onceIn(4) ? one : other; // what has often been tried may lead on, too
+    const Target& chosen = isNewer || Random::onceIn(4) ? one : other; // a target that was tried often may lead on, too
     ++tried_[nameOf(*chosen.node)];
     return chosen;
 }

@@ -54,7 +54,7 @@ private:
     int restlessness_ = 0;
     double leaves_ = 0;
     double next_ = 0;
-    std::map<std::string, int> tried_; // buttons, by their names
+    std::map<std::string, int> tried_; // how often each button has been tried, by its name
     std::string scene_;
     std::deque<std::string> story_;
 };

@@ -74,7 +74,7 @@ const std::vector<Troubles::Kind>& Troubles::kinds()
         {kNonsense, 5, 60, talkNonsenseNowAndThen,
          [](World& world) {
              answerAll(world);
-             cutLines(world); // the next login brings the true state of the match
+             cutLines(world); // so that the client logs in again, and gets the true state of the match
          }},
         {"the host's session has expired", 0, 0, [](World& world) { tellPhone(world, "qelGlobalOnSessionExpired"); },
          answerAll},

@@ -30,11 +30,11 @@ public:
 private:
     struct Kind {
         const char* name;
-        /// The shortest and the longest time that it lasts, in seconds.
+        /// The shortest and the longest time that the trouble lasts, in seconds.
         double least, most;
         void (*begin)(World& world);
         void (*end)(World& world);
-        /// Whether it leaves dead lines behind that still seem open.
+        /// Whether the trouble leaves dead lines behind that still seem open.
         bool killsLines = false;
     };
     static const std::vector<Kind>& kinds();

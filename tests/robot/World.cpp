@@ -25,7 +25,7 @@ namespace robot {
 namespace {
 
 constexpr float kFrame = 1 / 30.0f;
-constexpr int kSlowFrames = 20; // until pictures have been read
+constexpr int kSlowFrames = 20; // a slow device takes so many to read pictures
 
 /// Sets the clock to some moment of a week, so that seasons end and tournaments begin.
 double chooseBegin()
@@ -97,7 +97,7 @@ void World::open(const Visit& visit)
 {
     kill();
     visit_ = visit;
-    if (visit.device != Visit::Ios) // on iOS the process goes on, and its globals with it
+    if (visit.device != Visit::Ios) // on iOS the process goes on, and keeps its globals
         resetGlobals();
     Platform::reset();
     config = Config();

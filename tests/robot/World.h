@@ -25,11 +25,11 @@ struct Visit {
     bool isChallenge = false;
 };
 
-/// Returns something odd that people call themselves, or write.
+/// Returns an odd text, such as people write or take as their name.
 std::string oddName();
 
-/// A client, its server and the host app in one process. What happens there depends on nothing but Random: the time is
-/// fed, all clocks show it, and lines reach the server without the network.
+/// A client, its server and the host app in one process. What happens in it depends on nothing but Random: the world
+/// sets the time for all clocks, and lines reach the server without the network.
 class World {
     const double begin_;
 
@@ -41,7 +41,7 @@ public:
     /// Whether the player always comes with a phone, and its host app is moody: see Phone.
     bool isMoody;
 
-    /// Makes an account that has played this game before, and needs no tutorial.
+    /// Makes an account for a player who has played this game before, and needs no tutorial.
     void letKnow(const std::string& player, int gameId);
     /// Starts the program, as on the visit's device.
     void open(const Visit& visit);
@@ -53,8 +53,8 @@ public:
     void closeWindow();
 
     void frame();
-    /// Lets time pass in which the server runs, and the client does not. A phone tells the client so, a desktop does
-    /// not.
+    /// Lets time pass in which the server runs, and the client does not. A phone tells the client that it leaves the
+    /// screen and comes back, a desktop does not.
     void sleep(double seconds);
 
     /// Seconds since the beginning, also those in which the client did not run.

@@ -26,7 +26,7 @@ protected:
 TEST_F(NodesTest, ASheetsFramesShowAtTheirSizeWithTheBorderThatWasCutOff)
 {
     draw("ui/sheet.png", {"rrgg", "rrgg", "bbbb", "bbbb"}, 10);
-    // A picture of 30 x 20 points. The sheet holds 20 x 10 of them, at two texels to a point.
+    // A picture of 30 x 20 points. The sheet holds only 20 x 10 points of it, at two texels to a point.
     files.write(
         "ui/sheet.json",
         R"({"density": 2, "frames": {"a.png": {"area": [0, 0, 40, 20], "size": [30, 20], "offset": [10, 5]}}})");
@@ -55,7 +55,7 @@ TEST_F(NodesTest, ARoundPictureHasASmoothEdge)
 {
     draw("face.png", {"rg", "bb"}, 16);
     auto* face = put<RoundSprite>({50, 50}, "face.png");
-    face->setScale(2.5f); // 80 points
+    face->setScale(2.5f); // 80 points wide
     const Image image = picture();
     EXPECT_EQ(at(image, 30, 70), kRed);
     EXPECT_EQ(at(image, 70, 70), kGreen);

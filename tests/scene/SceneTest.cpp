@@ -106,7 +106,7 @@ TEST_F(SceneTest, ASceneCanBeReplacedFromEveryKindOfCallback)
             node->remove();
             stage.scene()->removeChildren();
             next = stage.show(std::make_unique<Scene>("next"));
-            next->add<Node>(); // nodes added before the switch come along
+            next->add<Node>(); // nodes added before the switch are part of the new scene
         });
         advance(0.1f);
         ASSERT_NE(next, nullptr);
@@ -317,7 +317,7 @@ TEST_F(SceneTest, TimersKeepTheirPaceWhateverTheFrameRate)
     stage.setPaused(true);
     advance(5);
     stage.setPaused(false);
-    stage.advance(600); // the system had frozen the program
+    stage.advance(600); // as after the system has frozen the program
     advance(1);
     EXPECT_EQ(fast, 60);
     EXPECT_EQ(slow, 2) << "a pause is not made up for";

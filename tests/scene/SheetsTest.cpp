@@ -27,7 +27,7 @@ protected:
         Image(width, 4).savePng(name + ".png");
     }
 
-    /// Loads 40 other sheets for nodes that go at once.
+    /// Loads 40 other sheets, each for a node that is removed at once.
     void visitOthers()
     {
         for (int i = 0; i < 40; ++i) {

@@ -37,7 +37,7 @@ TEST_F(SpyMatchTest, WhoOnlySpeaksIsNotAsleep)
     EXPECT_EQ(layla.games, 2);
 }
 
-/// A player in a running game who asks for a seat elsewhere.
+/// A player in a running spy game who asks for a seat elsewhere.
 class SpySeatTest : public SpyMatchTest {
 protected:
     SpySeatTest()
@@ -77,7 +77,7 @@ protected:
     long long ownRoom = 0;
 };
 
-/// A running game takes no farewell, so the client only closes the line.
+/// A running spy game takes no farewell, so the client only closes the line.
 TEST_F(SpySeatTest, WhoHasGivenUpPaysOnceAndSitsDownAnywhere)
 {
     const std::tuple<const char*, int, json> ways[] = {
@@ -108,8 +108,8 @@ TEST_F(SpySeatTest, WhoWasCutOffIsLedBack)
 
 class SpyMatchesTest : public SpyMatchTest, public testing::WithParamInterface<int> {};
 
-/// Played with `Lobby::isStrange`, over a line that breaks now and then in the middle of a message. The variable
-/// MATCHES says how many games there are.
+/// Plays as many games as the variable MATCHES says, all with `Lobby::isStrange`. Now and then, the line breaks in the
+/// middle of a message.
 TEST_P(SpyMatchesTest, EndWithAResultOnWhichAllAgree)
 {
     const char* matches = getenv("MATCHES");

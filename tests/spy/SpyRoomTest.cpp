@@ -25,7 +25,7 @@ protected:
 
     /// Makes a new room, as after a new start of the client.
     void takeRoom() { app->gameUser = room = std::make_shared<GameUser>(1, 42, "session"); }
-    /// Sends the room. The first `describers` players have already described their words.
+    /// Sends a room message in which the first `describers` players have already described their words.
     void tellRoom(int state, int describers = 0, bool isOut = false)
     {
         RoomInfo info;
@@ -87,7 +87,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
 {
     const std::vector<std::function<void()>> ways{
         [] {},
-        [this] { advance(1.1f); }, // a turn that was under way would have come at once
+        [this] { advance(1.1f); }, // by now, the server would have announced a turn under way
         [this] { hear(Round{3}); },
         [this] {
             hear(VotedOut{2, Civilian});
@@ -95,7 +95,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
         [this] { hear(EqualVotes()); },
     };
     for (const bool isNewProgram : {false, true})
-        for (size_t way = isNewProgram; way < ways.size(); ++way) { // a new room can't know without a further sign
+        for (size_t way = isNewProgram; way < ways.size(); ++way) { // the first way tells a new room too little
             takeRoom();
             hear(Round{2});
             hear(Describing{30, {1, 2, 3}});
@@ -104,7 +104,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
             if (isNewProgram)
                 takeRoom();
             room->stopPlaying();
-            tellRoom(1, 1); // still about the turn before
+            tellRoom(1, 1); // the message still describes the turn before
             hear(party::Replay{1});
             hear(Round{2});
             ways[way]();
@@ -221,7 +221,7 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
 TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
 {
     constexpr double kStart = 1000;
-    for (const int describers : {0, 2}) { // 2: the room message is still about the turn before
+    for (const int describers : {0, 2}) { // 2: the room message still describes the turn before
         for (const double away : {5.0, 40.0}) {
             takeRoom();
             tellRoom(1);
@@ -307,7 +307,7 @@ TEST_F(SpyRoomTest, ASpyGuessesWhateverTheyHaveSaidBefore)
 {
     hear(VotedOut{1, Spy});
     hear(Guessing{30, 1});
-    tellRoom(1, 1); // the room comes again, as when somebody enters
+    tellRoom(1, 1); // the room message is repeated, as when somebody enters
     EXPECT_TRUE(room->mayWrite());
     for (const bool isRoomFirst : {true, false}) {
         room->stopPlaying();
@@ -330,7 +330,7 @@ TEST_F(SpyRoomTest, WhoHasMissedTheEndWaitsLikeTheOthers)
     EXPECT_FALSE(room->mayVote());
     EXPECT_EQ(room->word, "");
 
-    hear(Word{"Parasol"}); // before the game begins
+    hear(Word{"Parasol"}); // comes before the game begins
     hear(party::Begin{party::Begin::Now});
     EXPECT_EQ(room->word, "Parasol");
 }
@@ -347,7 +347,7 @@ TEST_F(SpyRoomTest, HowManyAreLeftIsRightOrNotSaid)
     EXPECT_EQ(left(), json({4, 1})) << "as the rules say";
     hear(Remaining{3, 1});
     hear(Result{Civilian, {"Umbrella", {1, 3, 4, 5}}, {"Parasol", {2}}, 150, 90});
-    hear(Remaining{2, 2}); // before the game begins
+    hear(Remaining{2, 2}); // comes before the game begins
     hear(party::Begin{party::Begin::Now});
     EXPECT_EQ(left(), json({2, 2}));
     room->stopPlaying();

@@ -176,7 +176,8 @@ TEST_P(SpySceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
     EXPECT_NEAR(stage.time() - end, 15, 0.5);
 }
 
-/// If the client has ended since, as on a phone, the player is led back to the spy game.
+/// Who has given up a spy game can open the drawing game at once. If the client has ended meanwhile, as on a phone, the
+/// player is led back to the spy game.
 TEST_P(SpySceneTest, WhoHasGivenUpAndOpensTheDrawingGameFindsARoom)
 {
     useTable(GAME_GUESS_ID);

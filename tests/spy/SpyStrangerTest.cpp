@@ -30,7 +30,7 @@ protected:
         app->enterScene("spy/views/SpyGameScene");
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
-    /// Sends the room with four players. The player has the id 7001, and may only look on.
+    /// Sends a room message with four players. 7001 is the player, who only looks on unless `isSeated`.
     void hearRoom(bool isSeated = true, long long out = 0, int state = 1, long long newcomer = 7001, long long gone = 0)
     {
         json players = json::array(), viewers = json::array();
@@ -331,7 +331,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksThePlayerReadsEverythingOnce)
     };
     std::vector<std::string> unbroken;
     for (const size_t late : {0, 4})
-        for (size_t broken = game.size() + !late; broken > late; --broken) { // first over an unbroken line
+        for (size_t broken = game.size() + !late; broken > late; --broken) { // the first time, the line does not break
             open();
             hearRoom();
             hear(10, R"(["Cat"])");
@@ -539,7 +539,7 @@ TEST_F(SpyStrangerTest, WhoWasOutPlaysInTheNextGame)
     hear(52, "[7001,1]");
     hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
     advance(5);
-    hearRoom(true, 7001); // the server still calls the player out
+    hearRoom(true, 7001); // the server still says that the player is out
     hear(14, "[1,0]");
     EXPECT_TRUE(room->isIn(7001));
 }
@@ -1050,7 +1050,7 @@ TEST_F(SpyStrangerTest, TheClockShowsTheTimeThatTheServerHasGiven)
     EXPECT_EQ(part("clock_bg").find<Label>("time_ttf")->text(), "10s");
 }
 
-/// The server sends the numbers of players once more after the result.
+/// After the result, the server sends once more how many civilians and spies are left.
 TEST_F(SpyStrangerTest, TheNextGameHasItsSpyAgain)
 {
     open();

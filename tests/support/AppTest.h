@@ -28,11 +28,11 @@ protected:
         resetGlobals();
         Platform::reset();
         config = Config();
-        config.SHOW_FPS = getenv("TRAFFIC"); // then the log has each message that a room receives
+        config.SHOW_FPS = getenv("TRAFFIC"); // with TRAFFIC set, the log has each message that a room receives
         config.SERVER_URL = server.url("/");
         config.URL_HEAD_ICON_FILE = "http://pictures/";
         Files::setRoots({"res"});
-        Preferences::remove("seats"); // of the test before
+        Preferences::remove("seats"); // drops the seats of the test before
         app = std::make_unique<MyApp>();
     }
     ~AppTest() override
@@ -45,7 +45,7 @@ protected:
     void logIn() { app->userData = std::make_unique<UserData>(7001, 42, "session"); }
 
     static HttpServer::Answer answerOf(const json& reply) { return {200, Deflate::pack(Json::encode(reply))}; }
-    /// Sets the `responseData` of the next replies. The last one stays.
+    /// Sets the `responseData` of the next replies. The last one also answers all later requests.
     void answer(const std::vector<json>& results)
     {
         std::vector<HttpServer::Answer> answers;
@@ -54,7 +54,7 @@ protected:
         server.answer(kPath, answers);
     }
 
-    /// Plays until the condition holds.
+    /// Plays until the condition holds. Returns false when it does not hold in time.
     template <class Condition> bool wait(Condition condition)
     {
         return eventually([&] {
@@ -62,7 +62,8 @@ protected:
             return condition();
         });
     }
-    /// Waits for a request, counted from 0. Returns its `parameter` with decoded fields, or null when it does not come.
+    /// Waits for the request with this index. Returns its `parameter` with decoded fields, or null when it does not
+    /// come.
     json sent(size_t index = 0)
     {
         if (!wait([&] { return server.requests().size() > index; }))
@@ -87,7 +88,7 @@ protected:
     HttpServer server;
 
 private:
-    /// The games to put back after the test, which may change them.
+    /// All games as they were before the test, which may change them.
     const std::map<int, Game> games_ = Game::all();
 
     static json unpacked(const std::string& body)

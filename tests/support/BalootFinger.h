@@ -62,7 +62,7 @@ private:
             if (const Node* item = menu.find("item_" + std::to_string(suit)); item->visible())
                 return middleOf(*item);
     }
-    /// Finds a card to play. The next one covers it, except for its left edge.
+    /// Returns where to touch a card that can be played: at its left edge, since the next card covers everything else.
     static std::optional<Vec2> card(const baloot::BalootGameScene& game)
     {
         constexpr float kFromLeft = 15;

@@ -5,7 +5,7 @@
 #include "tests/support/AppTest.h"
 #include "tests/support/GamePeer.h"
 
-/// A player in a room, with a game server that the test speaks for.
+/// A player in a room. The test sends what the game server would send.
 class ConnectionTest : public AppTest {
 protected:
     using Lines = std::vector<std::string>;
@@ -40,14 +40,14 @@ protected:
         ASSERT_TRUE(wait([&] { return peer.called(); }));
         peer.accept();
     }
-    /// Sends a message, as servers do after a login. Without one, the client would take the line for dead.
+    /// Sends a message, as servers do after a login. Otherwise the client would take the line for dead.
     void greet()
     {
         peer.say(99, nullptr);
         advance(0.2f);
         news();
     }
-    /// Whether the player is told that the line is down.
+    /// Whether the player sees the notice of a lost line.
     static bool noticed() { return bool(AppBase::getRunningScene()->network_loading); }
 
     GamePeer peer;

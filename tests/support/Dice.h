@@ -8,7 +8,7 @@
 #include <random>
 #include <string>
 
-/// Gives each run of a test other dice. A failure names their MATCH_SEED, which brings them back.
+/// Gives each run of a test other dice. When the test fails, it names the MATCH_SEED that repeats them.
 class Dice {
 public:
     Dice() { Random::seed(seed_); }

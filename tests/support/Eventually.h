@@ -5,7 +5,7 @@
 #include <chrono>
 #include <thread>
 
-/// Asks again and again until the condition holds, for what happens in real time. False when it never does.
+/// Checks again and again, in real time, until the condition holds. Returns false when it does not hold in time.
 template <class Condition> bool eventually(Condition condition, double seconds = 20)
 {
     for (double end = Clock::monotonic() + seconds; Clock::monotonic() < end;) {

@@ -28,7 +28,7 @@ public:
         fflush(stdout);
     }
 
-    /// `make` returns the data. `attempt` takes it, and must do nothing that depends on anything else.
+    /// Damages and tries data. `make` returns the data. `attempt` takes it, and must depend on nothing else.
     template <class Make, class Attempt> void run(Make make, Attempt attempt)
     {
         if (const char* file = getenv("FUZZ_FILE")) {
@@ -38,7 +38,7 @@ public:
         }
         while (Clock::monotonic() < end_) {
             const std::string data = make();
-            std::ofstream(file_) << data; // before it can end the program
+            std::ofstream(file_) << data; // saved first, since the data may end the program
             attempt(data);
             if (testing::Test::HasFailure())
                 return;

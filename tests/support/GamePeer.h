@@ -13,7 +13,7 @@ public:
     using Lines = std::vector<std::string>;
 
     int port() const { return port_; }
-    /// Refuses all connections, until it listens again.
+    /// Refuses all connections until listen().
     void refuse() { listener_.reset(); }
     void listen() { listener_ = std::make_unique<Listener>(port_); }
 

@@ -10,7 +10,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-/// A connection with a request and its answer. It is then closed, unless the answer keeps it.
+/// A connection with a request and its answer. After the answer it is closed, unless `Answer::keepsLine` is set.
 struct HttpServer::Connection {
     explicit Connection(int socket) : socket(socket) {}
     ~Connection() { close(socket); }

@@ -36,8 +36,8 @@ public:
     ~HttpServer();
 
     std::string url(const std::string& path) const;
-    /// Sets what a path answers. Several answers are given one after the other, and the last one stays. Other paths
-    /// answer 404.
+    /// Sets what a path answers. Several answers are given one after the other, and the last one also to all later
+    /// requests. Other paths answer 404.
     void answer(const std::string& path, std::vector<Answer> answers);
     /// All requests that have come so far.
     std::vector<Request> requests() const;

@@ -8,13 +8,12 @@
 #include <functional>
 #include <optional>
 
-/// A new player who does what the tutorial shows. `Test` is a HallTest. disturb() makes everything happen that may come
-/// between.
+/// A new player who does what the tutorial shows. `Test` is a HallTest. disturb() does whatever may disturb a lesson.
 template <class Test> class LessonTest : public Test {
 protected:
     using Test::Test;
 
-    /// Where the tutorial wants to be touched now. Nothing while it sleeps, and while others play.
+    /// Where the tutorial wants to be touched now. Nothing while it shows no hint, or while others play.
     virtual std::optional<Vec2> wanted() const
     {
         const Node* hint = GuideController::shown();
@@ -24,7 +23,7 @@ protected:
         if (!overlay)
             return middleOf(*hint);
         if (overlay->hole().empty())
-            return std::nullopt; // it waits for the control to point at
+            return std::nullopt; // the hint waits for the control that it will point at
         const Node* finger = hint->find("finger");
         const Rect& hole = overlay->hole();
         return finger ? finger->position() : Vec2{hole.x + hole.width / 2, hole.y + hole.height / 2};
@@ -36,8 +35,8 @@ protected:
         return {guide.currentStep, guide.currentStage};
     }
 
-    /// Disturbs the lesson in one way after the other, until one of them leads it on. After each, the lesson must go
-    /// on.
+    /// Disturbs the lesson in one way after the other, until a disturbance leads to the lesson's next step. After each
+    /// of them, the lesson must go on.
     void disturb()
     {
         const std::pair<const char*, void (LessonTest::*)()> disturbances[] = {
@@ -113,7 +112,7 @@ private:
         }
         this->stage.touchEnded(1, {2, screen.height / 2});
     }
-    /// Taps the corners of the ring's hole until one of them leads on, since the control may reach there.
+    /// Taps the corners of the ring's hole, where the control may lie, too. Stops when a tap leads to the next step.
     void tapCorners()
     {
         constexpr float kInside = 2;

@@ -23,7 +23,7 @@ inline std::string hum(double seconds)
            samples;
 }
 
-/// An MP3 file with so many seconds of silence. Music is read as its file's ending says, so it has to be a real one.
+/// An MP3 file with so many seconds of silence. It has to be a real one, since music is read as its file's ending says.
 inline std::string silentMp3(double seconds)
 {
     std::string frame("\xFF\xFB\x90\x00", 4);
@@ -44,7 +44,8 @@ public:
         EXPECT_TRUE(plays(0, false));
     }
 
-    /// Waits until so many effects play, and music or none. Returns false when that does not come.
+    /// Waits until exactly `effects` effects play, and music if `music` is set, else none. Returns false when that does
+    /// not come.
     static bool plays(int effects, bool music)
     {
         // While another thread opens the device, its channels cannot be asked.

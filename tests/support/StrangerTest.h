@@ -30,7 +30,7 @@ protected:
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
 
-    /// Whether the client invites friends while this happens, for a player who has come for a battle with them.
+    /// Calls happen() for a player who has come for a battle with friends. Returns whether the client has invited them.
     static bool invitesToBattle(const std::function<void()>& happen)
     {
         StandInHost host(StandInHost::Ios);

@@ -11,7 +11,7 @@
 namespace {
 
 /// What every test finds, also when others have run before it: an empty writable folder, a sound device that nobody
-/// hears, and no keyring, since the developer's own is not for us.
+/// hears, and no keyring, since tests must not touch the developer's own.
 class Surroundings : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override
     {

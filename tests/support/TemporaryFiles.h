@@ -9,7 +9,8 @@
 #include <string>
 #include <thread>
 
-/// Files of a test's own, which the client finds before all others, and where it writes. They are gone with the test.
+/// A folder for one test. The client looks there first for each file, and writes there. The folder is removed after the
+/// test.
 class TemporaryFiles {
 public:
     TemporaryFiles()

@@ -65,7 +65,7 @@ TEST_F(BackKeyTest, ReachesNothingBelowWhatLiesOnTop)
     EXPECT_FALSE(next) << "it goes with the view that has asked";
 }
 
-/// On a phone, while the login is under way.
+/// The player presses the back key on a phone during the login, and after a login that has failed.
 TEST_F(AppTest, TheBackKeyAsksWhetherToLeaveAlsoBeforeTheFirstView)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -104,7 +104,7 @@ public:
     void enterHall()
     {
         app->enterHall({});
-        advance(7); // the cards have passed by
+        advance(7); // until the hall's cards have stopped moving
     }
     void openCard(ludo::RoomKind kind)
     {

@@ -135,7 +135,8 @@ TEST_F(ClicksTest, WhoTapsOnWhileTheSceneChangesBuysNothingInTheNextOne)
     EXPECT_EQ(clicks, 1);
 }
 
-/// The first tap falls in the scene before, the others on a button of the new one.
+/// The player taps the same place again and again. The first tap meets the old scene, the others a button of the new
+/// one.
 TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
 {
     enum Lifts { Before, Meanwhile, Afterwards };
@@ -241,7 +242,7 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
     EXPECT_EQ(node->scaleX(), 1) << "the language has changed, and mirrors it no longer";
 }
 
-/// A lesson, for example, also listens to a button that has a task of its own.
+/// A node can have several listeners: a lesson, for example, also listens to a button that has a task of its own.
 TEST_F(ClicksTest, WhoeverElseListensTheNodeIsAsLargeAsBefore)
 {
     Node* node = add(*scene);

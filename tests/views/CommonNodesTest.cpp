@@ -193,7 +193,7 @@ protected:
         head = scene->add<Node>();
     }
     static Sprite* avatar(const Node& node) { return dynamic_cast<Sprite*>(node.child(100)); }
-    /// The shown picture's width in pixels.
+    /// The width of the avatar's picture in pixels.
     int across() const { return int(avatar(*head)->size().width); }
 
     Node* head;

@@ -124,7 +124,7 @@ TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
         EXPECT_GT(edge(*panels[i - 1], 0), edge(*panels[i], panels[i]->size().height)) << i;
     }
     const float stands = panels[1]->position().y;
-    advance(1.9f); // the short toast goes, below a longer one
+    advance(1.9f); // the short toast fades, which lies below a longer one
     EXPECT_LT(panels[1]->opacity(), 250);
     EXPECT_EQ(panels[1]->position().y, stands);
 }

@@ -103,7 +103,7 @@ TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
 {
     openPicker();
     EXPECT_EQ(text("bg", "gold_ttf"), "600") << "without the stake of a match that has not begun";
-    press("btn_send"); // 500 gold
+    press("btn_send"); // costs 500 gold
     app->userData->setGold(1099);
     EXPECT_EQ(text("bg", "gold_ttf"), "499");
     press("btn_send");

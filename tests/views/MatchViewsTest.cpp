@@ -133,7 +133,7 @@ TEST_F(MatchViewsTest, TheDiceGamesChatHasTwoPages)
     EXPECT_FALSE(panel);
 }
 
-/// In draw-and-guess, gifts rain down once they have been paid for; in the dice game, at once.
+/// In draw-and-guess, the player sees their gift only once it has been paid for; in the dice game, at once.
 TEST_F(MatchViewsTest, GiftsMayWaitForTheirPayment)
 {
     StandInHost phone(StandInHost::Ios);

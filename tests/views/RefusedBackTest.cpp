@@ -9,8 +9,8 @@
 
 namespace {
 
-/// After a lost line, the server no longer lets the player into the match. The tests enter by the game's own function,
-/// which also decides what the player reads then.
+/// A player whose line was lost, and whom the server does not let back into the match. Each test enters by the game's
+/// own function, which also decides what the player reads after the refusal.
 template <class Room> class RefusedBackTest : public StrangerTest<Room> {
 protected:
     using StrangerTest<Room>::StrangerTest;
@@ -67,7 +67,7 @@ TEST_F(GuessRefusedBackTest, ReadsTheRankingFirst)
     EXPECT_EQ(messages(), std::vector<std::string>());
 }
 
-/// Draw-and-guess has no hall, and its login refuses players with too little gold. So they must find the store here.
+/// Draw-and-guess has no hall, and its login refuses players with too little gold. So the match must offer the store.
 TEST_F(GuessRefusedBackTest, FindsTheStoreWhenGoldIsShort)
 {
     open(guess::enterRoom, kRoom);

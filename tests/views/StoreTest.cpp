@@ -118,7 +118,7 @@ TEST_F(StoreTest, TwoQuickTapsOpenOneAdvert)
 TEST_F(StoreTest, WhoTapsOnBuysOnce)
 {
     const DesktopExchange exchange;
-    Platform::gameId = GAME_YAHTZEE_ID; // here the store stays open after a purchase
+    Platform::gameId = GAME_YAHTZEE_ID; // in this game, the store stays open after a purchase
     const long long before = app->userData->getGold();
     const Node* price = Store::open(hall())->find("btn_price");
     advance(1);
@@ -150,7 +150,7 @@ TEST_F(StoreTest, AShortageLeadsToTheStore)
 
 TEST_F(StoreTest, AShortageGoesOnceThereIsMore)
 {
-    Platform::gameId = GAME_YAHTZEE_ID; // here the shortage stays open below the store
+    Platform::gameId = GAME_YAHTZEE_ID; // in this game, the notice of a shortage stays open below the store
     const long long before = app->userData->getDiamonds();
     press(*Shortage::open(hall(), Shortage::Diamonds), "btn_recharge");
     app->userData->setDiamonds(before - 1);

@@ -5,7 +5,7 @@
 
 namespace ways {
 
-/// The other people at the tables. They have no client, and nobody else comes.
+/// The other people at the tables. They have no client.
 class Friends {
 public:
     explicit Friends(server::DevServer& server) : server_(server) {}

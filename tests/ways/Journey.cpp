@@ -94,8 +94,8 @@ void Journey::come()
     player_.wait(1);
 }
 
-/// Starts the client, and leads the player to a friend's table if `room` is one. On a phone, the host app does so; on a
-/// desktop the player logs in, and the friend sends an invitation.
+/// Starts the client, and leads the player to a friend's table unless `room` is 0. On a phone, the host app does so; on
+/// a desktop the player logs in, and the friend sends an invitation.
 void Journey::open(int gameId, long long room)
 {
     const bool isDesktop = deviceFor(way_.exit) == Visit::Desktop;
@@ -126,7 +126,7 @@ void Journey::leave()
     if (way_.exit == Exit::Button)
         player_.tapAll(before);
     if (way_.exit == Exit::BackKey && !before.empty())
-        player_.pressBack(); // which brings a question
+        player_.pressBack(); // opens a question
     if (way_.exit == Exit::Button || way_.exit == Exit::BackKey)
         player_.lookFor(last);
     breakLine();
@@ -137,7 +137,7 @@ void Journey::leave()
         goOut(last);
 }
 
-/// Leaves, just when the line has been disturbed.
+/// Lets the player leave as the way says, just after the line has been disturbed.
 void Journey::goOut(const std::string& lastTouch)
 {
     constexpr double kTrip = 8; // seconds
@@ -165,7 +165,7 @@ bool Journey::startsMatch() const
     return way_.others == Others::Begin && way_.place.start && !way_.place.friendsHall;
 }
 
-/// Starts the match and leaves. The player does not see that it has begun.
+/// Lets the player start the match, and leave before they see that it has begun.
 void Journey::beginAndLeave()
 {
     const std::shared_ptr<server::Table> table = account_->table.lock();
@@ -211,7 +211,7 @@ void Journey::goOn()
     }
 }
 
-/// Gives up the match, unless the player has got out of it after all.
+/// Lets the player give up the match, unless they have got out of it after all.
 void Journey::giveUp()
 {
     constexpr double kPlays = 6;
@@ -245,8 +245,8 @@ void Journey::lendPhone()
     open(way_.place.gameId);
 }
 
-/// Taps all buttons of a way, and tries a second time if that fails: the player may have been led back and out again,
-/// or the first tap may only have stopped cards that moved.
+/// Taps all buttons of a way, and tries once more if that fails: the player may have been led back and out again, or
+/// the first tap may only have stopped cards that moved.
 void Journey::goTo(const std::string& names)
 {
     try {

@@ -10,7 +10,7 @@
 
 namespace ways {
 
-/// There is nothing to tap where the player wants to go.
+/// Thrown when the player finds nothing to tap that leads where they want to go.
 struct NoWay : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -34,7 +34,8 @@ public:
     void tapAll(const std::string& names);
     /// Waits until a node with this name can be tapped. Throws NoWay when none comes.
     void lookFor(const std::string& name);
-    /// Where a node with this name can be tapped now, or nothing. Begins a swipe to one beside the screen.
+    /// Where a node with this name can be tapped now, or nothing. If the node lies beside the screen, begins a swipe to
+    /// it.
     std::optional<Vec2> find(const std::string& name);
     void pressBack();
     /// Taps the way out that the notice of a lost line offers after some seconds.

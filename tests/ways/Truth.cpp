@@ -12,7 +12,7 @@ namespace ways {
 std::string Truth::fault(long long givenUp) const
 {
     const std::shared_ptr<server::Table> table = player_.table.lock();
-    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // there, losers pay later
+    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // whose losers pay later
     const long long lost = gold_ - player_.gold - (hasPaid ? table->terms.ante : 0);
     if (!world_.errors.empty())
         return "an error: " + world_.errors.front().message;
@@ -33,7 +33,7 @@ bool Truth::sees(const server::Table& table) const
     const auto seat = std::find_if(players.begin(), players.end(),
                                    [this](const auto& player) { return player.id() == player_.playerId; });
     const std::shared_ptr<server::GameLine> line = seat == players.end() ? nullptr : seat->line.lock();
-    if (!line || !line->isOpen() || !world_.isOpen())
+    if (!line || !line->isStanding() || !world_.isOpen())
         return false;
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
     return match ? match->room().room_id == table.roomId && !match->network_loading : seesWait();

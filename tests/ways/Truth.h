@@ -24,7 +24,7 @@ private:
 
     const robot::World& world_;
     const server::Account& player_;
-    const long long gold_; // before the player came
+    const long long gold_; // what the player had at the beginning
 };
 
 } // namespace ways

@@ -35,7 +35,7 @@ enum class Line {
 };
 enum class Others {
     StayAway,
-    Come,  // they come as the player leaves, and the match begins soon after
+    Come,  // the others come as the player leaves, and the match begins soon after
     Begin, // the match has begun when the player leaves, who has yet to learn of it
 };
 enum class Then {
@@ -57,14 +57,14 @@ struct Way {
     Others others = Others::StayAway;
     Then then = Then::Rests;
 
-    /// The way's name in the test, such as "LudoForTwo_Button_Away3_OthersCome". What is as usual is left out.
+    /// The way's name in the test, such as "LudoForTwo_Button_Away3_OthersCome". It leaves out what is as usual.
     std::string name() const;
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name(); }
 };
 
-/// A few ways that have something of everything: each `./test` goes these.
+/// A few ways that have something of everything. Each run of `./test` tries them.
 std::vector<Way> someWays();
-/// Further ways, which only `tools/ways` goes.
+/// Further ways, which only `tools/ways` tries.
 std::vector<Way> furtherWays();
 
 } // namespace ways

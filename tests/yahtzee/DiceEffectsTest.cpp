@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Each animation shows which movement it plays by the position of its only part.
+/// Tests with animations of a single part, whose position shows which movement plays.
 class DiceEffectsTest : public AppTest {
 protected:
     DiceEffectsTest()

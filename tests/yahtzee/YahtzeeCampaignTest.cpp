@@ -84,8 +84,8 @@ protected:
         press("btn_receive");
     }
 
-    /// Reads that no answer has come, though the server has carried out the order. From then on, the server answers
-    /// again.
+    /// Waits for the message that no answer has come, though the server has carried out the order, and closes it. From
+    /// then on, the server answers again.
     void readThatNobodyAnswers()
     {
         ASSERT_TRUE(wait([this] { return !messages().empty(); }));
@@ -344,7 +344,7 @@ TEST_F(YahtzeeCampaignTest, ANewLevelFollowsTheScratchedPrizeAtOnce)
         rub(height);
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_FALSE(shown<LevelUp>());
-    dev->trouble.answers = server::Trouble::Lost; // nothing more has to be asked
+    dev->trouble.answers = server::Trouble::Lost; // the client needs no further answer
     press("btn_confirm");
     EXPECT_TRUE(shown<LevelUp>());
 }

@@ -27,14 +27,14 @@ protected:
     }
     static int point() { return app->userData->getGuide(); }
     bool isShown(int step) const { return point() == step && wanted(); }
-    /// In the first match, a touch anywhere leads from one text to the next.
+    /// Where the lesson wants to be touched now. In the first match, a touch anywhere leads from one text to the next.
     std::optional<Vec2> wanted() const override
     {
         return isIn("YahtzeeGameScene") ? YahtzeeFinger::next(running()).value_or(Vec2{5, 5}) : LessonTest::wanted();
     }
     int reported() { return account().guide[GAME_YAHTZEE_ID]; }
 
-    /// Waits until the lesson points to something at this step, and touches it. Nothing else can be touched.
+    /// Waits until the lesson points to something at this step, disturbs the lesson, and touches what it points to.
     void follow(int step)
     {
         ASSERT_TRUE(wait([=] { return isShown(step); })) << step << " does not come after " << point();
@@ -110,13 +110,14 @@ TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)
         comeBackAfter(1);
         EXPECT_TRUE(wait([this] {
             if (Cover* top = Cover::top(); top && !top->isHint())
-                top->onBack(); // closes the messages about it
+                top->onBack(); // closes the messages about the table and the gold
             return isShown(YahtzeeGuide::Campaign);
         })) << room;
     }
 }
 
-/// The player may have tapped PLAY before the lesson pointed to it.
+/// After an early tap on PLAY, the player wins the first match before the lesson points to it. The lesson must not
+/// ask for another one.
 TEST_F(YahtzeeGuideTest, TheFirstMatchIsWonOnce)
 {
     comeBackAfter(1);
@@ -170,7 +171,8 @@ TEST_F(YahtzeeGuideTest, WhoComesBackContinuesTheLesson)
     EXPECT_TRUE(isShown(YahtzeeGuide::TakePet));
 }
 
-/// The campaign opens no road before the lesson is over.
+/// When the server refuses what the lesson needs, the lesson ends in the hall. Otherwise the campaign would open no
+/// road.
 TEST_F(YahtzeeGuideTest, ALessonThatTheServerHasBrokenOffIsOverInTheHall)
 {
     comeBackAfter(13);
@@ -184,7 +186,7 @@ TEST_F(YahtzeeGuideTest, ALessonThatTheServerHasBrokenOffIsOverInTheHall)
     EXPECT_FALSE(app->userData->isGuide());
 }
 
-/// The lesson would let the player touch nothing else.
+/// A lesson that points to something impossible must end, since it would let the player touch nothing else.
 TEST_F(YahtzeeGuideTest, NobodyIsLedToWhatTheyCannotDo)
 {
     const auto isOver = [this] {

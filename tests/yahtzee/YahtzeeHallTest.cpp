@@ -187,7 +187,7 @@ TEST_F(DiceHallTest, AChallengeCanBeRefused)
     app->userData->of<yahtzee::Account>().lastHall = FriendsHall;
     enterHall();
     ASSERT_TRUE(wait([] { return shown<YahtzeeFriendsPlayLayer>(); }));
-    advance(0.5f); // it has come by itself
+    advance(0.5f); // the page has opened by itself
     const auto* list = running().find<ScrollView>("challenge_list");
     const size_t challenges = list->childCount();
     ASSERT_GT(challenges, 1u);
@@ -238,7 +238,7 @@ TEST_F(DiceHallTest, TheStakeIsTheOneThatWasChosenLast)
     EXPECT_EQ(step(), 1) << "after a way out that no button of the page has led";
 }
 
-/// The page comes over the hall once the account has been read.
+/// The page of the quick battle opens over the hall by itself, once the account has been read.
 TEST_F(DiceHallTest, ATapThatWasMeantForTheHallCostsNoStake)
 {
     app->userData->of<yahtzee::Account>().lastHall = RankedHall;
@@ -291,14 +291,15 @@ TEST_F(BattleSearchTest, WhoGivesUpWithoutTheNetworkReadsSo)
     EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
 }
 
-/// Otherwise the match would begin and take the stake before the player is back.
+/// The client must soon notice a dead line. Otherwise the match would begin and take the stake before the player is
+/// back.
 TEST_F(BattleSearchTest, ALineThatDiesDuringTheSearchIsNoticedSoon)
 {
     ASSERT_NO_FATAL_FAILURE(lookForOpponent());
     const auto isHeard = [this] {
         const std::shared_ptr<server::Table> table = account().table.lock();
         const std::shared_ptr<server::GameLine> line = table ? table->players().front().line.lock() : nullptr;
-        return line && line->isOpen();
+        return line && line->isStanding();
     };
     ASSERT_TRUE(wait(isHeard));
     dev->trouble.linesDie = true;
@@ -363,7 +364,7 @@ TEST_F(DiceHallTest, WhoHasGoneToAFriendIsNotFetchedAway)
 
 TEST_F(DiceHallTest, ASearchEndsAfterTheSixthAttempt)
 {
-    account().gold = 0; // the client does not know it yet
+    account().gold = 0; // the client still shows the old balance
     app->userData->of<yahtzee::Account>().lastHall = RankedHall;
     enterHall();
     const double start = stage.time();

@@ -49,7 +49,7 @@ protected:
         return condition();
     }
 
-    /// What the client knows of each player must be what the server knows.
+    /// Checks that the room knows about each player what the server knows.
     void compare()
     {
         for (const Referee::Player& side : table->referee()->getPlayers()) {
@@ -71,7 +71,7 @@ protected:
 
 class YahtzeeMatchesTest : public YahtzeeMatchTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Every second match is played with `Lobby::isStrange`. The variable MATCHES says how many of each kind.
+/// Plays as many matches of each kind as the variable MATCHES says, every second one with `Lobby::isStrange`.
 TEST_P(YahtzeeMatchesTest, EndWithTheServersSheetsOverABadLine)
 {
     const char* matches = getenv("MATCHES");

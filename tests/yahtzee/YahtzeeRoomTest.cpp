@@ -5,7 +5,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The test sends the room its messages, as they come over the line.
+/// A room to which the test sends the messages that would come over the line.
 class YahtzeeRoomTest : public AppTest {
 protected:
     YahtzeeRoomTest()

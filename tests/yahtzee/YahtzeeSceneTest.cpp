@@ -68,8 +68,8 @@ protected:
 
 class YahtzeeScenesTest : public YahtzeeSceneTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Played over a bad line, and half of the time with `Lobby::isStrange`. The variable MATCHES says how many of each
-/// kind.
+/// Plays as many matches of each kind as the variable MATCHES says, over a bad line, and about half of them with
+/// `Lobby::isStrange`.
 TEST_P(YahtzeeScenesTest, AMatchIsPlayedToItsResult)
 {
     const char* matches = getenv("MATCHES");
@@ -215,7 +215,7 @@ TEST_F(YahtzeeSceneTest, VideosBringGoldWhereNobodyWaits)
     EXPECT_FALSE(offersVideo());
 }
 
-/// The pet's card shows by itself, and its button keeps a tick.
+/// The pet's button gets a tick once the player has done what the pet's skill asks for.
 TEST_F(YahtzeeSceneTest, ThePlayerSeesHowThePetsSkillWorks)
 {
     constexpr int kTiger = 5017;

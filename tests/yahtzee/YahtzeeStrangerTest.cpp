@@ -156,7 +156,7 @@ TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldTheTurnCanBePlayed)
     }
 }
 
-/// The player scores, and the line breaks. When it is back, the opponent has finished a turn.
+/// The player scores, and the line breaks. When the line is open again, the opponent has finished a turn.
 TEST_F(YahtzeeStrangerTest, AfterALostLineARowMayEndBeforeItsZeros)
 {
     const std::string rows[] = {R"([7001,42,"me",1,1,0,[-1,-1,-1,-1,-1],[],0])",
@@ -324,7 +324,7 @@ TEST_F(YahtzeeStrangerTest, AMatchEndsOnce)
     EXPECT_EQ(results, 1);
 }
 
-/// The server counts from its announcement of the turn, not from when the dice before have been shown.
+/// A turn's time runs from the server's announcement, not from when the client has shown the dice of the turn before.
 TEST_F(YahtzeeStrangerTest, TheRingOfATurnHasTheTimeThatIsLeft)
 {
     const auto ringAfter = [this](const char* before) {

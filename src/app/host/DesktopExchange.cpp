@@ -79,7 +79,7 @@ void DesktopExchange::accept(const json& invitation)
 {
     Call call = callTo(invitation);
     call.playerId = app->userData->playerId;
-    call.isPostponed = openRoom() || isInMatch(); // a waiting room has to be left first, too
+    call.isPostponed = openRoom() || isInMatch(); // also in a waiting room, which has to be left first
     promised_ = call.isPostponed ? invitation : json();
     tooLate_.clear();
     if (isInMatch())
@@ -119,7 +119,7 @@ void DesktopExchange::end()
     asking_.stop();
 }
 
-/// Asks the server for news, unless the last question is still under way. Only its request holds a question, so
+/// Asks the server for news, unless it still has to answer the last question. Only the request holds its question, so
 /// `underWay_` expires with the answer. An answer that takes too long counts as lost.
 void DesktopExchange::ask()
 {
@@ -234,7 +234,8 @@ void DesktopExchange::takeBack(const json& invitation)
     invitations_.erase(found);
 }
 
-/// Tells the player that it is too late for a table. In a match they would hardly read it, so this waits for its end.
+/// Tells the player that it is too late for a table. In a match they would hardly read this, so the notice waits for
+/// the match's end.
 void DesktopExchange::tellTooLate()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -242,7 +243,7 @@ void DesktopExchange::tellTooLate()
         AlertView::tell("", std::exchange(tooLate_, ""));
 }
 
-/// Removes the question about an invitation. It comes again in the next scene, or after so many seconds.
+/// Removes the question about an invitation. The question comes again in the next scene, or after `seconds`.
 void DesktopExchange::putOff(double seconds)
 {
     KW::remove(question_);
@@ -264,7 +265,7 @@ void DesktopExchange::showInvitation()
         KW::remove(question_);
     }
     const bool isPutOff = putOffIn_ && putOffIn_ == AppBase::getRunningScene() && Stage::get().time() < putOffUntil_;
-    const bool isOnWay = HttpRequest::isJoining(); // into a room, and cannot follow an invitation yet
+    const bool isOnWay = HttpRequest::isJoining(); // the player is entering a room, and cannot go elsewhere yet
     if (invitations_.empty() || question_ || isOnWay || isPutOff)
         return;
     const json invitation = invitations_.front();

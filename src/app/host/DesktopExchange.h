@@ -22,8 +22,8 @@ public:
     /// answers all calls alone.
     static DesktopExchange* current() { return current_; }
 
-    /// Sends news to the accounts `to` in the host app, or to everybody. `news` is the name of a function of HostNews,
-    /// "invitation", or the answer to one: "promise" or "refusal".
+    /// Sends news to other players. `to`: their accounts in the host app, or null for everybody. `news` is the name of
+    /// a function of HostNews, "invitation", or the answer to one: "promise" or "refusal".
     void send(const std::string& news, const nlohmann::json& record, const nlohmann::json& to = nullptr);
     /// Tells the server what the player has bought. `done` is called when it has answered: then the client can claim
     /// the purchase.
@@ -55,12 +55,12 @@ private:
     OwnTimer asking_;
     std::weak_ptr<bool> underWay_;
     double askedAt_ = 0;                     // by the stage's clock
-    std::deque<nlohmann::json> invitations_; // not answered yet
+    std::deque<nlohmann::json> invitations_; // which the player has not answered yet
     nlohmann::json promised_;                // the invitation that the player follows after the match, or null
     std::string tooLate_;                    // the notice that it is too late for a table, until it can be shown
     Ref<Node> question_;
     // The scene in which the question has been put off, by the back key or by the player's turn. The next scene asks
     // again.
     Ref<Node> putOffIn_;
-    double putOffUntil_ = 0; // when this scene asks again, too, by the stage's clock
+    double putOffUntil_ = 0; // when the question comes again even in this scene, by the stage's clock
 };

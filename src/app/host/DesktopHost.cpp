@@ -26,7 +26,7 @@ using nlohmann::json;
 
 namespace {
 
-/// A developer may keep a chat history under this key.
+/// The preference in which a developer may keep a chat history.
 constexpr const char* kChatHistory = "aa";
 
 // ---- Chat
@@ -121,10 +121,10 @@ void invite(const json& values)
 // ---- All services
 
 struct Service {
-    /// What a call does, and its answer.
+    /// Does what a call asks for, and returns the answer.
     std::function<json(const json& values)> answer;
-    /// What the host app would show for the player to decide, if anything. Then the call is answered only with
-    /// `answersAll`.
+    /// What the host app would show to let the player decide, or "". A call that shows something is answered only with
+    /// `answersAll`, or if it is an invitation.
     std::string shown;
 };
 
@@ -155,7 +155,7 @@ json befriend(const json& values)
     return agree(values);
 }
 
-/// Makes a service of the mail box, which exists only with `answersAll`. Without it, the answer is null.
+/// Makes a service of the mail box, which answers null unless `answersAll` is set.
 std::function<json(const json&)> mailBox(std::function<json(const json&)> answer)
 {
     return

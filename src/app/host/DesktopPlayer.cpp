@@ -16,7 +16,7 @@ constexpr const char* kLast = "openid";
 constexpr const char* kEarlier = "openids";
 constexpr size_t kMostNames = 10;
 
-/// Keeps other windows from taking the name of this window's player.
+/// The lock that keeps other windows from taking the name of this window's player.
 std::unique_ptr<FileLock> lock_;
 
 bool take(const std::string& name)
@@ -34,7 +34,7 @@ void moveToEnd(std::vector<std::string>& names, const std::string& name)
         names.push_back(name);
 }
 
-/// The names of earlier players, the last one at the end. Other windows may have added some since this one has begun.
+/// Returns the names of earlier players, the latest at the end. Other windows may have added some meanwhile.
 std::vector<std::string> readNames()
 {
     Preferences::refresh();

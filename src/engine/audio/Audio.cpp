@@ -30,7 +30,7 @@ bool openDevice()
     return Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
 }
 
-/// The sound device and what it plays. Lives on the sound thread.
+/// The sound device and what it plays. Only the sound thread uses it.
 class Mixer {
 public:
     Mixer();
@@ -55,12 +55,12 @@ private:
 
     bool open_;
     std::map<std::string, Mix_Chunk*> effects_;
-    std::map<std::string, unsigned> begun_; // the frame in which each effect has last begun
+    std::map<std::string, unsigned> begun_; // key: the effect's file; value: the frame in which it last began
     bool holdsEffects_ = false;
     std::vector<std::string> heldLoops_;
     Mix_Music* music_ = nullptr;
     bool holdsMusic_ = false;
-    std::optional<bool> heldMusic_; // whether the piece that waits for resumeMusic() loops
+    std::optional<bool> heldMusic_; // whether the piece that waits for resumeMusic() loops; nothing if none waits
 };
 
 Mixer::Mixer() : open_(openDevice())
@@ -106,7 +106,7 @@ void Mixer::play(const std::string& path, bool loop, unsigned frame)
     if (!effect)
         return;
     if (holdsEffects_) {
-        if (loop) // any other would be heard when its moment is over
+        if (loop) // any other effect would come too late after the pause
             heldLoops_.push_back(path);
     } else if (loop || std::exchange(begun_[path], frame) != frame) {
         Mix_PlayChannel(-1, effect, loop ? -1 : 0);
@@ -184,7 +184,7 @@ void Mixer::resumeMusic()
         beginMusic(*held);
 }
 
-/// Does one piece of work after the other with the mixer, away from the frames.
+/// A thread that uses the mixer: it does the work that add() is given, one piece after the other, while frames go on.
 class SoundThread {
 public:
     using Work = std::function<void(Mixer&)>;
@@ -225,7 +225,7 @@ void SoundThread::add(Work work)
 void SoundThread::run()
 {
     work();
-    SDL_TLSCleanup(); // SDL does so only for threads that it has started
+    SDL_TLSCleanup(); // SDL frees a thread's data by itself only if SDL has started the thread
 }
 
 void SoundThread::work()
@@ -252,7 +252,8 @@ void withMixer(SoundThread::Work work)
 
 unsigned frame_ = 1;
 
-/// Where the file is, or "". A missing one is logged only once, since its sound may be asked for with every tap.
+/// Returns the path of a sound's file, or "" if it is missing. A missing file is logged only once, since its sound may
+/// be asked for with every tap.
 std::string findSound(const std::string& file)
 {
     static std::set<std::string> missing;

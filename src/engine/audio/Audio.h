@@ -2,35 +2,36 @@
 
 #include <string>
 
-/// Sounds, by the names of their files. Opening the device, reading and decoding happen on a thread of their own, which
-/// takes the calls in their order: none holds up a frame. Without a file or a device there is silence.
+/// Plays sounds, which are named by their files. No call holds up a frame: a thread of its own opens the device, reads
+/// and decodes. It does what the calls ask for in their order. Without a file or a device there is silence.
 class Audio {
 public:
-    /// Marks the end of a frame, for play().
+    /// Marks the end of a frame: play() begins the same effect only once in a frame.
     static void endFrame();
 
-    // ---- Effects. Several sound at the same time, also of one file.
+    // ---- Effects. Several can sound at the same time, even from one file.
 
-    /// Plays an effect; one that loops sounds until stopEffects(). Any other begins at most once in a frame, since two
-    /// at the same moment would only be louder.
+    /// Plays an effect once or, with `loop`, until stopEffects(). If an effect without `loop` is asked for several
+    /// times in a frame, it begins once: two at the same moment would only be louder.
     static void play(const std::string& file, bool loop = false);
-    /// Makes the first play() as prompt as the later ones.
+    /// Reads a sound ahead, so that its first play() has no delay.
     static void preload(const std::string& file);
     /// Frees the memory of a sound, and stops it if it plays.
     static void unload(const std::string& file);
     static void stopEffects();
     /// Ends all effects, and frees the memory of their sounds.
     static void releaseEffects();
-    /// Holds the effects that play until resumeEffects(). New ones are dropped, unless they loop: those begin then.
+    /// Pauses the effects until resumeEffects(). Effects that are asked for in the meantime are dropped; only those
+    /// with `loop` begin after the pause.
     static void pauseEffects();
     static void resumeEffects();
 
     // ---- Music. One piece at a time.
 
-    /// Replaces the piece that plays.
+    /// Plays a piece of music, and stops the one before it.
     static void playMusic(const std::string& file, bool loop = false);
     static void stopMusic();
-    /// Holds the piece that plays until resumeMusic(). A new one begins only then.
+    /// Pauses the music until resumeMusic(). A piece that is asked for in the meantime begins after the pause.
     static void pauseMusic();
     static void resumeMusic();
 };

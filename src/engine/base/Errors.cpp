@@ -20,7 +20,7 @@ _Unwind_Reason_Code noteCall(_Unwind_Context* context, void*)
 {
     if (size_t(throwCallCount_) == std::size(throwCalls_))
         return _URC_END_OF_STACK;
-    // A return address may already lie in the next function.
+    // One byte back, since a call's return address may already lie in the next function.
     throwCalls_[throwCallCount_++] = reinterpret_cast<void*>(_Unwind_GetIP(context) - 1);
     return _URC_NO_REASON;
 }
@@ -63,8 +63,9 @@ std::string messageOf(const std::exception_ptr& error)
 
 } // namespace
 
-// Notes the calls that have led to a `throw`; when the error is caught, it is too late. If the C++ library is linked
-// into the program, its own __cxa_throw is used instead, and reports lack these calls.
+// Takes the place of the C++ library's function: notes the calls that have led to a `throw`, and then throws. When the
+// error is caught, these calls are gone. If the C++ library is linked into the program, its own __cxa_throw is used
+// instead, and error reports lack the calls.
 extern "C" __attribute__((weak)) void __cxa_throw(void* thrown, std::type_info* type, void (*destroy)(void*))
 {
     using Throw = void (*)(void*, std::type_info*, void (*)(void*));

@@ -26,7 +26,8 @@ template <class F, class... Args> bool guarded(F&& callback, Args&&... args)
     }
 }
 
-/// Calls `callback` unless it is empty. Takes a copy, since the call may replace the original.
+/// Calls `callback` unless it is empty, and reports the error that it may throw. Takes a copy, since the call may
+/// replace the original.
 template <class... Parameters, class... Args> void notify(std::function<void(Parameters...)> callback, Args&&... args)
 {
     if (callback)

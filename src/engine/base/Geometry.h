@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-// Design points, origin in the lower left corner, y up. Rotations are degrees, clockwise.
+// Unless a comment says otherwise, positions and sizes are in design points, with the origin in the lower left corner
+// and y up. Rotations are degrees, clockwise.
 
 struct Vec2 {
     float x = 0;

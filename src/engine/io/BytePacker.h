@@ -5,17 +5,18 @@
 #include <string>
 #include <string_view>
 
-/// Numbers and texts as bytes, the highest byte first. Writing appends to `bytes`. Reading begins at `position` and
-/// moves it on; when the bytes end too early, it returns nothing and leaves the position.
+/// Writes numbers and texts as bytes, the highest byte first, and reads them. Writing appends to `bytes`. Reading
+/// begins at `position` and moves it behind what was read. When the bytes end too early, reading returns nothing and
+/// leaves `position` as it is.
 class BytePacker {
 public:
-    /// A whole number of 8 to 64 bits.
+    /// Writes a whole number of 8 to 64 bits.
     template <class Number> static void write(std::string& bytes, Number value)
     {
         for (int shift = 8 * (sizeof(Number) - 1); shift >= 0; shift -= 8)
             bytes += char(uint64_t(value) >> shift & 0xFF);
     }
-    /// The text's length as a uint16, then the text. Throws when it has more than 65,535 bytes.
+    /// Writes the text's length as a uint16, then the text. Throws when the text has more than 65,535 bytes.
     static void writeText(std::string& bytes, std::string_view text);
 
     template <class Number> static std::optional<Number> read(std::string_view bytes, size_t& position)
@@ -27,6 +28,6 @@ public:
             value = value << 8 | uint8_t(bytes[position++]);
         return Number(value);
     }
-    /// The text is a part of `bytes`, not a copy.
+    /// Reads a text, which is a part of `bytes` and not a copy.
     static std::optional<std::string_view> readText(std::string_view bytes, size_t& position);
 };

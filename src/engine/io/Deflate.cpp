@@ -6,8 +6,7 @@
 
 namespace {
 
-/// Packs one text after another. Its stream is kept, since setting one up takes a hundred times longer than packing a
-/// short text.
+/// Packs texts. Keeps its zlib stream, since setting one up takes a hundred times longer than packing a short text.
 class Packer {
 public:
     Packer() { check(deflateInit(&stream_, Z_DEFAULT_COMPRESSION) == Z_OK); }

@@ -8,7 +8,7 @@
 class Deflate {
 public:
     static std::string pack(std::string_view text);
-    /// Unpacks the bytes as far as they go: their end may be missing. Returns nothing when they are damaged or of
-    /// another kind, or when the text is longer than `limit` bytes.
+    /// Unpacks the bytes. If their end is missing, returns the text as far as it goes. Returns nothing when the bytes
+    /// are damaged or were not packed, or when the text is longer than `limit` bytes.
     static std::optional<std::string> unpack(std::string_view bytes, size_t limit = 16 << 20);
 };

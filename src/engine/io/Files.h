@@ -6,27 +6,28 @@
 #include <string>
 #include <vector>
 
-/// Files by the names that the client uses. Reading searches the roots in order, then the writable folder; "res/a.png"
-/// and "a.png" are the same file. Writing puts files into the writable folder. A full path is taken as it is.
+/// Reads and writes files by the names that the client uses. Reading searches the roots in order, then the writable
+/// folder; "res/a.png" and "a.png" are the same file. Writing puts files into the writable folder. A full path is taken
+/// as it is.
 class Files {
 public:
     static void setRoots(std::vector<std::string> folders);
-    /// Adds a folder that is searched before all others.
+    /// Adds a folder that is searched before the other roots.
     static void addRootInFront(const std::string& folder);
     static const std::vector<std::string>& roots();
-    /// Sets the files that the asset update has brought: for each name, the full path of the file that is read instead
-    /// of those in the roots, as long as it exists.
+    /// Sets the files that the asset update has brought. They are read instead of those in the roots, as long as they
+    /// exist. Key: the file's name; value: the full path of its new version.
     static void setReplacements(std::map<std::string, std::string> files);
     static void setWritableFolder(const std::string& folder);
-    /// Ends with "/".
+    /// The full path of the writable folder, which ends with "/".
     static const std::string& writableFolder();
 
-    /// Where the file is, or "" when there is none.
+    /// Returns the path of a file, or "" when there is none.
     static std::string find(const std::string& name);
     static bool exists(const std::string& name) { return !find(name).empty(); }
     static std::optional<std::string> read(const std::string& name);
 
-    /// Replaces the whole file. When anything fails, it keeps its old content.
+    /// Replaces the whole file. Returns false when that fails: the file then keeps its old content.
     static bool write(const std::string& name, const std::string& content);
     static bool append(const std::string& name, const std::string& content);
     static bool remove(const std::string& name);

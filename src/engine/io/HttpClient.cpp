@@ -24,7 +24,7 @@ public:
 
     void setBody(std::string body);
     CURL* handle() const { return handle_; }
-    /// Counts the seconds that the stage has played since the last call.
+    /// Lets the request grow older by the seconds that the stage has played since the last call.
     void grow(double seconds);
     void finish(CURLcode result);
 
@@ -39,7 +39,7 @@ private:
     HttpLimits limits_;
     HttpReply reply_;
     curl_off_t moved_ = 0;
-    // Seconds
+    // Seconds since the last byte, and since the request began
     double silence_ = 0;
     double age_ = 0;
 };
@@ -83,11 +83,11 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
 void Transfer::setBody(std::string body)
 {
     requestBody_ = std::move(body);
-    curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 0L); // the body is meant for this server alone
-    // On a reused connection, curl repeats a request without an answer, and the server may act on it twice.
+    curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 0L); // a redirection would send the body to another server
+    // On a reused connection, curl sends a request again when no answer comes, and the server may act on it twice.
     curl_easy_setopt(handle_, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(handle_, CURLOPT_FORBID_REUSE, 1L);
-    // The body is not a form. An empty "Expect" sends it at once: else curl asks the server first, for up to a second.
+    // By default, curl calls the body a form, and waits up to a second for the server's permission to send it.
     headers_.reset(curl_slist_append(headers_.release(), "Content-Type: application/octet-stream"));
     headers_.reset(curl_slist_append(headers_.release(), "Expect:"));
     curl_easy_setopt(handle_, CURLOPT_HTTPHEADER, headers_.get());
@@ -191,7 +191,7 @@ void Transfers::add(std::unique_ptr<Transfer> transfer)
 
 void Transfers::advance()
 {
-    constexpr double kLongestFrame = 1; // after a longer pause, the program was away
+    constexpr double kLongestFrame = 1; // seconds; if more have passed, the program was away
     const double now = Stage::get().time();
     const double passed = std::min(now - std::exchange(lastFrame_, now), kLongestFrame);
     int running = 0;

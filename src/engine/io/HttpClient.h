@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-/// What became of a request.
+/// The result of a request.
 struct HttpReply {
     /// 4 when the whole reply has arrived, whatever its status. Less when the connection has failed: `error` then says
     /// why.
@@ -13,20 +13,20 @@ struct HttpReply {
     std::string body;
     std::string error;
 
-    /// The whole reply has arrived, and its status means success.
+    /// Whether the whole reply has arrived, and its status means success.
     bool ok() const { return readyState == 4 && status >= 200 && status <= 206; }
-    /// Why it is not ok(), for the log.
+    /// Says why the reply is not ok(), for the log.
     std::string fault() const { return error.empty() ? "the server says " + std::to_string(status) : error; }
 };
 
-/// Limits beyond which a request fails like a lost connection. No frame counts for more than a second: a player who was
-/// away still gets the reply that has come meanwhile.
+/// Limits beyond which a request fails like a lost connection. A frame counts for a second at most: so a player who was
+/// away still gets the reply that has come in the meantime.
 struct HttpLimits {
-    /// Seconds in which not a byte moves, in either direction.
+    /// Seconds in which no byte is sent or received.
     float silence = 20;
     /// Seconds for the whole request.
     float total = 60;
-    /// Length of the reply's body.
+    /// The most bytes that the reply's body may have.
     size_t bytes = 16 << 20;
 };
 
@@ -37,6 +37,7 @@ public:
     using Callback = std::function<void(const HttpReply&)>;
 
     static void get(const std::string& url, Callback callback, HttpLimits limits = {});
-    /// Sends the request only once, and to this address only: a redirection is a reply like others.
+    /// Sends the request only once, and to this address only: a redirection is not followed, but handed to the
+    /// callback.
     static void post(const std::string& url, std::string body, Callback callback, HttpLimits limits = {});
 };

@@ -2,8 +2,8 @@
 
 namespace {
 
-/// Tells whether a text has too many levels. Copying and encoding a value recurse into each level, so a hostile text
-/// could exhaust the stack.
+/// Whether the values of a text nest too deeply. Copying and encoding a value recurse into each level, so a hostile
+/// text could exhaust the stack.
 bool nestsTooDeep(std::string_view text)
 {
     constexpr int kDeepest = 200;

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The part of libsecret that is used here, as it lies in memory. The library is only looked up when the client runs,
+// The types of libsecret that are used here, laid out as the library has them. The library is loaded at run time,
 // since the client must also start without it.
 
 struct Schema {
@@ -14,7 +14,7 @@ struct Schema {
     int flags;
     struct {
         const char* name;
-        int type; // 0 is a text
+        int type; // 0 stands for a text
     } attributes[32];
     int reserved;
     void* reservedToo[7];

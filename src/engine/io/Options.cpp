@@ -24,7 +24,7 @@ void printHelp(FILE* to, const std::string& about, const std::vector<Option>& op
     printLine(to, kAskForHelp, "says this");
 }
 
-/// Gives an option its value. Returns what is wrong with it, or "".
+/// Hands the value from the command line to its option. Returns what is wrong with the value, or "".
 std::string take(const Option& option, const char* value)
 {
     if (!value)

@@ -10,7 +10,7 @@
 /// An option on a program's command line.
 struct Option {
     std::string name;
-    /// What follows the name, such as "NUMBER" in the help. Empty for a switch.
+    /// What the help shows for the option's value, such as "NUMBER". Empty for a switch, which has no value.
     std::string value;
     std::string help;
     /// Called with the value that was given. Throws a std::logic_error when the value makes no sense.
@@ -32,7 +32,7 @@ template <class Number = int> Number numberOf(const std::string& text)
     return number;
 }
 
-/// Makes an option's `take` that writes to `target`: a number, or a switch.
+/// Returns a function for Option::take that writes the value to `target`: a number, or true for a switch.
 template <class Number> auto into(Number& target)
 {
     return [&target](const std::string& text) { target = numberOf<Number>(text); };

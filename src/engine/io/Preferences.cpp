@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Bytes that changes may add to a file before it is tidied up.
+/// Bytes that changes may add to a file before it is written anew without outdated lines.
 constexpr size_t kRoom = 256 << 10;
 
 std::string lineOf(const std::string& key, const json& value)
@@ -42,7 +42,7 @@ private:
     std::set<std::string> unsaved_;
     bool failing_ = false;
     size_t size_ = 0;
-    /// The size beyond which the file is tidied up: lines that are damaged or replaced by later ones are thrown out.
+    /// The size beyond which the file is written anew, without lines that are damaged or replaced by later ones.
     size_t fullSize_ = 0;
 };
 
@@ -127,7 +127,7 @@ void Store::save()
 
 void Store::tidyUp()
 {
-    // Read anew, since a file that can't be read must not be written over.
+    // Reads the file once more: if that fails, the file must not be written over.
     if (read()) {
         std::string lines;
         for (const auto& [key, value] : values_)

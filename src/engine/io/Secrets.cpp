@@ -11,7 +11,7 @@ namespace {
 
 struct State {
     std::shared_ptr<Keyring> keyring = Keyring::system();
-    /// What this run has set.
+    /// The secrets that this run has set, by key.
     std::map<std::string, std::string> known;
     std::shared_future<void> lastWrite;
 };
@@ -22,7 +22,7 @@ State& state()
     return state;
 }
 
-/// Looks in each frame whether the answer has come, and then calls back with it.
+/// Calls back with the answer once it is there. Looks for it in each frame.
 void callBack(std::shared_future<std::string> answer, std::function<void(const std::string&)> callback)
 {
     Stage::get().later([answer = std::move(answer), callback = std::move(callback)] {

@@ -64,8 +64,8 @@ bool isNumeric(const std::string& host)
 #ifdef TCP_USER_TIMEOUT
 constexpr int kNoSignal = MSG_NOSIGNAL;
 constexpr int kSilenceOption = TCP_KEEPIDLE;
-constexpr int kPatienceOption = TCP_USER_TIMEOUT, kPatienceUnits = 1000; // per second
-#else // iOS, where each socket is told once that it sends no signal
+constexpr int kPatienceOption = TCP_USER_TIMEOUT, kPatienceUnits = 1000; // the option counts milliseconds
+#else // iOS, where prepare() turns the signal off for the whole socket
 constexpr int kNoSignal = 0;
 constexpr int kSilenceOption = TCP_KEEPALIVE;
 constexpr int kPatienceOption = TCP_RXT_CONNDROPTIME, kPatienceUnits = 1;
@@ -76,7 +76,7 @@ void set(int file, int level, int option, int value)
     setsockopt(file, level, option, &value, sizeof value);
 }
 
-/// Makes the socket return at once from every call, and send at once: messages are small and the players wait for them.
+/// Lets no call of the socket wait, and sends each message at once: messages are small, and the players wait for them.
 void prepare(int file)
 {
     fcntl(file, F_SETFL, fcntl(file, F_GETFL) | O_NONBLOCK);
@@ -86,8 +86,8 @@ void prepare(int file)
 #endif
 }
 
-/// Has the system end the connection when the other side gives no sign of life for this long. A connection may go dead
-/// without notice, for example when the phone leaves its network.
+/// Has the system end the connection when the other side gives no sign of life for some seconds. A connection may go
+/// dead without notice, for example when the phone leaves its network.
 void endWhenDead(int file)
 {
     constexpr int kSilentSeconds = 4, kSecondsBetween = 2, kSigns = 2;
@@ -98,7 +98,7 @@ void endWhenDead(int file)
     set(file, IPPROTO_TCP, kPatienceOption, (kSilentSeconds + kSecondsBetween * kSigns) * kPatienceUnits);
 }
 
-/// Returns a socket that is connecting to the address, or -1.
+/// Begins to connect to an address. Returns the socket, or -1 when that fails.
 int beginConnecting(const Address& address)
 {
     const int file = Wire::open(address.value.ss_family);

@@ -26,8 +26,8 @@ public:
     /// begins anew: the owner decides how long to go on.
     State connect();
 
-    /// Returns what has arrived, maybe "". Nothing when the connection has ended and all that came before has been
-    /// read. One that goes dead without notice ends after some ten seconds.
+    /// Returns what has arrived, maybe "". Returns nothing when the connection has ended and all that came before has
+    /// been read. A connection that goes dead without notice ends after some ten seconds.
     std::optional<std::string> receive();
 
     /// Sends the bytes, whole and in order. What the system does not take at once waits and goes out with the next
@@ -40,8 +40,8 @@ public:
     void shutdown();
     /// Closes the connection, or ends the attempt at one.
     void close();
-    /// Closes the connection, and drops what the system has not delivered yet. Otherwise that might still arrive after
-    /// the owner has sent it again over the next connection.
+    /// Closes the connection, and drops what the system has not delivered yet. Otherwise, messages that the owner sends
+    /// again over the next connection might arrive twice.
     void abandon();
 
 private:

@@ -3,13 +3,13 @@
 #include <string>
 #include <string_view>
 
-/// Texts within web addresses and forms. A space becomes "+". All but letters, digits, "-", "_" and "." becomes "%" and
-/// two hexadecimal digits.
+/// Encodes and decodes texts in web addresses and forms. A space becomes "+". All but letters, digits, "-", "_" and "."
+/// becomes "%" and two hexadecimal digits.
 class Url {
 public:
     static std::string encode(std::string_view text);
     /// Encodes the path to a file: its slashes stay, and a space becomes "%20".
     static std::string encodePath(std::string_view path);
-    /// A "%" without two digits behind it stays as it is.
+    /// Decodes a text. A "%" without two digits behind it stays as it is.
     static std::string decode(std::string_view text);
 };

@@ -13,7 +13,7 @@ int Wire::open(int family)
     return file;
 }
 
-/// The name begins with a zero byte, so that the system makes no file for it.
+/// Makes an address within this process. Its name begins with a zero byte, so that the system creates no file for it.
 Wire::Address Wire::at(int port)
 {
     const std::string name = std::to_string(getpid()) + "." + std::to_string(port);

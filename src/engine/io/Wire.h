@@ -2,8 +2,8 @@
 
 #include <sys/socket.h>
 
-/// How sockets reach each other: over the network, or with `isLocal` within this process, for tests that run client and
-/// server together. Then what has been sent has arrived at once, so that each run takes the same course.
+/// How sockets reach each other: over the network or, with `isLocal`, within this process, for tests that run client
+/// and server together. Within the process, all that is sent arrives at once, so that each run takes the same course.
 struct Wire {
     static inline bool isLocal = false;
 

@@ -11,7 +11,7 @@ namespace {
 
 std::map<std::string, std::shared_ptr<const AnimationFile>> files_;
 
-/// Removes the name when the last folder has the same one: "wow/wow" becomes "wow".
+/// Removes the last part of a path when it repeats the folder's name: "wow/wow" becomes "wow".
 std::string withoutOwnFolder(const std::string& path)
 {
     size_t slash = path.rfind('/');
@@ -57,7 +57,7 @@ std::shared_ptr<const AnimationFile> AnimationFile::read(const std::string& file
     auto root = Pieces(findings).read(file);
     if (!root)
         return nullptr;
-    // The root's attributes are for the puppet itself, which takes what every node has.
+    // The root's attributes are set on the puppet. These two elements have only the attributes that every node has.
     if (root->name != "Animation" && root->name != "Node") {
         findings.add(root->where, "is no <Animation>");
         return nullptr;
@@ -73,7 +73,7 @@ std::shared_ptr<const AnimationFile> AnimationFile::read(const std::string& file
     return animation;
 }
 
-/// Adds a movement, or replaces the one with its name: so a file may change what its piece does.
+/// Adds a movement. It replaces one of the same name, so a file can change the movements of a piece that it uses.
 void AnimationFile::add(Movement movement)
 {
     if (movement.name.empty())

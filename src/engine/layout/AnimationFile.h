@@ -5,7 +5,7 @@
 
 #include <memory>
 
-/// What an animation file holds. All its puppets share it, also after it has been released.
+/// The content of an animation file. All puppets of the animation share it, and keep it even after release().
 struct AnimationFile {
     /// Opens a file, or returns null when it is missing or damaged. It is read once and kept.
     static std::shared_ptr<const AnimationFile> open(const std::string& file);
@@ -23,7 +23,7 @@ struct AnimationFile {
     std::string name;
     Blueprint figure;
     std::vector<Movement> movements;
-    /// The sheets that its pictures come from.
+    /// The sheets that the animation's pictures come from.
     std::vector<std::string> sheets;
 
 private:

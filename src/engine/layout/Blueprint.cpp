@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Gives the attribute `mirror` to all elements within a marked one, except those that have their own.
+/// Hands the attribute `mirror` down to all elements within one that has it, except those that have their own.
 void handDownMirror(Element& element)
 {
     const Element::Attribute* mirror = element.attribute("mirror");
@@ -28,7 +28,7 @@ std::optional<Blueprint> Blueprint::readFile(const std::string& file, Findings& 
         return std::nullopt;
     root->takeChildren("Movement");
     handDownMirror(*root);
-    root->take("mirror"); // whoever loads the file places its root
+    root->take("mirror"); // only for the parts: whoever loads the file places the root
     return read(*root, findings);
 }
 
@@ -50,7 +50,7 @@ std::optional<Blueprint> Blueprint::read(const Element& element, Findings& findi
     return blueprint;
 }
 
-/// Notes the sheets that the element names, except those that an element around it keeps already.
+/// Notes the sheets that the element names, except those that an element around it has named already.
 void Blueprint::readSheets(const Element& element, std::vector<std::string>& known)
 {
     const Element::Attribute* given = element.attribute("sheet");

@@ -15,9 +15,9 @@ public:
     static std::optional<Blueprint> readFile(const std::string& file, Findings& findings);
 
     std::unique_ptr<Node> build() const;
-    /// Begins to read the pictures of all its nodes.
+    /// Begins to read the pictures of the node and of all that lies below it.
     void readPicturesAhead() const;
-    /// Gives an existing node what the file says about this one, children included.
+    /// Gives an existing node the attributes and children that the file describes.
     void furnish(Node& node) const;
 
 private:
@@ -27,7 +27,7 @@ private:
 
     const NodeKind* kind_;
     std::vector<std::string> sheets_;
-    std::vector<std::string> files_; // pictures without a sheet
+    std::vector<std::string> files_; // pictures that are files of their own
     std::vector<NodeKind::Setter> setters_;
     std::vector<Blueprint> children_;
 };

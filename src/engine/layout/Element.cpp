@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Tells the line of a place in a text. Cheap when the places come in their order.
+/// Finds the line in which a place of a text lies. Fast when the places are asked for from the start to the end.
 class LineCounter {
 public:
     LineCounter(std::string file, const std::string& text) : file_(std::move(file)), text_(text) {}

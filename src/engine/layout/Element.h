@@ -24,13 +24,14 @@ struct Element {
     static std::optional<Element> read(const std::string& file, Findings& findings);
 
     const Attribute* attribute(const std::string& name) const;
-    /// Removes the attribute and hands it out.
+    /// Removes the attribute and returns it. Returns nothing when there is none.
     std::optional<Attribute> take(const std::string& name);
-    /// Removes all children of this name and hands them out.
+    /// Removes all children of this name and returns them.
     std::vector<Element> takeChildren(const std::string& name);
 };
 
-/// Hands every attribute of an element to `take`, which answers false when it does not know it.
+/// Hands every attribute of an element to `take`, which returns false for an attribute that it does not know. Notes in
+/// `findings` what is unknown or cannot be read.
 template <class F> void readAttributes(const Element& element, Findings& findings, F take)
 {
     for (const Element::Attribute& attribute : element.attributes) {
@@ -43,5 +44,5 @@ template <class F> void readAttributes(const Element& element, Findings& finding
     }
 }
 
-/// What client names have in common, whichever way they are written: "res/layout/a.csb" is "layout/a".
+/// Brings a file's name into one form, whichever way the client writes it: "res/layout/a.csb" becomes "layout/a".
 std::string plainName(const std::string& clientName);

@@ -4,13 +4,14 @@
 #include <string>
 #include <vector>
 
-/// What is found wrong while layout and animation files are read.
+/// The mistakes that are found while layout and animation files are read.
 struct Findings {
-    /// A line each, beginning with the place: "layout/ludo/Hall.xml:12: ...".
+    /// One line for each mistake, beginning with its place: "layout/ludo/Hall.xml:12: ...".
     std::vector<std::string> lines;
-    /// The sheets that have the frames for the element which is being read.
+    /// The sheets in which the element that is being read may find its frames.
     std::vector<std::string> sheets;
-    /// Tells whether a picture exists: a file, or a frame in one of these sheets. Pictures are not checked without it.
+    /// Tells whether a picture exists: a file, or a frame in one of `sheets`. Without this function, pictures are not
+    /// checked.
     std::function<bool(const std::string& picture, const std::vector<std::string>& sheets)> knowsPicture;
 
     void add(const std::string& where, const std::string& what) { lines.push_back(where + ": " + what); }

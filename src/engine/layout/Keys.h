@@ -34,7 +34,7 @@ private:
 
     static float between(float from, float to, float progress) { return from + (to - from) * progress; }
     static Color between(Color from, Color to, float progress);
-    /// A text has no halfway: it changes when the next key's time has come.
+    /// A text does not change gradually: it stays until the time of the next key.
     static const std::string& between(const std::string& from, const std::string&, float) { return from; }
 
     std::vector<Key> keys_;

@@ -50,7 +50,7 @@ struct Gravity {
     ListView::Gravity side;
 };
 
-/// What becomes of a node where texts are read from the right.
+/// How a node changes when the interface is read from the right: see Placement::Mirror.
 struct Mirroring {
     Placement::Mirror mirror;
 };
@@ -117,7 +117,7 @@ void readValue(const std::string& text, Mirroring& value)
                                                     {"picture", Placement::Mirror::Picture}});
 }
 
-// ---- What each kind of node can have
+// ---- The attributes of each kind of node
 
 template <Placement::Side side> void place(Node& node, Length length)
 {

@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Names of the files below a folder of any root.
+/// Returns the names of all files with this ending that lie below the folder in any of the roots.
 std::set<std::string> filesBelow(const std::string& folder, const std::string& ending)
 {
     std::set<std::string> names;
@@ -28,7 +28,7 @@ std::set<std::string> filesBelow(const std::string& folder, const std::string& e
     return names;
 }
 
-/// The frames of all sheets there are.
+/// The frames of all sheets. Key: the sheet's name; value: the names of its frames.
 std::map<std::string, std::set<std::string>> framesOfSheets()
 {
     std::map<std::string, std::set<std::string>> sheets;
@@ -58,7 +58,7 @@ std::vector<std::string> checkLayouts()
         Blueprint::readFile(name, findings);
     for (const std::string& name : filesBelow("animate", ".xml"))
         AnimationFile::read(name, findings);
-    // A fault in a piece is found once for each use, and listed only once.
+    // A mistake in a piece is found each time that the piece is used, but listed only once.
     std::set<std::string> lines(findings.lines.begin(), findings.lines.end());
     return {lines.begin(), lines.end()};
 }

@@ -16,7 +16,7 @@ struct Pose {
     const std::string* picture = nullptr;
 };
 
-/// What the parts of one name do in a movement.
+/// What a movement does to the parts of one name.
 class MovementTrack {
 public:
     static MovementTrack read(const Element& element, Ease usual, Findings& findings);

@@ -9,7 +9,7 @@
 #include <type_traits>
 #include <vector>
 
-/// How the elements of one name in layout files become nodes. Kinds.cpp lists them all.
+/// A kind of node that layout files can describe: how an element becomes such a node. Kinds.cpp lists all kinds.
 class NodeKind {
 public:
     /// Gives a new node one value from the file.
@@ -17,12 +17,13 @@ public:
 
     struct Attribute {
         std::string name;
-        /// Throws std::invalid_argument when the value cannot be read.
+        /// Reads the value, and returns what sets it on a node. Throws std::invalid_argument when the value cannot be
+        /// read.
         std::function<Setter(const std::string& value)> read;
         bool isPicture = false;
     };
 
-    /// Nothing when there is no such kind.
+    /// Returns the kind for elements of this name, or null when there is none.
     static const NodeKind* find(const std::string& element);
 
     std::unique_ptr<Node> make() const { return make_(); }

@@ -27,7 +27,7 @@ bool hasBlank(const Element& element, const std::string& name)
                        [&](const Element& child) { return hasBlank(child, name); });
 }
 
-/// Fills the blanks in an attribute. False when one stays open.
+/// Fills the blanks in an attribute. Returns false when there is no value for one of them.
 bool fillBlanks(Element::Attribute& attribute, const std::vector<Element::Attribute>& parameters)
 {
     std::string& value = attribute.value;
@@ -65,7 +65,7 @@ std::optional<Element> Pieces::read(const std::string& file)
 }
 
 /// Fills the blanks in an element and all below it, and puts in the pieces. `more` replaces the element's own
-/// attributes; only the sheets of both are joined.
+/// attributes of the same names; only `sheet` keeps the names of both.
 std::optional<Element> Pieces::complete(const Element& element, const Attributes& parameters, const Attributes& more)
 {
     std::optional<Element> whole = Element{element.name, element.where};

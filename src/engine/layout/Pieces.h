@@ -2,16 +2,16 @@
 
 #include "engine/layout/Element.h"
 
-/// Puts the pieces that a file uses in their places: what comes out has neither <Use> nor blanks.
+/// Reads layout files, and puts a piece in the place of each <Use>. What it returns has neither <Use> nor blanks.
 ///
 /// A blank is "{name}" or "{name:otherwise}" in an attribute. `<Use layout="common/Button" text="OK"/>` becomes the
-/// root of layout/common/Button.xml. Its attributes fill the blanks of that file; those for which it has none are given
-/// to the root. An attribute with a blank that stays open is left out.
+/// root of layout/common/Button.xml. The attributes of <Use> fill the blanks of that file; those that fit no blank are
+/// given to the root. An attribute with a blank that stays open is left out.
 class Pieces {
 public:
     explicit Pieces(Findings& findings) : findings_(findings) {}
 
-    /// A file's root. Nothing when it is missing or damaged.
+    /// Reads a file with all its pieces, and returns its root. Returns nothing when the file is missing or damaged.
     std::optional<Element> read(const std::string& file);
 
     /// Forgets the pieces, which are kept after their first use.

@@ -87,7 +87,7 @@ Placement& Placement::of(Node& node)
 void Placement::fit(Node& root)
 {
     for (Node* child : root.ownChildren()) {
-        if (child->extras_ && child->extras_->placement) // only then does the root's size matter
+        if (child->extras_ && child->extras_->placement) // other nodes do not follow the root's size
             fitInto(*child, root.roomInside());
         fit(*child);
     }
@@ -127,7 +127,7 @@ void Placement::Rule::apply(Node& node, Side side, Size parent)
     wasApplied = true;
 }
 
-// ---- Another screen
+// ---- When the window has taken another shape
 
 void Placement::followScreen(Node& scene, Size before, Size now)
 {
@@ -157,7 +157,7 @@ void Placement::note(Node& node, Side side, float room)
     Placement* known = node.extras_ ? node.extras_->placement.get() : nullptr;
     const float value = read(node, side);
     if (known && known->kept_[side].value == value && known->kept_[side].room == room)
-        return; // not moved since the last change of the screen, so what was noted then still holds
+        return; // the node has not moved since the last change of the window, so what was noted then still holds
     const bool isPlace = side == X || side == Y;
     const bool fills = !isPlace && value == room && room > 0 && !hasPicturesSize(node);
     const Length length = isPlace ? placeOf(value, room, known ? known->rules_[side].length : Length())
@@ -207,7 +207,7 @@ void Placement::follow(Node& node, Size room)
     };
     follow(Width, true);
     follow(Height, true);
-    const bool isPlaced = node.placed_; // maybe because of its new size
+    const bool isPlaced = node.placed_; // the parent may have placed the node because of its new size
     follow(X, !isPlaced);
     follow(Y, !isPlaced);
     node.placed_ = isPlaced;
@@ -230,7 +230,7 @@ bool Placement::hasOwnPoints(const Node& node, Side side)
     return !length.relative() && length.points == read(node, side);
 }
 
-// ---- The other side
+// ---- Reading from the right
 
 /// Sets how a node is mirrored. Its parts that the file has placed, such as a button's title, change sides with it.
 void Placement::setMirror(Node& node, Mirror mirror)

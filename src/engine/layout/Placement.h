@@ -45,11 +45,11 @@ private:
 
         void apply(Node& node, Side side, Size parent);
     };
-    /// The value that code has chosen for a side, and how it follows the parent's size.
+    /// The value that a side had before the window took another shape, and how the side follows the parent's size.
     struct Kept {
         Length length;
         float value = 0;
-        float room = 0; // the parent's size that belongs to this value
+        float room = 0; // the parent's size at that time
 
         void apply(Node& node, Side side, float now);
     };

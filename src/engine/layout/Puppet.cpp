@@ -157,7 +157,7 @@ void Puppet::keepMoving()
 
 void Puppet::advance()
 {
-    if (Stage::get().opening().holds(*this)) { // it begins to move when it shows
+    if (Stage::get().opening().holds(*this)) { // a puppet that is still hidden begins to move when it shows
         for (auto& [number, track] : tracks_)
             track.lastAdvance = Stage::get().time();
         return;
@@ -215,7 +215,7 @@ void Puppet::setColor(Color color)
         part.tint(color);
 }
 
-// ---- Data
+// ---- Loading
 
 bool Puppet::load(const std::string& animation)
 {

@@ -38,20 +38,21 @@ public:
         TurnCompleted, // a movement that loops begins again
     };
     using Handler = std::function<void(Puppet&, Moment, const std::string& movement)>;
-    /// Sets the only handler. It has to be set before play(), which already calls it with `Started`, except when the
-    /// handler itself has called play(). It may replace itself and remove the puppet.
+    /// Sets the handler, which replaces the one before. To be called before play(), which calls the handler with
+    /// `Started` at once, unless the handler itself has called play(). The handler may set another one and remove the
+    /// puppet.
     void setHandler(Handler handler) { handler_ = std::move(handler); }
 
     /// Tints all parts.
     void setColor(Color color) override;
 
-    // ---- Data. A puppet loads what it needs by itself; loading before only saves the wait.
+    // ---- Loading. A puppet loads what it needs by itself; loading its animation earlier only saves the wait.
 
     static bool load(const std::string& animation);
     /// Loads an animation and its pictures. Calls back in a later frame, even when they are loaded already. `loaded` is
     /// false when the animation is missing or damaged.
     static void loadInBackground(const std::string& animation, std::function<void(bool loaded)> done);
-    /// Forgets the file. Puppets that play it go on.
+    /// Forgets the animation's file. Puppets that use it go on.
     static void unload(const std::string& animation);
 
 protected:

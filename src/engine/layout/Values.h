@@ -38,7 +38,7 @@ void readValue(const std::string& text, Size& value);
 void readValue(const std::string& text, Rect& value);
 /// "40", "50%" or "100%-40".
 void readValue(const std::string& text, Length& value);
-/// The name that the Ease has in code.
+/// The name that the ease has in code, such as "QuadOut".
 void readValue(const std::string& text, Ease& value);
 
 template <class T> T valueOf(const std::string& text)
@@ -48,7 +48,7 @@ template <class T> T valueOf(const std::string& text)
     return value;
 }
 
-/// The value that belongs to a word.
+/// Returns the value that `choices` has for a word. Throws when the word is none of them.
 template <class T> T choose(const std::string& word, std::initializer_list<std::pair<const char*, T>> choices)
 {
     std::string known;

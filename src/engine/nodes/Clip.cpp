@@ -6,7 +6,7 @@ Clip::Clip(std::unique_ptr<Node> stencil, float alphaThreshold, bool inverted)
     : alphaThreshold_(alphaThreshold), inverted_(inverted)
 {
     mask_ = add<Node>();
-    content_ = add<Node>(); // from now on it takes in what is added
+    content_ = add<Node>(); // from now on, add() puts children into this node
     setStencil(std::move(stencil));
 }
 
@@ -48,7 +48,7 @@ void Clip::drawTree(Renderer& renderer, const Affine& parentToScreen, float pare
     const Affine toScreen = parentToScreen * transform();
     renderer.beginStencil(alphaThreshold_, inverted_);
     if (ownsStencil())
-        drawTreeOf(*mask_, renderer, toScreen, 1); // content that fades keeps its shape
+        drawTreeOf(*mask_, renderer, toScreen, 1); // at full opacity: content that fades keeps its shape
     else if (stencil_)
         drawBorrowed(*stencil_, renderer, toScreen);
     renderer.useStencil();

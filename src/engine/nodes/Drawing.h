@@ -12,8 +12,8 @@ public:
     /// Draws a line with round ends, twice `radius` thick.
     void segment(Vec2 from, Vec2 to, float radius, Color color);
     void clear();
-    /// Sets how the shapes mix with what lies below them. `Erase` makes that transparent, within the same render
-    /// target.
+    /// Sets how the shapes mix with what lies below them. `Erase` makes what lies below transparent, as far as it was
+    /// drawn into the same render target.
     void setBlend(Blend blend);
 
 protected:

@@ -7,8 +7,8 @@
 /// picture until it is given a size. Anchored in its middle.
 class NineSlice : public Node {
 public:
-    /// `middle` is the part that stretches, in the picture's points from its upper left corner; without one it is what
-    /// the picture's sheet says, or the whole picture.
+    /// `middle` is the part that stretches, in the picture's points from its upper left corner. When it is empty, the
+    /// picture's sheet says which part stretches, or else the whole picture does.
     explicit NineSlice(const std::string& picture = {}, Rect middle = {});
 
     bool setPicture(const std::string& picture);

@@ -5,7 +5,7 @@
 
 namespace {
 
-using Outline = std::vector<Vec2>; // of a convex shape
+using Outline = std::vector<Vec2>; // the corners of a convex shape
 
 /// Cuts away the part of a shape where `depth` is negative.
 template <class Depth> Outline cut(const Outline& shape, Depth depth)
@@ -30,8 +30,8 @@ Outline within(const Rect& area, Outline shape)
     return cut(shape, [&](Vec2 p) { return area.top() - p.y; });
 }
 
-/// Cuts a share of a turn, which begins at the top, into slices of a quarter at most. They reach beyond the picture's
-/// edges.
+/// Returns the sector that covers a share of a turn, beginning at the top, in slices of a quarter turn at most. The
+/// slices reach beyond the picture's edges.
 std::vector<Outline> slices(Size size, float share, bool clockwise)
 {
     const Vec2 middle{size.width / 2, size.height / 2};
@@ -93,7 +93,7 @@ void Progress::draw(Renderer& renderer, const Affine& toScreen, float alpha)
         drawPart(renderer, stretched, alpha, slice);
 }
 
-/// Shows the picture within an outline that counts in the picture's own points.
+/// Draws the part of the picture that lies within an outline. The outline is in the picture's own points.
 void Progress::drawPart(Renderer& renderer, const Affine& toScreen, float alpha, const std::vector<Vec2>& outline) const
 {
     const Rect& texels = frame_->area;

@@ -34,7 +34,7 @@ using UsedPtr = std::shared_ptr<Used>;
 auto& used_ = *new std::map<std::string, std::weak_ptr<Used>>;
 auto& latest_ = *new std::vector<UsedPtr>;
 
-/// Keeps the latest sheets, also some that nobody else keeps any more.
+/// Keeps a sheet, and others that were used lately, even when no node uses them any more.
 void remember(const UsedPtr& sheet)
 {
     constexpr ptrdiff_t kMostIdle = 12;

@@ -4,8 +4,8 @@
 
 class Node;
 
-/// The sheets that nodes take their pictures from. A sheet is read when the first node uses it. It is released only
-/// some time after the last one has gone, so that a view opens at once when it is opened again.
+/// The sheets that nodes take their pictures from. A sheet is read when the first node uses it. It stays for a while
+/// after its last node has gone, so that a view opens at once when it is opened again.
 class Sheets {
 public:
     /// Loads the sheets ("ludo/game common/kit") unless they are there, and keeps them as long as the node lives.
@@ -15,6 +15,7 @@ public:
 
     /// The file that is used for a sheet of this name now: games and languages may have their own.
     static std::string (*fileOf)(const std::string& name);
-    /// Loads the new files of the sheets in use when fileOf() has changed. Nodes that exist keep their old pictures.
+    /// To be called when fileOf() has changed: loads the new files of the sheets in use. Nodes that exist keep their
+    /// old pictures.
     static void exchange();
 };

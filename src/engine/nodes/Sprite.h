@@ -26,7 +26,7 @@ protected:
 
 private:
     FramePtr frame_;
-    FramePtr before_; // goes on showing while the new one is being read
+    FramePtr before_; // the picture that goes on showing while the new one is being read
     bool flipX_ = false;
     bool flipY_ = false;
 };

@@ -28,14 +28,15 @@ public:
     ~TextFlow() override;
 
     void push(const std::string& text, const Look& look);
-    /// Adds a picture in the middle of the line, in its own size unless it gets another. A missing one is left out.
+    /// Adds a picture in the middle of the line's height, in its own size unless `size` is given. A missing picture is
+    /// left out.
     void pushPicture(const std::string& picture, Size size = {});
     void clear();
 
     void setWidth(float width);
     void setAlign(HAlign align);
 
-    /// The height follows from the content.
+    /// Sets only the width: the height follows from the content.
     void setSize(Size size) override { setWidth(size.width); }
 
 protected:

@@ -14,7 +14,7 @@ public:
     Headless();
     ~Headless();
 
-    /// What the stage shows now, as large as its window.
+    /// Returns a picture of what the stage shows now, as large as the stage's window.
     Image picture(Stage& stage);
     /// Draws a frame as a window would, without reading it back.
     void draw(Stage& stage);

@@ -31,7 +31,7 @@ std::string textOf(const char* text)
     return text ? text : "";
 }
 
-/// False when SDL draws in memory for lack of a display, and nobody has asked for that.
+/// Returns false when SDL draws in memory for lack of a display, unless somebody has asked for that.
 bool isSeen()
 {
     return SDL_GetHint(SDL_HINT_VIDEODRIVER) || textOf(SDL_GetCurrentVideoDriver()) != "offscreen";
@@ -58,7 +58,7 @@ void copy(const std::string& text)
 void paste(TextTarget& field)
 {
     const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
-    if (text && *text) // an empty one would erase what is selected
+    if (text && *text) // an empty text would erase what is selected
         field.typeText(text.get());
 }
 
@@ -98,7 +98,7 @@ struct Window::Impl {
     std::optional<Renderer> renderer;
     Clock::time_point lastFrame = Clock::now();
     bool touched = false;
-    const TextTarget* field = nullptr; // that has the keyboard
+    const TextTarget* field = nullptr; // the text field that has the keyboard
 
     void followField(Stage& stage);
     void handle(const SDL_Event& event, Stage& stage);
@@ -111,7 +111,7 @@ struct Window::Impl {
 Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<Impl>())
 {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // a click that comes from another window counts
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that activates the window also presses a button
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         fail("there is no display");
@@ -122,7 +122,7 @@ Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<I
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
 
     SDL_DisplayMode screen{};
-    float fits = 1; // a portrait window is taller than many a desktop
+    float fits = 1; // the factor by which the window fits the display: a portrait window is taller than many a desktop
     if (SDL_GetCurrentDisplayMode(0, &screen) == 0 && screen.h > 0)
         fits = std::min(1.0f, screen.h * 0.9f / pixels.height);
     impl_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -135,7 +135,7 @@ Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<I
         fail("cannot draw with OpenGL ES 2");
     SDL_GL_SetSwapInterval(1);
     impl_->renderer.emplace();
-    SDL_StopTextInput(); // SDL begins it by itself
+    SDL_StopTextInput(); // SDL starts text input by itself
 }
 
 Window::~Window()

@@ -28,7 +28,7 @@ Batches::Batch& Batches::batchFor(const Look& look, const Rect& bounds)
     const int left = cell(bounds.x * cellsPerPointX_), right = cell(bounds.right() * cellsPerPointX_);
     const int bottom = cell(bounds.y * cellsPerPointY_), top = cell(bounds.top() * cellsPerPointY_);
 
-    size_t index = 0; // not before what lies below
+    size_t index = 0; // triangles must not be drawn before what lies below them
     for (int y = bottom; y <= top; ++y)
         for (int x = left; x <= right; ++x)
             index = std::max<size_t>(index, lastBatch_[y * kCells + x]);

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr size_t kMostAreas = 4;
-/// How far apart the same thing may stand in the two lists to be recognised.
+/// How many things of the last picture are searched for one that is drawn again.
 constexpr size_t kReach = 64;
 /// How far smooth edges may reach beyond the vertices, in design points.
 constexpr float kMargin = 2;
@@ -27,7 +27,8 @@ float surface(const Rect& area)
     return area.width * area.height;
 }
 
-/// Adds `bounds` to the rectangle that grows least by it, or as a new one where that covers less.
+/// Adds `bounds` to the changed areas: enlarges the rectangle that grows least by it, or adds a new one where that
+/// covers less.
 void addArea(std::vector<Rect>& areas, const Rect& bounds)
 {
     if (bounds.empty())
@@ -62,7 +63,7 @@ void Changes::add(const Look& look, uint64_t texture, const Rect& bounds, size_t
 std::vector<Rect> Changes::find(const Vertex* vertices)
 {
     std::vector<Rect> areas;
-    size_t next = 0; // all of `before_` up to here has been dealt with
+    size_t next = 0; // everything in `before_` up to here has been compared
     for (Item& item : now_) {
         item.look = mixed(item.look, vertices + item.firstVertex, item.vertexCount * sizeof(Vertex));
         const auto from = before_.begin() + long(next),

@@ -9,9 +9,9 @@ class Changes {
 public:
     /// Begins the next picture.
     void begin();
-    /// Notes something that is drawn with these vertices, which may still be written until `find`.
+    /// Notes something that is drawn. Its vertices need their values only when `find` is called.
     void add(const Look& look, uint64_t texture, const Rect& bounds, size_t firstVertex, size_t vertexCount);
-    /// A few rectangles around all changes, once the picture is complete.
+    /// Returns a few rectangles that cover all changes. To be called once the picture is complete.
     std::vector<Rect> find(const Vertex* vertices);
 
 private:

@@ -22,7 +22,7 @@ std::optional<Clips::Fill> Clips::beginStencil(float alphaThreshold, bool invert
     now_.stencil = inverted ? Look::Stencil::Lower : Look::Stencil::Raise;
     if (!inverted)
         return std::nullopt;
-    // All is open at first, and what is drawn closes it.
+    // An inverted stencil leaves everything open at first, and what is drawn closes its place.
     Fill open{now_.visible, {}};
     open.look.stencil = Look::Stencil::Raise;
     open.look.level = now_.level++;

@@ -23,7 +23,7 @@ public:
     void addRectangle(const Rect& area);
     std::optional<Fill> beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
-    /// Takes back the last rectangle or stencil.
+    /// Ends the last rectangle or stencil. Returns what has to be drawn for that, if anything.
     std::optional<Fill> end();
 
     const Rect& visible() const { return now_.visible; }

@@ -28,7 +28,7 @@ public:
 
     /// Sends all that is drawn from now on to this surface, without earlier clips.
     void bind(const Surface& surface) const;
-    /// Hands over the triangles for the next calls of draw().
+    /// Puts the triangles of the batches into the graphics memory, for the next calls of draw().
     void load(const Batches& batches);
     /// Draws the triangles as far as they lie in the area.
     void draw(const Batches& batches, const Surface& surface, const Rect& area);

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Tells whether a file is still the one that was read.
+/// What identifies one version of a file: the stamp differs once the file has been changed or replaced.
 struct Stamp {
     ino_t file = 0;
     off_t size = 0;
@@ -25,7 +25,7 @@ struct Stamp {
     }
 };
 
-/// The stamp of a file; all zero when there is no such file.
+/// Returns the stamp of a file; all zero when there is no such file.
 Stamp stampOf(const std::string& path)
 {
     struct stat about {};
@@ -39,8 +39,8 @@ Stamp stampOf(const std::string& path)
     return {about.st_ino, about.st_size, written.tv_sec, written.tv_nsec};
 }
 
-/// A file or sheet that somebody asked for. Those that cannot be shown are kept too, without frames, so that they are
-/// complained about only once.
+/// A file or sheet that somebody asked for. Those that cannot be shown are kept too, without frames, so that the log
+/// mentions them only once.
 struct Sheet {
     std::string name;
     Stamp table, texture;
@@ -54,10 +54,10 @@ struct File {
 
 std::vector<Sheet> sheets_; // in the order of loading
 std::map<std::string, File> files_;
-std::set<std::string> missing_; // frames that have been complained about
+std::set<std::string> missing_; // frames that the log has mentioned
 unsigned uses_ = 0;
 
-/// The name below its root: "a/b.png" also for "res/a/b.png" and for the full path.
+/// The file's name without its root: "a/b.png" also for "res/a/b.png" and for the full path.
 std::string plainName(const std::string& path)
 {
     std::vector<std::string> folders = Files::roots();
@@ -72,7 +72,7 @@ std::string plainName(const std::string& path)
     return path;
 }
 
-/// "a/b" for "res/a/b.plist" and "a/b.pvr.ccz".
+/// The sheet's name without "res/" and endings: "a/b" for "res/a/b.plist" and "a/b.pvr.ccz".
 std::string sheetName(const std::string& path)
 {
     const std::string name = plainName(path);
@@ -106,7 +106,7 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
 /// Makes the texture of a file. Returns null when the file cannot be shown; the log says why.
 TexturePtr openTexture(const std::string& file, Pictures::Haste haste)
 {
-    constexpr int kSmall = 256 * 256; // smaller pictures, such as faces, are read at once: nobody notices
+    constexpr int kSmall = 256 * 256; // pixels; smaller pictures, such as faces, are read at once: nobody notices
     const auto size = Image::sizeOfPng(file);
     if (size && size->first * size->second > kSmall) {
         const TexturePtr texture = Texture::awaited(size->first, size->second);
@@ -140,7 +140,7 @@ std::vector<Sheet>::iterator findSheet(const std::string& name)
     return std::find_if(sheets_.begin(), sheets_.end(), [&](const Sheet& sheet) { return sheet.name == name; });
 }
 
-/// Forgets the files that nobody has shown for the longest time, once they take too much.
+/// Forgets the files that nobody has shown for the longest time, once unused files take too much memory.
 void makeRoom()
 {
     constexpr size_t kMostUnused = 32 << 20;

@@ -41,7 +41,7 @@ public:
 
     /// Finds a picture: "#name.png" is a frame of a loaded sheet, anything else a file.
     static FramePtr find(const std::string& picture);
-    /// Begins to read a file.
+    /// Begins to read a file that may be shown later.
     static void readAhead(const std::string& file);
 
     /// Makes the frames of a sheet known. When two sheets have a frame of the same name, the one in the sheet loaded

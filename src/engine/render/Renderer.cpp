@@ -30,7 +30,7 @@ struct Renderer::Impl {
     std::shared_ptr<GraphicsBin> bin = std::make_shared<GraphicsBin>();
     Painter painter;
     Batches batches;
-    /// The window, and above it the pictures that are being drawn.
+    /// What is being drawn on: first the window, then the pictures that were begun. The last one is drawn on now.
     std::vector<Surface> surfaces;
 
     Changes changes;
@@ -38,8 +38,8 @@ struct Renderer::Impl {
     bool isWhole = false;
     /// Whether the last frame hardly differed from the one before.
     bool standsStill = false;
-    /// A copy of the last frame, made when the picture stands still: see drawChanges. It stays as long as the window
-    /// has its size, since making room for it again and again leaves the memory in pieces.
+    /// A copy of the last frame, made when the picture stands still: see drawChanges. It is kept as long as the window
+    /// has its size, since allocating it again and again would fragment the memory.
     TexturePtr kept;
     bool isKeptOld = true;
     int gaps = 0;
@@ -64,7 +64,7 @@ struct Renderer::Impl {
 
 Renderer::Renderer() : impl_(std::make_unique<Impl>())
 {
-    GLint window = 0; // not 0 on every phone
+    GLint window = 0; // the window's framebuffer, which is not 0 on every phone
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &window);
     impl_->surfaces.push_back({nullptr, GLuint(window), 1, 1, {1, 1}, Clips({1, 1})});
     current_ = this;
@@ -101,7 +101,7 @@ void Renderer::endFrame()
 {
     const bool stoodStill = std::exchange(impl_->standsStill, false);
     if (impl_->isWhole) {
-        constexpr float kFew = 0.25f; // of the window
+        constexpr float kFew = 0.25f; // as a share of the window
         const Size window = impl_->surface().points;
         const std::vector<Rect> areas = impl_->changes.find(impl_->batches.vertices());
         float changed = 0;
@@ -318,7 +318,7 @@ Rect Renderer::visibleArea() const
 
 // ---- Pictures
 
-/// Puts the newest surface in place, with nothing waiting to be drawn and nothing left of earlier clips.
+/// Directs what is drawn from now on to the newest surface. Drops triangles that have not been drawn yet.
 void Renderer::Impl::startSurface()
 {
     batches.begin(surface().points);

@@ -8,8 +8,8 @@
 #include <cstdint>
 #include <memory>
 
-/// Position on the screen in design points, place in the texture (0 to 1, from its upper left corner), and a colour
-/// that is multiplied by its alpha.
+/// The corner of a triangle: its position on the screen in design points, its place in the texture (0 to 1, from the
+/// upper left corner), and a colour that is multiplied by its alpha.
 struct Vertex {
     float x, y;
     float u, v;
@@ -71,7 +71,7 @@ public:
     void beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
     void endStencil();
-    /// The rectangle of the screen that can show at the moment.
+    /// The rectangle of the screen to which clips confine what is drawn now.
     Rect visibleArea() const;
 
     /// Draws into a picture of its own until endTarget, `points` large with `density` pixels to a point. The picture
@@ -79,7 +79,7 @@ public:
     void beginTarget(Size points, float density, const TexturePtr& keep = nullptr);
     TexturePtr endTarget();
     Image read(const Texture& target);
-    /// What the window shows. Within a frame, all that has been drawn so far.
+    /// Returns a picture of what the window shows; within a frame, of all that has been drawn so far.
     Image readScreen();
 
 private:

@@ -72,7 +72,7 @@ GLuint link(const std::string& options)
     for (GLuint shader :
          {compile(GL_VERTEX_SHADER, kVertexShader), compile(GL_FRAGMENT_SHADER, options + kPixelShader)}) {
         glAttachShader(program, shader);
-        glDeleteShader(shader); // goes with the program
+        glDeleteShader(shader); // the shader is freed with the program
     }
     glBindAttribLocation(program, Shaders::Position, "position");
     glBindAttribLocation(program, Shaders::Place, "place");

@@ -84,7 +84,8 @@ public:
         return std::any_of(readings_.begin(), readings_.end(), condition);
     }
 
-    /// Hands out pictures that have been read, up to so many bytes, but at least one if there is any.
+    /// Removes pictures that have been read from the list and returns them: up to so many bytes, but at least one
+    /// picture if there is any.
     std::list<Reading> take(size_t mostBytes)
     {
         std::list<Reading> taken;

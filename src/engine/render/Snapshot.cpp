@@ -52,7 +52,7 @@ void Snapshot::draw(const std::vector<Node*>& nodes)
     if (!renderer)
         return;
     const auto lacksPicture = [](const Node* node) { return Opening::lacksPicture(*node); };
-    if (std::any_of(nodes.begin(), nodes.end(), lacksPicture)) { // there is no second chance to draw them
+    if (std::any_of(nodes.begin(), nodes.end(), lacksPicture)) { // nobody would draw them again once they are there
         SheetLoader::finishReading();
         Stage::get().opening().advance();
     }
@@ -61,7 +61,7 @@ void Snapshot::draw(const std::vector<Node*>& nodes)
         PicturePainter::drawTreeOf(*node, *renderer, {}, 1);
     renderer->endTarget();
     image_ = {};
-    Stage::get().requestDrawing(); // it may show somewhere
+    Stage::get().requestDrawing(); // a Sprite may show this picture
 }
 
 void Snapshot::clear()

@@ -28,7 +28,7 @@ public:
     /// Gives an awaited texture its pixels. An empty image, from a damaged file, leaves it transparent.
     void arrive(Image image, bool isOpaque);
     bool opaque() const { return opaque_; }
-    /// Replaces a part, from the upper left corner (x, y). What has been drawn of it in the same frame changes too.
+    /// Replaces the part whose upper left corner is (x, y). What has been drawn of it in the same frame changes too.
     void update(int x, int y, const Image& part);
 
 private:
@@ -41,15 +41,15 @@ private:
 
     /// Gives the texture a new version. To be called when it shows something else.
     void renew();
-    /// Brings the texture up to date in the graphics memory. Returns its name there.
+    /// Brings the texture up to date in the graphics memory. Returns the graphics system's name for it.
     unsigned name(const std::shared_ptr<GraphicsBin>& bin) const;
-    /// The name of the framebuffer that draws into the texture.
+    /// Returns the name of the framebuffer that draws into the texture.
     unsigned framebuffer(const std::shared_ptr<GraphicsBin>& bin) const;
 
     static size_t count_;
     static uint64_t versions_;
 
-    /// The version of what it shows. No other texture ever has the same number.
+    /// The version of what the texture shows. No other texture ever has the same number.
     uint64_t version_ = ++versions_;
     int width_;
     int height_;

@@ -20,7 +20,7 @@ public:
     public:
         virtual ~Motion() = default;
         virtual std::unique_ptr<Motion> copy() const = 0;
-        /// Called once before the first apply: the time to look at the node.
+        /// Called once before the first apply(), to read the node's present state.
         virtual void begin(Node&) {}
         /// Changes the node as far as the action has come: 0 is the start, 1 the end. With an ease, `progress` may also
         /// go backwards and beyond both.
@@ -36,7 +36,7 @@ public:
     bool endless() const { return motion_->endless; }
     std::unique_ptr<Motion> start() const { return motion_->copy(); }
 
-    /// A copy that Node::stopActions(tag) finds.
+    /// Returns a copy that Node::stopActions(tag) stops.
     Action tagged(int tag) const;
     int tag() const { return tag_; }
 

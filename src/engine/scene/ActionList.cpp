@@ -32,7 +32,7 @@ struct ActionRun::State {
     }
 
 private:
-    /// Starts an endless action afresh after a turn, with the time that was left over.
+    /// Starts the next turn of an endless action, with the time that the last turn has left over.
     void startTurn()
     {
         elapsed = std::max(0.0, elapsed - motion->duration);

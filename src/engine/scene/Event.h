@@ -77,7 +77,7 @@ private:
 using EventCallback = std::function<void(const Event&)>;
 
 /// Hands events to whoever listens for their name, at once and in the same call. Listeners may dispatch again, remove
-/// listeners (themselves too) and close views meanwhile. One that is added meanwhile gets the next event.
+/// listeners (themselves too) and close views meanwhile. A listener that is added meanwhile gets only later events.
 class EventSource {
 public:
     class Listener {

@@ -174,7 +174,8 @@ bool Node::liesAbove(const Node& other) const
 
 // ---- Position and appearance
 
-/// Does nothing when the field has this value already, so that a view may set what it likes in every frame.
+/// Sets a field and has the node drawn anew. Returns false, and does nothing, when the field has this value already: so
+/// a view may set what it likes in every frame.
 template <class T> bool Node::change(T& field, T value)
 {
     if (field == value)

@@ -144,7 +144,8 @@ public:
     Timer every(float interval, std::function<void()> callback);
 
     TouchListenerPtr listenTouch(TouchListener listener);
-    /// Whether the node takes clicks. Views set it to false for a while.
+    /// Whether clicks on the node have an effect. Only code that handles clicks asks for this; views set it to false
+    /// for a while.
     bool isTouched = true;
     /// Whether a tap on the node costs something. Then it has no effect right after a button has been pressed at the
     /// same place: the player has to pause first, so as to see what lies there now.
@@ -177,12 +178,12 @@ protected:
     virtual bool letsTouchIn(Vec2) const { return true; }
     /// The node that holds the children which others add to this one: a scroll view answers with its content.
     virtual const Node& home() const { return *this; }
-    /// Called when a child has come, gone or changed its size: the time to place them anew.
+    /// Called when a child was added, removed or resized. Nodes that arrange their children do so here.
     virtual void onChildrenChanged() {}
     /// The size that counts as 100% for the children's positions and sizes.
     virtual Size roomInside() const { return size(); }
-    /// `reach` in the node's own coordinates. To be overridden by nodes that draw beyond their size or show only a part
-    /// of their children.
+    /// Returns `reach` in the node's own coordinates. To be overridden by nodes that draw beyond their size or show
+    /// only a part of their children.
     virtual Rect ownReach() const;
 
     /// Works out the size from the content, such as a text. Called when the size is needed after invalidateSize().
@@ -251,5 +252,5 @@ private:
     bool onStage_ = false;
     bool retired_ = false;
     bool isHeldBack_ = false; // hidden until its pictures are there
-    bool placed_ = false;     // moved since Placement has last looked
+    bool placed_ = false;     // whether the node has been moved since Placement last looked
 };

@@ -41,7 +41,7 @@ void Opening::show(Node& node)
 {
     node.isHeldBack_ = false;
     node.changed();
-    TouchDispatcher::viewChanged(); // the player's last tap cannot have meant it
+    TouchDispatcher::viewChanged(); // the player's last tap cannot have meant the node
 }
 
 void Opening::advance()
@@ -76,7 +76,7 @@ bool Opening::holds(const Node& node) const
 void Opening::keepPictureOf(Scene& scene)
 {
     Renderer* renderer = Renderer::current();
-    if (!renderer || isSceneHidden_) // if it is hidden, the picture of the scene before it still shows
+    if (!renderer || isSceneHidden_) // while a scene is hidden, the picture of the one before it still shows
         return;
     if (ownSign)
         ownSign->isHeldBack_ = true;
@@ -101,9 +101,11 @@ void Opening::showSign(bool isLong)
         return;
     if (!cover_)
         setCover(std::make_unique<Scene>("a wait"));
-    ++depth_; // so that enter() does not hide the sign, too
+    const Ref<Node> own = ownSign; // the next scene may wait, too, and shows its sign afterwards
+    ++depth_;                      // so that enter() does not hide the sign, too
     sign_ = cover_->add(std::move(sign));
     --depth_;
+    ownSign = own;
     sign_->isHeldBack_ = lacksPicture(*sign_);
 }
 

@@ -7,27 +7,28 @@
 #include <vector>
 
 /// Hides what comes on stage until its pictures have been read. Its actions begin when it shows; its timers and
-/// messages run before. While a whole scene is hidden, the last picture of the scene before it stays. When it takes
-/// long, a sign asks the player to wait.
+/// messages run before. While a whole scene is hidden, the last picture of the scene before it stays. When the pictures
+/// take long, a sign asks the player to wait.
 class Opening {
 public:
-    /// Makes the sign that asks the player to wait, once the opening takes long (`isLong`). Before, it is asked in each
-    /// frame, and returns only a sign that the player has seen up to now, or null. Null in programs without such a
-    /// sign.
+    /// Makes the sign that asks the player to wait, or returns null. Called in each frame of an opening until there is
+    /// a sign. Unless the opening takes long (`isLong`), it only makes a sign that the player has been seeing up to
+    /// now. Null in programs without such a sign.
     static inline std::unique_ptr<Node> (*makeSign)(bool isLong) = nullptr;
-    /// The sign of another wait. The picture of the last scene is taken without it, since `makeSign` shows it again.
+    /// The sign by which a scene itself asks the player to wait. The picture of the last scene is taken without it,
+    /// since `makeSign` makes it anew.
     Ref<Node> ownSign;
 
     /// Brings a node on stage.
     void enter(Node& node);
     /// Takes a picture of the scene that is about to leave, to show it until the next one can show.
     void keepPictureOf(Scene& scene);
-    /// Shows what is complete by now. Called in each frame.
+    /// Shows the nodes whose pictures have been read by now. Called in each frame.
     void advance();
 
     /// Whether a picture of the node, or of something in it, is still being read.
     static bool lacksPicture(const Node& node);
-    /// Whether the node is hidden here, or lies in something that is.
+    /// Whether the node is hidden here, or lies in a node that is.
     bool holds(const Node& node) const;
     /// Whether nothing but the last scene's picture shows, which need not be drawn again.
     bool keepsPicture() const { return isSceneHidden_ && !sign_; }

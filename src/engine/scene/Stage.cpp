@@ -106,12 +106,12 @@ void Stage::advance(float seconds)
     if (std::exchange(wasPaused_, paused_))
         seconds = 0; // the system may have frozen the program meanwhile, which makes for a long frame
     const bool hasStoodStill = seconds > kStandstill;
-    const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX; // only these have stood still
+    const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX; // without those that begin in this frame
     time_ += seconds;
     touches_->frameEnded();
     switchScene();
     if (hasStoodStill)
-        runActions(seconds); // first, since what the tasks show now must not skip that time
+        runActions(seconds); // first, since actions that the tasks begin must not skip the standstill
     runTasks();
     if (!paused_) {
         scheduler_.advance(seconds, timers);

@@ -14,7 +14,7 @@
 class Renderer;
 class TouchDispatcher;
 
-/// Raised on the stage's events when the program leaves the screen and when it comes back.
+/// Names of the stage's events: the program has left the screen, and it has come back.
 constexpr const char* kEnteredBackground = "entered background";
 constexpr const char* kEnteredForeground = "entered foreground";
 
@@ -24,15 +24,16 @@ class Stage {
 public:
     Stage();
     ~Stage();
-    /// The one that was made last and still exists.
+    /// The stage that was made last and still exists.
     static Stage& get();
 
     // ---- Screen
 
     enum class Fit { Height, Width };
-    /// The design size fills the window's height or width; the other side shows as much as there is room for.
+    /// Sets the size for which views are designed. `fit` says whether its height or its width fills the window; in the
+    /// other direction, as much shows as there is room for.
     void setDesign(Size design, Fit fit);
-    /// The scene follows: see Placement::followScreen.
+    /// Sets the window's size. The scene follows: see Placement::followScreen.
     void setWindow(Size pixels);
     /// What is visible, in design points.
     Size size() const { return size_; }
@@ -43,7 +44,7 @@ public:
     /// Puts the scene in the place of the current one when the next frame begins; the code that calls this goes on
     /// first.
     Scene* show(std::unique_ptr<Scene> scene);
-    /// The scene that shows, or already the one that is about to.
+    /// The scene that shows or, once show() was called, the next one.
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }
 
     /// What has come on stage and does not show yet, since its pictures are still being read.
@@ -56,24 +57,25 @@ public:
     double time() const { return time_; }
     Scheduler& scheduler() { return scheduler_; }
     const Scheduler& scheduler() const { return scheduler_; }
-    /// Nodes whose actions run.
+    /// How many nodes have actions that run.
     size_t actingCount() const { return acting_.size(); }
-    /// Runs at the start of the next frame. The only call here that other threads may make.
+    /// Runs a task at the start of the next frame. The only call here that other threads may make.
     void later(std::function<void()> task);
     /// While paused, no action and no timer runs; tasks and input still arrive, and nothing is made up for afterwards.
     void setPaused(bool paused);
     bool paused() const { return paused_; }
-    /// The program ends after this frame.
+    /// Ends the program after this frame.
     void end() { ended_ = true; }
     bool ended() const { return ended_; }
 
     // ---- Picture
 
-    /// False when the last picture is still right, or the next scene takes its place with the next frame.
+    /// Whether a new picture has to be drawn: not when the last one is still right, or the next scene is about to
+    /// begin.
     bool needsDrawing() const { return needsDrawing_ && !next_ && !opening_.keepsPicture(); }
     void requestDrawing() { needsDrawing_ = true; }
     void draw(Renderer& renderer);
-    /// Runs once, when the next picture is complete but not yet on the screen.
+    /// Runs a task once, when the next picture is complete but not yet on the screen.
     void whenDrawn(std::function<void(Renderer&)> task);
 
     // ---- Input and events
@@ -82,7 +84,7 @@ public:
     void touchMoved(int id, Vec2 position);
     void touchEnded(int id, Vec2 position);
     void touchCancelled(int id);
-    /// The mouse wheel, by so many notches to the right and up.
+    /// Handles a turn of the mouse wheel, by so many notches to the right and up.
     void wheelTurned(Vec2 position, Vec2 notches);
     /// Ends every other claim on this listener's touch: a scroll view does so when a tap turns out to be a drag.
     void takeTouch(TouchListener& listener);
@@ -134,7 +136,7 @@ private:
 
     double time_ = 0;
     bool paused_ = false;
-    bool wasPaused_ = false; // since the last frame
+    bool wasPaused_ = false; // whether the stage was paused at some time since the last frame
     bool ended_ = false;
     bool needsDrawing_ = true;
 

@@ -44,7 +44,7 @@ Timer& Timer::operator=(Timer next)
     return *this;
 }
 
-/// Lets go of the callback, which may hold the timer's owner.
+/// Stops the timer. Forgets it, too, since its callback may hold the timer's owner.
 void Timer::stop()
 {
     if (const auto state = std::exchange(state_, nullptr))

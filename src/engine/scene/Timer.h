@@ -5,13 +5,14 @@
 #include <utility>
 #include <vector>
 
-/// A repeating call that somebody may stop. Copies refer to the same timer; stopping one that ended does nothing.
+/// A call that comes at intervals, or once after some time, and can be stopped. Copies refer to the same timer.
+/// Stopping a timer that has ended does nothing.
 class Timer {
 public:
     Timer() = default;
     Timer(const Timer&) = default;
     Timer(Timer&&) = default;
-    /// Refers to another timer from now on. Stops the old one, since nobody else could.
+    /// Stops the present timer, and refers to the other one from now on.
     Timer& operator=(Timer next);
 
     void stop();

@@ -21,8 +21,8 @@ struct Touch {
 /// What a node does with touches (Node::listenTouch). A listener has one finger at a time. Meanwhile it keeps further
 /// fingers from what lies below.
 ///
-/// A new touch is offered to the topmost drawn node first. A listener that answers true to `began` gets the rest of it,
-/// wherever the finger goes. Hidden nodes are asked, too, and have to refuse by themselves.
+/// A new touch is offered to the topmost drawn node first. A listener that answers true to `began` gets the rest of the
+/// touch, wherever the finger goes. Hidden nodes are asked, too, and have to refuse by themselves.
 class TouchListener {
 public:
     std::function<bool(const Touch&)> began;

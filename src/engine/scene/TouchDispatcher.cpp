@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kSamePlace = 40; // points within which two taps count as one place
 constexpr float kFinger = TouchDispatcher::kFinger;
-constexpr double kPause = 0.7; // seconds without a tap
+constexpr double kPause = 0.7; // seconds without a tap that count as a pause
 
 bool liesWithin(const Node* node, const Node* ancestor)
 {
@@ -112,7 +112,7 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
         } else if (listener->canPress) {
             if (const auto miss = missedBy(*node, position); miss && *miss < least) {
                 least = *miss;
-                nearest = listener->canPress() ? node : nullptr; // a finger meant for a grey one presses no other
+                nearest = listener->canPress() ? node : nullptr; // a finger meant for a grey button presses no other
             }
         }
     }
@@ -121,7 +121,7 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
 
 bool TouchDispatcher::accepts(Node& root, int id, Vec2 position)
 {
-    cancelled(id); // a finger whose end was never reported
+    cancelled(id); // an earlier finger with this number, whose end was never reported
     return !comesTooSoon(position, buttonAt(root, position));
 }
 
@@ -212,7 +212,7 @@ void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
 {
     std::vector<Claim> asked;
     collect(root, position, asked);
-    const Node* above = nullptr; // keeps touches from what lies below
+    const Node* above = nullptr; // the node that keeps touches from what lies below it
     for (const auto& [node, listener, shift] : asked) {
         const bool isHere = node->visibleOnStage() && node->covers(position);
         const bool isCovered = above && !(listener->hearsDescendants && liesWithin(above, node));

@@ -55,16 +55,16 @@ private:
         Touch touch;
         std::vector<Claim> claims;
         double since = 0;
-        bool isOnGrey = false; // it lies on a button that cannot be pressed now
-        bool isBlind = false;  // the scene has changed below it
+        bool isOnGrey = false; // whether the finger lies on a button that cannot be pressed now
+        bool isBlind = false;  // whether the scene has changed below the finger
     };
 
     struct Tap {
         Vec2 position;
         double time;
         int views;
-        bool hasPressed; // this tap or one just before it has pressed a button, or the scene has changed
-        bool isBlind;    // the player has gone on tapping since the scene changed
+        bool hasPressed; // whether this tap or one just before it has pressed a button, or the scene has changed
+        bool isBlind;    // whether the player has gone on tapping since the scene changed
         bool isNew = true;
     };
 

@@ -82,7 +82,8 @@ std::map<std::string, Font> readFonts()
     return fonts;
 }
 
-/// The fonts of every reading of the file, the latest last: texts still refer to older ones.
+/// All fonts that have been read from the file: one map for each reading, the latest last. Older maps stay, since texts
+/// still refer to their fonts.
 std::list<std::map<std::string, Font>>& editions()
 {
     static std::list<std::map<std::string, Font>> all{readFonts()};

@@ -37,7 +37,7 @@ public:
     static void readAgain();
     /// The font of this name, or the default font, "", when the name is not described.
     static const Font& find(const std::string& name);
-    /// In which language the player reads, like "zh-tw": Chinese letters are written differently from place to place.
-    /// The client sets this function, and each text calls it when it is shaped.
+    /// Returns the language in which the player reads, like "zh-tw": Chinese letters are written differently from place
+    /// to place. The client sets this function, and each text calls it when it is shaped.
     static inline const char* (*language)() = [] { return "en"; };
 };

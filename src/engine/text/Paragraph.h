@@ -41,7 +41,7 @@ class Paragraph {
 public:
     struct Line {
         PangoLayoutLine* pango;
-        float above = 0; // the base line
+        float above = 0; // height above the base line
         float below = 0;
         float width = 0;
         Vec2 start{}; // the left end of the base line
@@ -81,7 +81,7 @@ private:
 
     PangoLayout* layout_;
     std::vector<TextRun> runs_;
-    std::vector<int> ends_; // of the runs, in bytes of Pango's text
+    std::vector<int> ends_; // where each run ends, in bytes of Pango's text
     std::vector<Line> lines_;
     Size size_;
     float scale_;

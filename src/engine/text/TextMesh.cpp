@@ -88,17 +88,18 @@ void TextMesh::setLook(std::vector<TextPaint> paints, const TextShadow& shadow)
 
 // ---- Building
 
-/// Returns the density for which letters are drawn: that at which the text rests. While it grows or shrinks, letters
-/// for its natural size are scaled, since others would be needed in every frame.
+/// Returns the density, in pixels per point, for which letters are drawn. For a text at rest, it is the one that the
+/// text has on the screen. While the text grows or shrinks, it is that of its natural size, and the letters are scaled:
+/// otherwise each frame would need new letters.
 float TextMesh::densityFor(const Affine& toScreen)
 {
     const float density = Stage::get().pixelsPerPoint();
     const float exact = std::sqrt(std::fabs(toScreen.a * toScreen.d - toScreen.b * toScreen.c));
-    const float scale = std::max(std::round(exact * 1024) / 1024, 0.1f); // a turn alone changes the last digits
+    const float scale = std::max(std::round(exact * 1024) / 1024, 0.1f); // a mere rotation changes the last digits
     if (scale == lastScale_)
         return density * scale;
     lastScale_ = scale;
-    Stage::get().requestDrawing(); // this may have been the last step
+    Stage::get().requestDrawing(); // the text may be at rest from now on, and then needs letters of its size
     return density;
 }
 
@@ -204,7 +205,7 @@ void TextMesh::draw(Renderer& renderer, const Affine& toScreen, float alpha, Eff
     if (alpha <= 0 || text_.glyphs.empty() || !toScreen.bounds(reach()).intersects(renderer.visibleArea()))
         return; // texts that scrolled away cost nothing, not even their letters
     const float density = densityFor(toScreen);
-    for (int attempt = 0; attempt < 2 && !ready(density); ++attempt) // the text's last letters may push out its first
+    for (int attempt = 0; attempt < 2 && !ready(density); ++attempt) // the text's last letters may displace its first
         build(density);
     const Affine exact = onPixels(toScreen);
     size_t begin = 0;

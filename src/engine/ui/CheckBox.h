@@ -10,7 +10,7 @@ public:
 
     bool setTickPicture(const std::string& picture);
     bool ticked() const { return ticked_; }
-    /// Does not call onChange.
+    /// Ticks or unticks the box without calling onChange.
     void setTicked(bool ticked);
 
     /// Called when the player has ticked or unticked the box.

@@ -8,7 +8,7 @@ namespace {
 constexpr float kFriction = 3;      // a second leaves e^-3 of the speed
 constexpr float kSlowest = 20;      // points a second; anything slower looks like standing still
 constexpr float kStiffness = 14;    // of the spring beyond the ends
-constexpr float kSpringTime = 0.6f; // after which the spring is at rest
+constexpr float kSpringTime = 0.6f; // seconds after which the spring is at rest
 
 } // namespace
 

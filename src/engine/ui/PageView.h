@@ -26,7 +26,7 @@ protected:
     float notch() const override { return vertical() ? size().height : size().width; }
 
 private:
-    /// How far it is scrolled, in pages.
+    /// How far the view is scrolled, in pages.
     float place() const;
 
     int lastPage_ = 0;

@@ -11,15 +11,15 @@
 
 namespace {
 
-constexpr float kTapTravel = 10;   // a finger that goes further drags
+constexpr float kTapTravel = 10;   // points; a finger that goes further drags
 constexpr float kRestlessStep = 2; // points in a frame; when rows pass faster, nobody means to tap one
-constexpr float kStretch = 0.4f;   // how much the content follows a finger beyond an end
+constexpr float kStretch = 0.4f;   // the share of a finger's way that the content follows beyond an end
 constexpr double kSpeedSpan = 0.1; // seconds over which a finger's speed is taken
 constexpr double kShortestSpan = 1 / 60.0;
 constexpr float kFastest = 6000; // points a second
-constexpr float kOverhang = 30;  // outlines and shadows reach beyond a node's size by no more
+constexpr float kOverhang = 30;  // the most points by which outlines and shadows reach beyond a node's size
 
-/// Where a finger's next step brings the content along one axis.
+/// Returns how far the content is scrolled along one axis, after a finger has moved it by `change`.
 float dragged(float scrolled, float change, float most, bool bounce)
 {
     float wanted = scrolled + change, end = std::clamp(wanted, 0.0f, most);
@@ -119,7 +119,7 @@ void ScrollView::resize(Size view, Size wanted)
     Vec2 most = scrollable();
     content_->setPosition(-std::clamp(kept.x, 0.0f, most.x), std::clamp(kept.y, 0.0f, most.y) - most.y);
     if (gliding_ && (most.x < before.x || most.y < before.y))
-        play(wait(0)); // there may be nothing left where it was going
+        play(wait(0)); // ends the glide, which may be heading beyond the new end
 }
 
 void ScrollView::setBar(bool bar)
@@ -230,7 +230,7 @@ void ScrollView::setTouchEnabled(bool enabled)
     touchEnabled_ = enabled;
 }
 
-/// A tap on content that glides past stops it and does nothing else.
+/// Keeps touches from content that glides past: a tap then only stops the content.
 bool ScrollView::letsTouchIn(Vec2 point) const
 {
     return covers(point) && !(gliding_ && lastStep_ > kRestlessStep);

@@ -46,7 +46,7 @@ public:
     /// How far the content is scrolled: 0 is the left end and the top, 100 the right end and the bottom.
     Vec2 percent() const;
     bool isMoving() const { return movement_.running(); }
-    /// Scrolls to a share of the way, at once when `seconds` is 0.
+    /// Scrolls to a place that is given as percent() returns it, at once when `seconds` is 0.
     void scrollTo(Vec2 percent, float seconds = 0, Ease ease = Ease::SineOut);
     void scrollToTop(float seconds = 0) { scrollTo({percent().x, 0}, seconds); }
     void scrollToBottom(float seconds = 0) { scrollTo({percent().x, 100}, seconds); }
@@ -62,17 +62,18 @@ protected:
     virtual void placeChildren() {}
     /// The size that counts as 100% for a child's position and size.
     virtual Size roomOfChild() const { return innerSize(); }
-    /// Called when the finger leaves the content, which moves on at this speed: points a second along `scrolled`.
+    /// Called when the finger leaves the content. Lets the content move on, at first with this speed: points a second,
+    /// counted like scrolled().
     virtual void letGo(Vec2 speed);
     virtual void rest();
     virtual float notch() const { return notch_; }
 
     bool vertical() const { return direction_ != Direction::Horizontal; }
     bool horizontal() const { return direction_ != Direction::Vertical; }
-    /// How much of the content lies left of the view and above it.
+    /// How many points of the content lie left of the view and above it.
     Vec2 scrolled() const;
     void setScrolled(Vec2 scrolled);
-    /// The most that `scrolled` can be at rest.
+    /// The most that scrolled() can be while the content is at rest.
     Vec2 scrollable() const;
 
     bool lacksPicture() const override { return isAwaited(background_.frame()); }
@@ -110,13 +111,13 @@ private:
 
     ActionRun movement_;
     bool gliding_ = false;
-    float lastStep_ = 0; // of the glide
+    float lastStep_ = 0; // points by which the glide has moved the content in the last frame
     float notch_ = 120;
-    Vec2 turnedTo_; // where the wheel moves the content
+    Vec2 turnedTo_; // where the wheel is moving the content to
     ActionRun turning_;
     float grown_ = 0; // height added on top since the movement began
     TouchListenerPtr touch_;
-    bool caught_ = false; // the finger has stopped a movement
+    bool caught_ = false; // whether the finger has stopped a movement
     bool dragging_ = false;
     std::vector<Moment> trail_; // where the finger has brought the content lately
 };

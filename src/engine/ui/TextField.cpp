@@ -243,7 +243,7 @@ void TextField::composeText(const std::string& utf8)
 
 // ---- The text in the field
 
-/// The text, with what an input method offers.
+/// The text, with the input method's offer at the caret.
 std::string TextField::wholeText() const
 {
     return std::string(text()).insert(edited_.caret(), composed_);

@@ -8,10 +8,10 @@
 
 #include <functional>
 
-/// A line of text that the player can edit. A tap gives the field the keyboard, and the tab key gives that to the next
-/// field that a finger could reach. The field loses the keyboard when the player presses the return key or something
-/// else (on a phone, at any touch elsewhere), and when it is hidden. Text that is too long for the field follows the
-/// caret. Anchored in its middle.
+/// A line of text that the player can edit. A tap gives the field the keyboard, and the tab key hands the keyboard to
+/// the next field that a finger could reach. The field loses the keyboard when the player presses the return key or a
+/// button elsewhere (on a phone, at any touch elsewhere), and when it is hidden. Text that is too long for the field
+/// follows the caret. Anchored in its middle.
 class TextField : public Node, private TextTarget {
 public:
     /// The background is a picture that becomes as large as the field.

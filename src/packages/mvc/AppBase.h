@@ -10,7 +10,7 @@ class AppBase {
 public:
     struct Settings {
         std::string defaultSceneName = "MainScene";
-        /// Where views are searched by their names, in this order.
+        /// The paths below which views are searched by name, in this order.
         std::vector<std::string> viewsRoot{"app.views"};
     };
 

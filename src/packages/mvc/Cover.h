@@ -24,20 +24,20 @@ public:
     static Cover* over(const Node& node);
     /// Whether a cover that is no hint is open. A new hint would lie over it.
     static bool isAnyOpen();
-    /// Closes what the player has opened to pass the time, since their turn has come. Returns false when nothing was
-    /// open.
+    /// Closes the covers that the player has opened to pass the time. Called when the player's turn comes. Returns
+    /// false when none was open.
     static bool closePastimes();
 
-    /// Called for the back key. Closes the cover, or ends what the player can begin again, such as a search. The back
-    /// key decides nothing: what destroys something, refuses it for good or costs a stake needs a tap. A cover without
-    /// a way back stays.
+    /// Called for the back key. Subclasses close the cover here, or end what the player can begin again, such as a
+    /// search. The back key decides nothing: what destroys something, refuses it for good or costs a stake needs a tap.
+    /// By default, the cover stays.
     virtual void onBack() {}
     /// Whether the cover closes when the player's turn comes.
     virtual bool isPastime() const { return false; }
     /// Whether the cover belongs to a tutorial, which shows it and takes it away.
     virtual bool isHint() const { return false; }
 
-    /// Removes the cover when `owner` leaves the stage, even if it does not lie in it.
+    /// Removes the cover when `owner` leaves the stage, even if the cover does not lie in `owner`.
     void belongTo(Node& owner);
     Node& node();
 };

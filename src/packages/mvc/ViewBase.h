@@ -15,7 +15,7 @@ class AutoScrollView;
 /// overrides them.
 class ViewBase : public Node {
 public:
-    /// The exit flow recognises scenes by their name.
+    /// `name` is the node's name, by which other code recognises the scene.
     explicit ViewBase(std::string name = {});
 
     /// The view name with which the scene was entered.
@@ -24,23 +24,23 @@ public:
     virtual bool isOnline() const { return true; }
     /// Whether the scene is a match: only what the player has opened may lie over its board.
     virtual bool isMatch() const { return false; }
-    /// Whether it is the player's turn: then what comes by itself has to wait.
+    /// Whether the player has to act now, as in their turn: what opens by itself then has to wait.
     virtual bool isAsked() const { return false; }
 
-    // ---- What others hang onto the running scene
+    // ---- Set by other code while the scene runs
 
     Ref<Node> httpNetErrorAlert;    // says that the session has expired
     Ref<Node> network_loading;      // the waiting view while the connection comes back
     Ref<AutoScrollView> autoScroll; // the log on the screen
 
-    // For the talk button
+    // Set by the talk button
     Ref<Node> drawBg;       // the overlay while a voice message is recorded
-    ActionRun volumeAction; // runs while the button is held, but not yet long enough
-    double soundTime = 0;   // when the last recording ended
+    ActionRun volumeAction; // runs from the press until the button has been held long enough to record
+    double soundTime = 0;   // when the last recording ended, by Clock::monotonic()
 
-    // ---- Hooks
+    // ---- For scenes to override
 
-    /// Called when an error has been reported for the first time in this run.
+    /// Called when an error that nobody caught is reported for the first time in this run.
     virtual void onClientErrorHandle() {}
     /// Called when the program leaves the screen, or when the session has expired.
     virtual void qelGlobalfunctionOnPause() {}
@@ -48,15 +48,16 @@ public:
     virtual void qelGlobalfunctionOnResume() {}
     /// Called when the network has gone (0) or has come back (1).
     virtual void qelGlobalOnNetworkStateChanged(int state) {}
-    /// Called with how loudly people speak. The keys of `volumes` are their accounts in the host app.
+    /// Called when the host app says how loudly people speak. Key: a person's account in the host app; value: the
+    /// volume.
     virtual void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) {}
     /// Called when the line was lost, or could not be opened.
     virtual void onNetWorkError() {}
     /// Called when the player does not want to wait any longer for the connection.
     virtual void onConnectionGivenUp() {}
-    /// Called for the back key when no cover is open. True when the scene deals with leaving by itself.
+    /// Called for the back key when no cover is open. Returns true when the scene itself handles the wish to leave.
     virtual bool onEndToQelFunc() { return false; }
-    /// Called when the player has switched the music on.
+    /// Called when the player has switched the music on: the scene then begins its own music.
     virtual void playMusicBg() {}
     virtual void onMenuItemClick(const std::string& item) {}
     /// Called when the player wants to buy gold, or has too little gold or diamonds for something. `gift`: they wanted

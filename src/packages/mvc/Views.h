@@ -14,11 +14,11 @@ class Views {
 public:
     using Maker = std::function<std::unique_ptr<ViewBase>(const GameEntryArgs&)>;
 
-    /// Throws when the path is taken.
+    /// Registers a view. Throws when the path is taken.
     static bool add(const std::string& path, Maker maker);
     /// Adds a view in the place of any other with this path, for tests.
     static void replace(const std::string& path, Maker maker);
-    /// What makes the view with this path, or null when there is none.
+    /// Returns the function that makes the view with this path, or null when there is none.
     static const Maker* find(const std::string& path);
     static std::vector<std::string> paths();
 };

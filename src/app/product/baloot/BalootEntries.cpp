@@ -33,7 +33,8 @@ Appointment appointment()
     return {app->userData->sessionId, account.matchId(), account.getMatchInfo("begin_time")};
 }
 
-/// The last start that needs no further attempt: the player has come to the table, or the server has refused them.
+/// The start of the tournament to which the client no longer leads the player: they have come to its table, or the
+/// server has refused them.
 Appointment followed;
 
 long long beginOfTournament()
@@ -68,7 +69,7 @@ void endSearch(GameUser& model)
         notify(next);
     } else if (isWaiting()) {
         RoomEntry::hideWaiting();
-        catchLateFinger(*AppBase::getRunningScene()); // a second tap on CANCEL would join the room behind it
+        catchLateFinger(*AppBase::getRunningScene()); // else a second tap on CANCEL would press a button behind it
     }
 }
 
@@ -85,7 +86,7 @@ void giveUpSearch()
         if (room().get() == &model && isSearching() && app->seats->isLeaving(model))
             endSearch(model);
     };
-    if (model->line->isOpen()) // time for the server to answer
+    if (model->line->isOpen()) // gives the server time to answer
         Stage::get().scheduler().once(whileAlive(model.get(), goUnheard), kPatience);
     else
         goUnheard();
@@ -111,8 +112,8 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Whether to log in again after a refusal, since the tournament has not begun yet: the game server's clock may be up
-/// to a minute behind. If not, notes that this start needs no further attempt.
+/// Returns whether to log in again after a refusal, since the tournament has not begun yet: the game server's clock may
+/// be up to a minute behind. After any other refusal, notes in `followed` to make no further attempt.
 bool mayFollowAgain(int status)
 {
     constexpr int kNotYet = 1;
@@ -130,7 +131,6 @@ RoomEntry makeTournamentEntry()
     entry.scene = "baloot/views/race/BalootRaceGameScene";
     entry.answer = kTournamentLogin;
     entry.tries = std::numeric_limits<int>::max();
-    entry.tryAgain = mayFollowAgain;
     entry.refusal.texts = {
         {1, "MATCH_NONE"},          {2, "MATCH_NOT_JOIN"},  {3, "MATCH_NOT_FIND"}, {4, "MATCH_CANT_JOIN"},
         {5, "MATCH_CANT_GET_DATA"}, {8, "MATCH_GAME_OVER"}, {9, "MATCH_CANCEL"},
@@ -147,6 +147,9 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
     model->setKey({kTournamentLogin, matchId});
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
+    entry.tryAgain = [matchId](int status) { // when a tournament is over, the account may already name the next one
+        return matchId == app->userData->of<Account>().matchId() && mayFollowAgain(status);
+    };
     entry.isReady = [] {
         const bool isReady = !room()->roomPlayers.empty();
         if (isReady) {
@@ -227,7 +230,7 @@ void comeBackToTournament(const GameEntryArgs& args)
     goToTournament(app->gameUser->room_id, args);
 }
 
-/// Leads the player to their tournament once it has begun. Tries again every few seconds, since a line may be lost on
+/// Leads the player to their tournament once it has begun. Tries again every few seconds, since the line may be lost on
 /// the way.
 void followTournament()
 {

@@ -6,24 +6,27 @@
 
 namespace baloot {
 
-/// What is passed to Baloot's hall alone when it opens: `own` of GameEntryArgs.
+/// The arguments that only Baloot's hall takes when it opens: `own` of GameEntryArgs.
 struct HallEntry {
-    /// The player wants to see the next tournament.
+    /// Whether to show the next tournament at once.
     bool toTournament = false;
 };
 void enterHallForTournament();
 
-// The ways to a table: see RoomEntry.
+// Functions that lead the player to a table: see RoomEntry.
 
 void enterRoom(const GameEntryArgs& args);
-/// Makes the room of the player's tournament, and leads to its table. Does nothing without a tournament.
+/// Makes the room of the player's tournament, and leads to its table. Does nothing while the account names no game
+/// server for the tournament.
 void enterTournament();
-/// Leads back to the tournament that a reply has named. The account may already have the next one, or none.
+/// Leads the player back to the tournament that the web server's reply has named. The account may already name the next
+/// tournament, or none.
 void comeBackToTournament(const GameEntryArgs& args);
-/// Leads from the hall to a tournament that has begun, if the player has signed up for it. Called every second, until
-/// the player is there or has been refused.
+/// Leads the player from the hall to a tournament that has begun, if they have signed up for it. Called every second in
+/// the hall. Does nothing once the player is at the table or has been refused.
 void followTournament();
-/// Gives up the search for players, and then calls `next`. If a table has been found by then, the player plays there.
+/// Gives up the search for players, if there is one, and then calls `next`. If all four players have been found by
+/// then, the game begins instead.
 void leaveSearch(std::function<void()> next);
 
 } // namespace baloot

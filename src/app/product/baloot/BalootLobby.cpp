@@ -98,7 +98,7 @@ ProfileStyle::Value day(const char* field)
     };
 }
 
-/// Shows the player's experience in their own profile. Nobody else's is known.
+/// Shows the player's experience in their own profile. That of other players is not known.
 void showExperience(Node& place, const json& player)
 {
     if (toInteger(player, "playerId") != app->userData->playerId)

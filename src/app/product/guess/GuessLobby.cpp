@@ -46,7 +46,7 @@ RulesStyle rules()
     return style;
 }
 
-/// The profile card. It shows balances only to their owner, and of the gold only what the player can spend now.
+/// The profile card. Only the player's own card shows gold and gems, and of the gold only what can be spent now.
 ProfileStyle profile()
 {
     ProfileStyle style;

@@ -78,7 +78,7 @@ std::string expOf(const json& player)
                                                  : std::to_string(exp.gained) + "/" + std::to_string(exp.span);
 }
 
-/// A player's rank among their friends, and how many these are.
+/// Returns a player's rank among their friends with the number of friends, or "-" for a player without friends.
 std::string rankOf(const json& player)
 {
     if (toInteger(player, "friend_num") <= 0)
@@ -172,7 +172,7 @@ StoreStyle store()
     return style;
 }
 
-/// The text that sends a player without gold to their scratch cards, which may win some. "" for a player without cards.
+/// The key of the text that reminds a player without gold of their scratch cards, which may win some; "" without cards.
 std::string hintAtCards()
 {
     return app->userData->of<Account>().items.empty() ? "" : "JB_BUZU_CARDS";

@@ -21,7 +21,7 @@ std::set<const Node*>& heldNodes()
 
 /// A node that answers to a finger, and how it looks while none holds it.
 struct Pressable {
-    Node& node; // outlives its listener
+    Node& node; // lives longer than its listener
     float pressScale;
     Vec2 before{}, pressed{};
     bool shrinks = false;

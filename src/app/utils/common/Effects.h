@@ -12,12 +12,13 @@ class Label;
 /// Calls `fn` once, after `delay` seconds.
 ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn);
 
-/// Counts down from `total` seconds: calls `onTick` after each `step` with what is left, and at the end `onDone`. With
-/// a total of one step it is a single delayed call.
+/// Counts down from `total` seconds. Calls `onTick` after each `step`, with the seconds that are left, and at the end
+/// also `onDone`. With a `total` of 0, that is after one `step`.
 ActionRun setTimeOut(const Ref<Node>& node, std::function<void()> onDone,
                      std::function<void(float left)> onTick = nullptr, float total = 0, float step = 1);
 
-/// Lets the number on a label run to the target, slower towards the end. False when it shows the target already.
+/// Counts the number on a label up or down to `target`, slower towards the end. Returns false when the label shows
+/// `target` already.
 bool numChangeEffect(const Ref<Label>& label, long long target, std::function<void()> onDone = nullptr);
 
 /// Lets a popup appear: it grows from nothing, with a little bounce.

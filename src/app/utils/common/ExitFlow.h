@@ -5,8 +5,8 @@
 
 class Node;
 
-/// Handles the back key when nothing is open, or only a hint: takes the running scene's own way out, or asks whether to
-/// leave the game, and returns that question.
+/// Handles the back key when nothing is open, or only a hint: takes the running scene's own way out and returns null,
+/// or asks whether to leave the game and returns that question.
 Node* endToQelHandle();
 
 /// Ends the client: on iOS when the host app takes over, elsewhere at once.

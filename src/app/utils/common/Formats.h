@@ -10,7 +10,7 @@
 
 /// Writes an amount as 9999, "12.3 K" or "1.2 M": cut after the first decimal, never rounded up.
 std::string NumberFormatInternational(double amount);
-/// Writes a number rounded to `digits` decimals, or without any when it is whole then.
+/// Writes a number rounded to `digits` decimals, or without decimals if it is then whole.
 std::string NumberFormatRounding(double number, int digits = 2);
 
 /// Writes a count beside the picture of what is counted: "x5", or in Arabic "5 x", since the picture is on the right

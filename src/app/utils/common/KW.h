@@ -4,17 +4,17 @@
 
 #include <string>
 
-/// Helps with nodes that may have gone.
+/// A function for nodes that may have gone.
 class KW {
 public:
     /// Removes a node, unless it has gone already.
     static void remove(const Ref<Node>& node);
 };
 
-/// Shrinks a view that is as wide as the design when the screen is narrower.
+/// Shrinks a view that is as wide as the design to a narrower screen, also whenever the window changes.
 void GlobalAutoSize(const Ref<Node>& node);
 /// Shows a frame of a loaded sheet on a picture or button, which takes the frame's size. Without such a frame nothing
 /// changes.
 void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameName);
-/// Whether the file is a picture that can be shown. It is read only when it has changed.
+/// Whether the file is a picture that can be shown. The file is read again only when it has changed.
 bool image_file_ok(const std::string& path);

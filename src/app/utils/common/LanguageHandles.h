@@ -19,7 +19,7 @@ void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, b
 void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                               bool noAlign = false);
 
-/// The font of the interface language; "" is the default.
+/// The font of the interface language; "" for the default font.
 std::string GlobalGetFont();
 void GlobalEditboxAlignHandle(const Ref<TextField>& field);
 

@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-/// For a view that shows a layout, or fills a place in one: gives it the layout's parts by name.
+/// Base of views that show a layout, or fill a place in one: finds the layout's parts by name.
 class LayoutParts {
 public:
     /// The layout's part with this name. Throws when there is none: look for what may be missing with `layout_->find`.

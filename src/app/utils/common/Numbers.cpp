@@ -16,7 +16,7 @@ long long rounded(double value)
     constexpr double kLargest = 9e18;
     if (!std::isfinite(value) || std::fabs(value) >= kLargest)
         return 0;
-    const double whole = std::floor(value); // adding a half would change large numbers
+    const double whole = std::floor(value); // floor(value + 0.5) would change large numbers
     return (long long)(whole) + (value - whole >= 0.5);
 }
 

@@ -44,8 +44,8 @@ inline std::string toText(const nlohmann::json& list, int index)
 /// Whether a value is true, or any number but 0.
 bool toFlag(const nlohmann::json& value);
 
-/// The values of a list, or of a record whose keys are numbers, in their order: some servers write a list with gaps as
-/// such a record.
+/// The values of a list, or of a record whose keys are numbers, in the order of these numbers: some servers write a
+/// list with gaps as such a record.
 std::vector<nlohmann::json> toList(const nlohmann::json& value);
 std::vector<int> toIntegers(const nlohmann::json& value);
 

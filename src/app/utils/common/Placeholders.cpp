@@ -8,8 +8,8 @@ namespace {
 
 constexpr const char* kOwnWay = "\u2068";
 
-/// Makes a text with an ownWay() name read in the direction of the interface language. Otherwise its first letter would
-/// decide, even if that is the name's.
+/// Makes a text with an ownWay() name read in the direction of the interface language. Otherwise the text's first
+/// letter would decide, even one of the name.
 std::string asOneReads(const std::string& text)
 {
     return text.find(kOwnWay) == std::string::npos ? text : readingMark() + text;

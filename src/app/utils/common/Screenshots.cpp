@@ -13,7 +13,7 @@
 namespace {
 
 constexpr const char* kFile = "ludoshare.png";
-/// The files that were written, as a JSON list; "{}" when there are none.
+/// The preference that keeps the names of the files: a JSON list, or "{}" when there are none.
 constexpr const char* kList = "share";
 
 /// Draws the next frame once more, with or without toasts and the sign of waiting.

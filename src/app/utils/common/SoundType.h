@@ -22,7 +22,7 @@ public:
     static void BALOOT_EFFECT(int n, bool force = false);
     static void SPY_EFFECT(int n, bool force = false);
 
-    /// The file, for buttons that take one; "" when there is no such effect.
+    /// The file of a sound, for buttons, which take files. "" when no sound has this number.
     static std::string BALOOT_EFFECT_URL(int n);
     static std::string SPY_EFFECT_URL(int n);
 };

@@ -53,7 +53,7 @@ void letGo()
     Platform::stopRecord();
 }
 
-/// Ends the recording with the scene, since nobody notices the finger's release any more.
+/// Ends the recording when the scene closes, since nothing would notice the finger's release then.
 void watchEnd(ViewBase& scene)
 {
     scene.add(std::make_unique<Node>(), 0, kHeldTag)->whenLeft([hold = touches_] {

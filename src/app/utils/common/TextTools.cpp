@@ -13,14 +13,14 @@ size_t lengthByFirstByte(unsigned char first)
     return first >= 240 && first < 248 ? 4 : 1;
 }
 
-/// The length of a character when characters are counted. Unlike the length for cutting, it also knows the long forms
-/// of old encoders.
+/// The bytes of a character, for counting characters. Unlike lengthByFirstByte(), which is for cutting, this also knows
+/// the forms of 5 and 6 bytes that old encoders wrote.
 size_t lengthForCounting(unsigned char first)
 {
     return first >= 252 ? 6 : first >= 248 ? 5 : lengthByFirstByte(first);
 }
 
-/// The start of the first character that does not begin before byte `n`, where the first byte is 1.
+/// The position of the first character that begins at byte `n` or later, where the first byte is 1.
 size_t cutAt(const std::string& text, int n)
 {
     size_t at = 0;

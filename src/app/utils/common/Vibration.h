@@ -1,4 +1,5 @@
 #pragma once
 
-/// Vibrates, since others wait for the player, unless the settings of the game that runs forbid it.
+/// Vibrates, to remind the player that others wait for them. Does nothing if the settings of the running game forbid
+/// it.
 void vibrate();

@@ -28,7 +28,7 @@ struct ReadingRow {
 
 const ReadingRow* reading_ = nullptr;
 
-// Each of these reads a value into `result`. False when it is of another kind.
+// These functions read a value into `result`. They return false when the value is of another kind.
 
 bool take(const OrderedJson& value, int& result)
 {
@@ -60,7 +60,7 @@ template <class T> bool take(const OrderedJson& value, std::vector<T>& result)
                       [](const OrderedJson& from, T& to) { return take(from, to); });
 }
 
-/// A list may end early: the rest is 0.
+/// Reads a list into an array. Entries that the list lacks become 0.
 template <class T, size_t count> bool take(const OrderedJson& value, std::array<T, count>& result)
 {
     std::vector<T> list;
@@ -85,7 +85,7 @@ bool take(const OrderedJson& value, Color& result)
 void noteNames(const OrderedJson& value, ContentReport::Kind kind, const std::string& pattern, const std::string& place)
 {
     if (value.is_array()) {
-        for (const OrderedJson& entry : value) // a text, or a pair that begins with it
+        for (const OrderedJson& entry : value) // the entry is a name, or a pair that begins with one
             noteNames(entry.is_array() ? entry.at(0) : entry, kind, pattern, place);
         return;
     }

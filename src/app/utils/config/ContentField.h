@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-/// What the fields of a table name, and what is wrong with them.
+/// All that a table's fields refer to, such as texts and pictures, and what is wrong with the table.
 struct ContentReport {
     enum class Kind { Text, Picture, Sound, Animation, Movement, Row, Item };
     struct Name {
@@ -36,7 +36,8 @@ public:
     /// Says that some games' tables lack the field. Any other missing field is a fault of the file.
     ContentField& optional();
 
-    // What the value names, for tools/check-tables. In file names "*" stands for the value. "" and 0 name nothing.
+    // Each of these functions says what the field's value names, for tools/check-tables. In file names "*" stands for
+    // the value. "" and 0 name nothing.
     ContentField& textKey() { return names(ContentReport::Kind::Text, "*"); }
     ContentField& picture(const char* frame) { return names(ContentReport::Kind::Picture, frame); }
     ContentField& sound(const char* file) { return names(ContentReport::Kind::Sound, file); }
@@ -68,7 +69,7 @@ inline ContentField rowKey()
     return ContentField("");
 }
 
-/// Calls `readRow` for each row of res/config/<game>/<table>.json, in their order. Meanwhile, fields read from that
-/// row.
+/// Calls `readRow` for each row of res/config/<game>/<table>.json, in the order of the file. During the call, fields
+/// read from that row.
 ContentReport readContentRows(const std::string& game, const std::string& table,
                               const std::function<void(const std::string& key)>& readRow);

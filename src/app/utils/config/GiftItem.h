@@ -20,8 +20,8 @@ struct GiftItem {
     int sort = field("sort");
     /// The animation that flies from the sender to the receiver.
     std::string name = field("name").animation("common/animate/*/*.ExportJson");
-    /// Where the gift lands beside the receiver's head: x; y; 1 if it is mirrored at seats on the far side; extra y at
-    /// seat 3.
+    /// Where the gift lands, from the receiver's head: x; y; 1 if x and the gift are mirrored at some seats, as
+    /// `MatchGifts::Seat` says; what is added to y at the opposite seat.
     std::array<int, 4> offset = field("offset");
     std::string music = field("music").sound("*");
     /// The small picture that rains down, in the games whose gifts do not fly.

@@ -2,9 +2,9 @@
 
 #include "app/utils/config/ContentField.h"
 
-/// What a group of ranks in a league wins: diamonds in `groupRank`, points in `groupRankPoint`.
+/// What a group of ranks in a league wins: diamonds in the table `groupRank`, points in `groupRankPoint`.
 struct GroupRank {
-    /// "2-5"; "" for all ranks behind.
+    /// The ranks, such as "2-5"; "" for all lower ones.
     std::string rank_num = field("rank_num");
     /// One amount for each of the six leagues, in the order of the columns on screen.
     std::vector<int> rank_num_number = field("rank_num_number");

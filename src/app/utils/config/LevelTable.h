@@ -6,7 +6,7 @@
 /// The levels of a game and what a total experience means in them.
 class LevelTable {
 public:
-    /// `sumExp` is where a level begins (Ludo) or where it ends (the others).
+    /// Whether `sumExp` is the total experience with which a level begins (Ludo) or ends (the other games).
     enum class SumExp { Begins, Ends };
 
     LevelTable(const char* game, SumExp meaning) : levels_(game, "playerLevel", &PlayerLevel::level), meaning_(meaning)
@@ -17,8 +17,8 @@ public:
     /// The row of a level; null when there is none.
     const PlayerLevel* find(int level) const { return levels_.find(level); }
 
-    /// The first level whose `sumExp` lies above the experience, or the last: the current one where levels end with
-    /// `sumExp`, else the next one.
+    /// The first level whose `sumExp` is larger than `experience`, or else the last level. With SumExp::Ends this is
+    /// the player's level, with SumExp::Begins the next one.
     const PlayerLevel& above(int experience) const;
     int level(int experience) const;
     LevelExp progress(int experience) const;

@@ -4,7 +4,7 @@
 #include <vector>
 
 /// The key of a table's row, from a number or a text: 5001 and "5001" are the same row. Messages, award lists and
-/// tables write numbers as texts; other code counts.
+/// tables write such keys as texts, other code as numbers.
 class RowId {
 public:
     RowId(int number) : text_(std::to_string(number)) {}
@@ -14,7 +14,7 @@ public:
     const std::string& text() const { return text_; }
     /// The key as a number; 0 when it is no whole number.
     int number() const;
-    /// The entry of a list that counts from 1; "" when it has none.
+    /// The list's entry with this number, counted from 1; "" when there is none.
     const std::string& in(const std::vector<std::string>& list) const;
 
 private:

@@ -4,12 +4,12 @@
 
 /// A pack of gold or diamonds that a shop sells for money. Each game adds the picture of its own store.
 struct ShopPack {
-    /// The product that the host app's payment sells.
+    /// The number of the product for the host app's payment.
     std::string id = rowKey();
     int index = field("index");
     int gold_num = field("gold_num").optional();
     int diamond_num = field("diamond_num").optional();
-    /// What comes on top of the amount.
+    /// The gold or diamonds that come on top of the amount.
     int give = field("give");
     /// What comes on top, as a share of the amount: ".2", or "" for nothing.
     std::string discount = field("discount");

@@ -17,7 +17,7 @@ public:
 
     explicit TextTables(std::string game, Change change = Change::AtOnce) : game_(std::move(game)), change_(change) {}
 
-    /// The text in LANGUAGE. When that is not set it becomes "en"; an unknown language counts as English.
+    /// The text in LANGUAGE. An empty LANGUAGE becomes "en", and an unknown one counts as English.
     const std::string& get(const std::string& key);
     /// The text in another language. LANGUAGE stays as it is.
     const std::string& get(const std::string& key, const std::string& language);

@@ -16,7 +16,7 @@ public:
     static std::string register_request_(int id) { return "register_request_" + std::to_string(id); }
 
     // ---- Connection and room
-    static constexpr const char* EVENT_SET_RECIVE_MESSAGE = "event_set_recive_message"; // data
+    static constexpr const char* EVENT_SET_RECIVE_MESSAGE = "event_set_recive_message"; // data: the ChatMessage
     static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";
     static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";
 
@@ -33,10 +33,10 @@ public:
     static constexpr const char* BALOOT_UPDATE_THUMBS_UP_NUM = "baloot_update_thumbs_up_num";
 
     // ---- Application
-    static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language"; // isChange: to or from Arabic
+    static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language"; // isChange: whether to or from Arabic
     static constexpr const char* UPDATE_SERVERTIME = "update_servertime";
 
     // ---- Games
-    static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // guide_state_13 or guide_state_21
+    static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // with guide_state_13 or guide_state_21
     static constexpr const char* BALOOT_UPDATE_PLAYER_GOLD = "baloot_update_player_gold"; // playerId, gold
 };

@@ -43,7 +43,7 @@ public:
     static constexpr int kRoom = 2;
 
     /// Calls back with each message of a kind, once the model has taken it in. The match goes on when the callback
-    /// calls `done`, or at once if it does not ask for that:
+    /// calls `done`, or at once if the callback takes no `done`:
     ///
     ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn, EventQueue::Done done) { ... });
     ///     room->listen<ludo::Gift>(*this, [this](const ludo::Gift& gift) { ... });
@@ -61,8 +61,8 @@ public:
     /// The messages that wait until they can be played.
     EventQueue queue;
 
-    /// Sets who takes in a command whose messages have no record: the model first, then the view, both as soon as a
-    /// message arrives. A new callback replaces the old one; an empty one changes nothing.
+    /// Set the callbacks for a command whose messages have no record. As soon as a message arrives, that of the model
+    /// is called, then that of the view. A new callback replaces the old one; an empty one changes nothing.
     using Callback = std::function<void(const json& data)>;
     void registerDataCallback(int command, Callback callback);
     void registerViewCallback(int command, Callback callback);
@@ -171,11 +171,11 @@ public:
     virtual long long getAnte() const { return room_ante; }
     /// Takes over what a reply says of the room.
     virtual void setRoomInfo(const json& room);
-    /// Takes the type of the room, in games that have several.
+    /// Takes over the type of the room, in games that have several types.
     virtual void setRoomType(int type) {}
     virtual void setReconnection(bool reconnection) { isReconnection = reconnection; }
 
-    // ---- Who is here, by player id
+    // ---- The people in the room. The keys are player ids.
 
     std::map<long long, std::unique_ptr<BasePlayer>> roomPlayers;
     std::map<long long, std::unique_ptr<BasePlayer>> viewerInfo;
@@ -198,22 +198,22 @@ public:
     ChatMessage curChatMessage;
     /// Takes in a message and raises EVENT_SET_RECIVE_MESSAGE, unless the player has muted the sender.
     void setReciveMessage(const json& hostMessage);
-    /// Takes in a message of the host app's history, which is older than all that are here.
+    /// Takes in a message of the host app's history, which is older than all in `chatList`.
     void insertMessageHandle(const json& hostMessage);
 
-    /// Forgets what belongs to the room.
+    /// Empties the model: people, chat, open questions, and messages that wait to be played.
     virtual void roomClear();
 
 protected:
-    // ---- The seat, as each game knows it
+    // ---- The seat: for a game's model to use, or to define
 
     /// Whether the server has said, since the last login, that the player has no seat here any more.
     bool isOut() const { return isOut_; }
 
     /// The data of the login. Null when there is no room to log in to.
     virtual json getLogin(bool isBack) const { return loginToRoom(isBack); }
-    /// The session, the room, the player and their account; then `more`, which a game adds; and unless `isBack`,
-    /// whether the player has come for a battle.
+    /// Returns the data of a usual login: the session, the room, the player and their account; then `more`, which a
+    /// game adds; and unless `isBack`, whether the player has come for a battle.
     json loginToRoom(bool isBack, const json& more = json::array()) const;
     /// Whether a match runs with the player, so that leaving it gives up the stake.
     virtual bool isPlaying() const { return getRoomState() > 0; }
@@ -245,8 +245,8 @@ protected:
             tell(message);
         });
     }
-    /// Sets who takes in a kind of message that waits for its turn only sometimes. The callback ends with play() if it
-    /// waits, with tell() if not, or with neither when no view is to get the message.
+    /// Sets the callback for a kind of message that waits for its turn only sometimes. The callback ends with play() if
+    /// the message has to wait, with tell() if not, and with neither if no view is to get the message.
     template <class Message> void receive(std::function<void(const Message& message)> callback)
     {
         registerDataCallback(Message::command, [=](const json& data) {
@@ -300,8 +300,8 @@ private:
         return {std::begin(Question::answers), std::end(Question::answers)};
     }
     template <class> static std::vector<int> answersOf(long) { return {}; }
-    /// Whether a message may be an answer to the player. It is none when it is about somebody else. Some messages
-    /// decide this themselves: `isAnswerTo`.
+    /// Whether a message may be an answer to the player. A message about somebody else is none. Some messages decide
+    /// this themselves: `isAnswerTo`.
     template <class Message>
     auto isForPlayer(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
     {

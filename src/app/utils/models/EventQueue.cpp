@@ -26,7 +26,7 @@ void EventQueue::playNext()
         return;
     isBeginning_ = true;
     while (!current_ && !paused_ && !steps_.empty()) {
-        const Ref<EventQueue> self = this; // a step may lead out of the room
+        const Ref<EventQueue> self = this; // a step may lead out of the room, which destroys this queue
         current_ = ++count_;
         notify(steps_.front(), makeDone());
         if (!self)

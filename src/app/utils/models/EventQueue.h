@@ -17,7 +17,7 @@
 /// program stood still do not count, since the step's movements stood still, too.
 class EventQueue : public Trackable {
 public:
-    /// Ends the step, however often it is called. From a step that has been dropped it does nothing.
+    /// Ends its step. Does nothing when called again, or when the step has been dropped.
     using Done = std::function<void()>;
     using Step = std::function<void(const Done& done)>;
     static constexpr int kLongest = 20; // seconds
@@ -38,7 +38,7 @@ public:
     bool isHurrying() const { return isHurrying_; }
     /// Lets the step that is being played end, and holds the next one back.
     void setPaused(bool paused);
-    /// The step that is being played, and those that wait.
+    /// How many steps there are: the one that is being played, and those that wait.
     int size() const { return int(steps_.size()); }
     /// How many seconds the step that is being played has waited for its turn. A count-down that the step shows has run
     /// since then.

@@ -76,7 +76,7 @@ class GameAccount {
 public:
     virtual ~GameAccount() = default;
     virtual void take(const json& reply, bool isPlayer) = 0;
-    /// Adds the values to the player's profile, under the same keys.
+    /// Adds the values to the player's profile, under the keys that replies use.
     virtual void tell(json& profile) const = 0;
 };
 

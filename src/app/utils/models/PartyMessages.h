@@ -32,7 +32,7 @@ struct SeatRow : PersonRow {
     }
 };
 
-/// The room's state. In each game, the people in the room follow.
+/// The room's state. Each game adds entries for the people in the room.
 struct RoomHead {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -62,14 +62,14 @@ struct ChatLine {
     auto entries() { return std::tie(playerId, text); }
 };
 
-/// How far the room is on its way into the next game.
+/// Whether the next game begins, and in how many seconds.
 struct Begin {
     static constexpr int command = 14;
     enum State { Soon = 0, Now = 1, NotYet = 3, SoonAgain = 4 };
     int state = -1;
     std::optional<int> seconds;
 
-    /// Without seconds, the message is the state alone, and no list.
+    /// A message without seconds is the bare state, not a list.
     static Begin read(const json& data);
     json write() const { return seconds ? json{state, *seconds} : json(state); }
 };
@@ -89,7 +89,7 @@ template <int Command> struct Number {
     static Number read(const json& data) { return {toInteger(data.is_array() ? fieldOf(data, 0) : data)}; }
     json write() const { return value; }
 };
-/// Encloses the messages that a player who has come back has missed: 0 comes before them, 1 after them.
+/// Marks the messages that a player who has come back has missed: 0 comes before them, 1 after them.
 using Replay = Number<30>;
 using EntryId = Number<40>;
 
@@ -99,7 +99,7 @@ struct JudgeLine {
     int code = 0;
     std::vector<json> values;
 
-    /// The values are in a list of their own, or follow the code directly.
+    /// Reads both forms of the message: the values are in a list of their own, or follow the code directly.
     static JudgeLine read(const json& data);
     json write() const { return {code, values}; }
 
@@ -131,7 +131,7 @@ struct PersonLeft {
     auto entries() { return std::tie(playerId, reason); }
 };
 
-// ---- What the players send
+// ---- What the client sends
 
 struct AskGift : GiftQuestion<35> {
     static constexpr auto haste = RoomLine::Soon;

@@ -54,7 +54,7 @@ void PartyRoom::reset()
     operatorId = 0;
 }
 
-// ---- Who is here
+// ---- The people in the room
 
 PartyPlayer* PartyRoom::getRoomPlayerInfo(long long id) const
 {

@@ -15,7 +15,7 @@ class PartyRoom : public RoomOf<PartyPlayer> {
 public:
     PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line);
 
-    /// 0 while everybody waits for the next game.
+    /// How far the game is; 0 while everybody waits for the next one.
     int room_state = 0;
     int getRoomState() const override { return room_state; }
 
@@ -24,13 +24,13 @@ public:
     /// Whose turn it is, or 0.
     long long operatorId = 0;
     int operatorState = 0;
-    // Seconds
+    // Seconds that the stage still lasts, and that it lasts in all
     int operatorStageLeftTime = 0;
     int operatorStageSumTime = 0;
 
-    // ---- Who is here
+    // ---- The people in the room
 
-    /// Returns the id of a newcomer, or of who has come back, to greet them once; 0 for nobody.
+    /// Returns the id of a player who has come in, or has come back, so that they are greeted. Further calls return 0.
     long long greetNewcomer() { return std::exchange(newPlayerId_, 0); }
 
     PartyPlayer* getRoomPlayerInfo(long long id) const override;

@@ -19,7 +19,7 @@ template <int Command> struct GiftQuestion {
     auto entries() { return std::tie(receiver, giftId, count); }
 };
 
-/// Asks the server to play in the player's place, or no longer to do so: mostly the latter, from a player who is back.
+/// Asks the server to play in the player's place or, with a false `status`, to stop that.
 template <int Command> struct AutoPlayQuestion {
     static constexpr int command = Command;
     static constexpr auto afterLoss = RoomLine::Keep;

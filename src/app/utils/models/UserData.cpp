@@ -99,7 +99,7 @@ bool UserData::reduceDiamonds(long long diamonds)
     return true;
 }
 
-// ---- Level and marks
+// ---- Level, likes and mail
 
 void UserData::setLevel(int level)
 {
@@ -137,7 +137,7 @@ void UserData::setGuide(int step, bool forced)
 
 void UserData::refuseGuide()
 {
-    constexpr int kLastHint = 73; // the hints before this one come again until it has been shown
+    constexpr int kLastHint = 73; // until this hint has been shown, those before it come again
     setGuide(kRefusedGuide);
     insertGuideNoForce(kLastHint);
 }

@@ -62,7 +62,7 @@ public:
     /// The account name that the player has typed into the desktop's login.
     std::string defaultName;
 
-    /// The address of the player's avatar, or of another one.
+    /// The address of the player's avatar, or of the avatar in the file `icon`.
     std::string getAccountIcon() const { return getAccountIcon(accountIcon); }
     std::string getAccountIcon(const std::string& icon) const;
     const std::string& getLanguage() const { return language_; }
@@ -107,12 +107,12 @@ public:
     /// The season: `league_start` and `league_end`.
     json league;
 
-    // ---- Medals, and what others give
+    // ---- Medals, flowers, likes and friends
 
     int broze_num = 0, silver_num = 0, gold_num = 0, diamond_num = 0, crystal_num = 0, titan_num = 0;
     long long flower_num = 0;
     void setThumbsUpNum(long long likes); // BALOOT_UPDATE_THUMBS_UP_NUM
-    /// Player ids.
+    /// The ids of the player's friends.
     std::vector<long long> friends;
 
     // ---- Mail
@@ -151,9 +151,10 @@ public:
         json ante_config;
     };
     std::vector<HallRow> hall_data;
-    /// Takes the rows of a reply.
+    /// Takes over the halls that a reply lists.
     void setHallData(const json& rows);
-    /// The halls of a game. Some servers do not say to which game a hall belongs: then all halls.
+    /// The halls of a game. All halls if none is of this game, since some servers do not say to which game a hall
+    /// belongs.
     std::vector<HallRow> getHallData(int gameId) const;
 
     // ---- Offers and gifts
@@ -161,7 +162,7 @@ public:
     /// The gift for the first purchase. 0: nothing has been bought yet; 1: the gift can be claimed; else it has been.
     int getIsGetFirstRecharge() const { return firstRecharge_; }
     void setIsGetFirstRecharge(int state); // FIRST_RECHARGE_EVENT
-    /// The big gift pack: its product, 0 for none, and pairs of what it holds.
+    /// The big gift pack: its product, 0 for none; and what it holds, as a list of pairs.
     int gift_id = 0;
     json gift_awards;
     int getIsBigGift() const { return bigGift_; }
@@ -170,7 +171,7 @@ public:
     bool getIsCorban() const;
     void setIsCorban(bool festival) { isCorban_ = festival; }
     bool getIsGetCorbanGift() const { return corbanGift_; }
-    void setIsGetCorbanGift(int taken); // GAME_CORBAN_GIFT_STATE; 1 is taken
+    void setIsGetCorbanGift(int taken); // GAME_CORBAN_GIFT_STATE; 1: the gift has been taken
 
     long long online_gift_time = 0;
     long long getLeftOnlineGiftTime() const;

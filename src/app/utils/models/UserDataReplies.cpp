@@ -37,7 +37,7 @@ void takeSeenHints(UserData& account, const json& stages)
         account.insertGuideNoForce(stage);
 }
 
-/// Events are raised in this order.
+/// The fields of a reply's `player`, in the order in which their events are raised.
 const std::vector<Field>& playerFields()
 {
     static const std::vector<Field> fields{
@@ -68,7 +68,7 @@ const std::vector<Field>& playerFields()
     return fields;
 }
 
-/// Fields that replies also have outside the records of the account and the player, as after a purchase.
+/// Fields that a reply may also have outside its `account` and `player`, as after a purchase.
 const std::vector<Field>& changedFields()
 {
     static const std::vector<Field> fields{

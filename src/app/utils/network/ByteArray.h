@@ -38,7 +38,7 @@ public:
         return value;
     }
     std::optional<int32_t> readInt() { return readNumber<int32_t>(); }
-    /// The text is a part of these bytes, not a copy.
+    /// Reads a text, which is a part of these bytes, not a copy.
     std::optional<std::string_view> readStringUShort();
 
 private:

@@ -73,7 +73,7 @@ bool change(long long playerId, const Claim& claim, const std::optional<Claim>& 
     return true;
 }
 
-/// Numbers of the orders that the host app has not answered, by player id.
+/// The orders that the host app has not answered. Key: the player id; value: the numbers of the orders.
 std::map<long long, std::set<int>> openOrders;
 
 void noteOrders(long long playerId)
@@ -93,7 +93,7 @@ void claimOrders(long long playerId)
         note(playerId, claims);
 }
 
-// ---- Claiming until it has arrived
+// ---- Claiming until the web server has credited all
 
 constexpr float kFirstPause = 30;
 float nextPause = kFirstPause;
@@ -111,7 +111,7 @@ void claimLater()
         nextPause);
 }
 
-/// Claims again after a pause, unless all is done. When the session has ended, the next login does so.
+/// Claims again after a pause, unless all is done. When the session has ended, the next login claims again.
 void claimLaterUnlessDone(long long code)
 {
     if (code == Http::kSessionEnded)
@@ -164,8 +164,8 @@ bool isPack(const Claim& claim)
     return claim.request == ACT_CORBAN_PAY_CODE || claim.request == ACT_BIGPACKAGE_PAY_CODE;
 }
 
-/// Whether the account shows that a pack has arrived. `offered` is the gift pack that it offers now. False for other
-/// purchases, which the account does not show.
+/// Whether the account shows that a pack has arrived. `offered` is the gift pack that the account offers now. False for
+/// other purchases, which the account does not show.
 bool hasArrived(const Claim& claim, long long offered, bool hasFestivalPack)
 {
     if (claim.request == ACT_BIGPACKAGE_PAY_CODE)
@@ -176,7 +176,7 @@ bool hasArrived(const Claim& claim, long long offered, bool hasFestivalPack)
 void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result& received = nullptr)
 {
     if (HttpRequest{waiting.request, HttpRequest::Credits}.isLocked())
-        return; // its answer sets off the next claim
+        return; // the answer to the request under way sets off the next claim
     if (!waiting.asked || !isPack(waiting))
         return ask(waiting, isFirst, received);
     const auto read = [waiting](const json& player) {

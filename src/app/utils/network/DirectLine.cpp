@@ -25,7 +25,7 @@ void DirectLine::send(int command, json data, AfterLoss afterLoss, Haste haste)
 void DirectLine::onStep()
 {
     sendWaiting();
-    deliverAll(); // what has been held back
+    deliverAll(); // messages that were held back until now
 }
 
 void DirectLine::sendWaiting()

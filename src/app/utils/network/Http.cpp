@@ -35,7 +35,7 @@ std::string envelope(int protocolNo, const json& requestData, int gameId)
         parameter["aid"] = app->userData->aid;
     }
     if (!requestData.is_null())
-        parameter["requestData"] = Json::encode(requestData); // a text within the text
+        parameter["requestData"] = Json::encode(requestData); // JSON text within the JSON text
     if (Platform::name() == "windows" && !config.LOGIN_PLATFORM)
         parameter["type"] = "win";
     return Json::encode({{"parameter", parameter}});
@@ -153,7 +153,7 @@ std::string Http::session()
 
 std::optional<json> Http::decode(std::string_view body)
 {
-    // Some servers put blanks around the reply. Those behind it do no harm.
+    // Some servers put blanks around the reply. Blanks behind the reply do no harm.
     body.remove_prefix(std::min(body.find_first_not_of(" \t\n\v\f\r"), body.size()));
     std::optional<std::string> text = Deflate::unpack(body, kLongestReply);
     std::optional<json> reply = text ? Json::decode(*text) : std::nullopt;

@@ -38,6 +38,6 @@ public:
     /// The session that requests are made in; "" before the first login.
     static std::string session();
 
-    /// The reply in the body of an answer. Nothing when the body holds none, or more than any reply has.
+    /// The reply in the body of an answer. Nothing when the body holds none, or is longer than any reply.
     static std::optional<json> decode(std::string_view body);
 };

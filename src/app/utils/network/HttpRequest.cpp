@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kShortage = 600;
 
-/// Requests without an answer yet. Only its transfer owns each, so a request ends with the stage, answered or not.
+/// Requests without an answer yet. Each is owned by its transfer alone, and so it ends with the stage, answered or not.
 std::set<std::weak_ptr<const HttpRequest>, std::owner_less<>> requestsUnderWay;
 
 } // namespace

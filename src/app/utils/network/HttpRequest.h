@@ -23,7 +23,7 @@ struct HttpRequest {
     static constexpr int kSuccess = 200;
 
     enum Kind {
-        Asks,    // may be asked at any time
+        Asks,    // only asks for something: may be sent at any time
         Joins,   // enters a room: one at a time, since the player can only be in one room
         Orders,  // buys or claims: not sent again before the answer, or the player would get it twice
         Credits, // credits a payment through the host app: like Orders, but Claims repeats it until it has arrived
@@ -33,14 +33,15 @@ struct HttpRequest {
     Kind kind = Asks;
     json fields = json::object();
 
-    // ---- How it ends: one of these three is called
+    // ---- How the request ends: `done`, `otherwise` or `shortage` is called
 
     /// Called when the request has worked, to take in the reply: see handOver() and updateParts().
     Done done = nullptr;
     /// Called when the request has failed, for whatever reason, or was not sent since it isLocked(). If the server has
     /// said why, the player has read it.
     Callback otherwise = nullptr;
-    /// Called instead of `otherwise` when the player cannot afford what they asked for. They have not read so yet.
+    /// Called instead of `otherwise` when the player cannot afford what they asked for. The player has read no notice
+    /// of that yet.
     Callback shortage = nullptr;
 
     /// Called last in any case, with the code that the server has answered with: 0 when no answer came,
@@ -50,11 +51,11 @@ struct HttpRequest {
     /// The game whose account the request is about; 0 for the game that runs.
     int gameId = 0;
 
-    // ---- What the player sees of it
+    // ---- What the player sees of the request
 
     bool showLoading = true;
-    /// Whether the player has tapped for it. Then they read it when the server cannot be reached, even without
-    /// `showLoading`.
+    /// Whether the player has tapped for this request. If so, they read a notice when the server cannot be reached,
+    /// even without `showLoading`.
     bool isAwaited = false;
     bool showRefusal = true;
 
@@ -73,7 +74,7 @@ private:
     Http::Failure failure() const;
 };
 
-// ---- What a reply may set off: `done` of a request
+// ---- Functions to use as `HttpRequest::done`
 
 /// Hands the reply to the caller.
 HttpRequest::Done handOver(HttpRequest::Result callback);

@@ -47,7 +47,7 @@ HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal, in
 
 } // namespace
 
-// ---- Into a room
+// ---- Rooms and matches
 
 void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team, Callback before)
 {

@@ -58,7 +58,7 @@ public:
     using Callback = HttpRequest::Callback;
     using Answered = Http::Answered;
 
-    // ---- Into a room
+    // ---- Rooms and matches
 
     /// Joins a room of a hall game, Ludo or Baloot. `team` is only for Ludo. `before` is called before the match opens.
     static void rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team,
@@ -91,9 +91,9 @@ public:
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
     static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
-    /// These four credit what was paid through the host app, or the prize of a lesson. Claims sees to it that they
-    /// arrive. The requests do not name packs and prizes: the server credits those of `gameId`, or with 0 those of the
-    /// current game.
+    /// The next four functions credit what was paid through the host app, or the prize of a lesson. Claims sees to it
+    /// that they arrive. The requests do not name packs and prizes: the server credits those of `gameId`, or with 0
+    /// those of the current game.
     static void rpcCreditPayment(Answered whenOver = nullptr, bool showRefusal = true);
     static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
                                       int gameId = 0);

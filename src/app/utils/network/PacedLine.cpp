@@ -14,7 +14,7 @@ constexpr float kPacedRetrySeconds = 0.1f;
 
 PacedLine::PacedLine() : ServerLine({kStepSeconds, Game::current().line.heartbeat, kPacedRetrySeconds}) {}
 
-/// Sends a message at every second step, and hands one to the room at each.
+/// Sends a message at every second step, and hands one to the room at every step.
 void PacedLine::onStep()
 {
     if (sendsNext_ && !waiting_.empty()) {
@@ -27,7 +27,7 @@ void PacedLine::onStep()
 }
 
 /// Asks the server for an answer when nothing was sent or received for a while. Without one by the next heartbeat, the
-/// line is dropped: the player's turn may come, so nobody waits any longer.
+/// line is dropped: the player's turn may come, so the client waits no longer.
 void PacedLine::onHeartbeat()
 {
     const double now = Stage::get().time();

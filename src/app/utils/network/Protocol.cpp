@@ -25,7 +25,7 @@ constexpr ValueType kWhole{[](ByteArray& bytes, const json& value) { bytes.write
                                return number ? Value(*number) : std::nullopt;
                            }};
 
-/// Travels as the whole number with the same bits.
+/// A real number, which travels as the whole number with the same bits.
 template <class Real, class Bits>
 constexpr ValueType kReal{[](ByteArray& bytes, const json& value) {
                               const Real real = value.is_number() ? value.get<Real>() : Real();

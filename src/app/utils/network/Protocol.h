@@ -5,8 +5,8 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-/// Packs lists of values into bytes, and unpacks them. The types say what lies there, in their order, by name; a list
-/// of types stands for a group of values that repeats:
+/// Packs lists of values into bytes, and unpacks them. The names of the types say what the bytes hold, in this order; a
+/// list of types stands for a group of values that repeats:
 ///
 ///     const json types = json::parse(R"(["String", "Int", ["Byte", "Long"]])");
 ///     ByteArray bytes = Protocol::synthesize({"hello", 5, {{1, 2}, {3, 4}}}, types);
@@ -19,10 +19,11 @@ public:
     /// Reads on from the bytes' position, and moves it behind what it has read. Returns nothing, and leaves the
     /// position where it is, when the bytes end too early.
     static std::optional<nlohmann::json> analyze(ByteArray& bytes, const nlohmann::json& types);
-    /// Values that are missing count as 0 or "". Throws when a text or a group is too long.
+    /// Returns the values as bytes. Missing values count as 0 or "". Throws when a text or a group is too long.
     static ByteArray synthesize(const nlohmann::json& values, const nlohmann::json& types);
 
-    // ---- The actions that are wired, each by the number of its module and its own
+    // ---- The "wired" actions, each with the numbers of its module and of itself. Reserved: nobody calls these
+    // functions.
 
     void addWried(int module, int action) { wired_.insert({module, action}); }
     void removeWired(int module, int action) { wired_.erase({module, action}); }

@@ -36,13 +36,13 @@ public:
 
     /// What becomes of a message that has not gone out when the connection is lost, or that is sent before it is back.
     enum AfterLoss {
-        Drop, // it belonged to the turn as the player saw it
-        Keep, // it follows the next login: a gift that has been paid for
+        Drop, // for a message that belongs to the turn as the player sees it now
+        Keep, // for a message that can follow the next login: a gift that has been paid for
     };
     /// How soon a message goes out. Some lines collect all but `AtOnce` for a moment, and send a login at once unless
     /// it is `Together`.
     enum Haste { Soon, AtOnce, Together };
-    /// A message without fields has `json::object()` as its data.
+    /// Sends a message. One without fields has `json::object()` as its data.
     virtual void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) = 0;
 
     /// Sends a heartbeat behind all earlier messages, and returns its number. Its answer says that the server has read
@@ -52,7 +52,7 @@ public:
     /// connection.
     virtual bool isAnswered(int beat) const { return true; }
 
-    /// Holds back all messages but these commands until release(), when a scene is there for the rest.
+    /// Holds back all messages but these commands until release(). Call that once a scene can take in the others.
     virtual void hold(std::set<int> butFor = {TcpFrame::Login}) = 0;
     virtual void release() = 0;
 

@@ -21,7 +21,7 @@ constexpr float kHostPatience = 3;
 /// times as long, the client tries another connection.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
-/// When so many seconds pass between two steps, the program has stood still, even if no host app has said so.
+/// Seconds between two steps from which on the program must have stood still, even if no host app has said so.
 constexpr double kStandstill = 3;
 
 } // namespace
@@ -38,7 +38,7 @@ ServerLine::~ServerLine()
     close();
 }
 
-// ---- Coming and going
+// ---- Connecting and disconnecting
 
 void ServerLine::connect(const std::string& host, int port)
 {
@@ -129,7 +129,7 @@ void ServerLine::onConnected()
     lastHeard_ = Stage::get().time();
     noteAnswer();
 
-    // The server listens to nobody who has not logged in.
+    // The login goes out first: the server ignores all messages before it.
     const Ref<ServerLine> self(this);
     std::deque<Outgoing> others = std::exchange(waiting_, {});
     isLoggingIn_ = true;
@@ -143,7 +143,8 @@ void ServerLine::onConnected()
     }
 }
 
-/// Called every kSilence seconds until the server has answered the login: one that hangs still takes connections.
+/// Called every kSilence seconds until the server has answered the login: a server that hangs still accepts
+/// connections.
 void ServerLine::onSilence()
 {
     sayDown();
@@ -174,8 +175,8 @@ void ServerLine::sayDown()
     notify(NetworkNews::lineLost);
 }
 
-/// Takes a step. After a standstill of the program, what has arrived may be old, and the seconds that it names are
-/// over: a new login brings the present state.
+/// Calls onStep(). After a standstill of the program, the times in the messages that have arrived are over: the room
+/// gets them all at once, and a new login brings the present state.
 void ServerLine::pump()
 {
     const double now = Stage::get().time();

@@ -103,7 +103,7 @@ private:
     int attempt_ = 0;
     std::deque<TcpFrame> received_;
     size_t backlog_ = 0; // bytes received since the queue was empty
-    /// The commands that reach the room while all others are held back. Nothing when none are.
+    /// The commands that reach the room while all others are held back. Nothing when no message is held back.
     std::optional<std::set<int>> allowedWhileHeld_;
     double heartbeatSent_ = 0;     // by the machine's clock
     int beats_ = 0, answered_ = 0; // heartbeats; each is answered once, and in order

@@ -9,8 +9,8 @@
 namespace {
 
 constexpr float kPollSeconds = 0.1f;
-constexpr int kConnectPolls = 30; // 3 s
-/// Reads in one poll. The server may send faster than we read, and the client has other things to do.
+constexpr int kConnectPolls = 30; // 3 s in all
+/// How often one poll reads at most. The server may send faster than we read, and the client has other things to do.
 constexpr int kMostReads = 8;
 
 Timer every(float seconds, std::function<void()> callback)

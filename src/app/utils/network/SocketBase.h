@@ -15,7 +15,7 @@ class SocketBase : public Trackable, public EventObject {
 public:
     static constexpr const char* EVENT_CONNECTED = "SOCKET_TCP_CONNECTED";
     static constexpr const char* EVENT_DATA = "SOCKET_TCP_DATA";     // data: the bytes, as they came
-    static constexpr const char* EVENT_CLOSE = "SOCKET_TCP_CLOSE";   // by every close()
+    static constexpr const char* EVENT_CLOSE = "SOCKET_TCP_CLOSE";   // raised by every close()
     static constexpr const char* EVENT_CLOSED = "SOCKET_TCP_CLOSED"; // the connection is lost
     static constexpr const char* EVENT_CONNECT_FAILURE = "SOCKET_TCP_CONNECT_FAILURE";
 

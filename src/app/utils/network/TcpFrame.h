@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-/// A message between a client and a game server, in either direction. Both use this code.
+/// A message between a client and a game server, in either direction. The client and the development server both use
+/// this code.
 struct TcpFrame {
     /// The commands that belong to the connection. All others are the games' own.
     static constexpr int Login = 1;

@@ -14,7 +14,7 @@ constexpr double kLongestAway = 480;
 
 } // namespace
 
-// ---- Its place
+// ---- The seat's place
 
 bool Seat::Place::isSame(const Place& other) const
 {
@@ -55,7 +55,7 @@ Seat::~Seat()
         room->line->close();
 }
 
-/// The key comes from the room, since a team's match has another number than the team.
+/// Returns the place with the room's present key, since a team's match has another number than the team.
 Seat::Place Seat::place() const
 {
     Place place = place_;
@@ -98,7 +98,7 @@ void Seat::hide()
     update();
 }
 
-/// The match may have begun while the farewell was on its way, and the server soon lets the player go after all. A
+/// Also true for a player whose match began while the farewell was on its way, if the server lets them go soon after. A
 /// player who is removed much later was removed for another reason.
 bool Seat::isLeaving() const
 {
@@ -166,7 +166,8 @@ void Seat::speak()
     if (farewell_.word == Said && room->line->isAnswered(farewell_.echo))
         return enter(Echoed);
     const bool isDue = Stage::get().time() - farewell_.since >= kPatience;
-    // Just after taking the stakes, a server may mistake the farewell for a late CANCEL, and ignore it.
+    // Just after taking the stakes, a server may mistake the farewell for a late CANCEL, and ignore it: then it is sent
+    // again.
     const bool isMeantAgain = wish() == GiveUp && farewell_.times < kMostWords;
     if (farewell_.word == Unsaid || (farewell_.word == Echoed && isDue && isMeantAgain))
         sayFarewell();
@@ -216,8 +217,8 @@ void Seat::askOverNewLine()
         call();
 }
 
-/// While the player wants to leave, an answer alone settles nothing: a farewell that the server has read and ignored
-/// has crossed with the beginning of a match.
+/// While the player wants to leave, an answer alone settles nothing: if the server has read the farewell and ignored
+/// it, a match has begun at the same moment.
 bool Seat::isSettled() const
 {
     const bool isAnswered =
@@ -295,7 +296,8 @@ void Seat::callWithNewNetwork()
     update();
 }
 
-/// Leaves hidden seats alone, whose lines are closed or carry a farewell, unless the player is to be led back there.
+/// Does nothing for a hidden seat, whose line is closed or carries a farewell, unless the player is to be led back
+/// there.
 void Seat::hangUpDuring(const std::weak_ptr<void>& login)
 {
     if (isOver() || (isHidden() && !isKept_))

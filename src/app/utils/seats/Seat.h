@@ -89,7 +89,7 @@ public:
     bool isInDoubt() const { return calls_.isInDoubt; }
     /// Takes the web server's answer. `isNamed`: it has named this room as the player's.
     void endDoubt(bool isNamed);
-    /// Connects at once, since the network or the program is back.
+    /// Connects at once, or checks the line if it is connected. Call it when the network or the program is back.
     void callWithNewNetwork();
     /// Closes the line until this login to the web server is over. With an open line, the login would count as giving
     /// up the match; a player who was cut off keeps it.
@@ -117,8 +117,8 @@ private:
     struct {
         Word word = Unsaid;
         double since = 0;
-        int times = 0; // how often it was sent since the last login
-        int echo = 0;  // the number of the heartbeat that was sent behind it
+        int times = 0; // how often the farewell was sent since the last login
+        int echo = 0;  // the number of the heartbeat that was sent behind the farewell
     } farewell_;
     int login_ = 0;    // the last login that the seat knows of, by its number
     int question_ = 0; // the number of the heartbeat that asks whether a match has begun

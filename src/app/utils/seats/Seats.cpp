@@ -200,8 +200,9 @@ void Seats::settle(const std::function<void()>& goOn)
     awaitAnswers(question);
 }
 
-/// Checks the answers every 0.1 s, and asks once more over new connections. A slow line gets more time for both, since
-/// a new connection takes two round trips, with its login.
+/// Checks every 0.1 s whether all seats have their answers, and then calls `goOn`. If that takes long, asks once more
+/// over new connections, and in the end goes on without the answers. A slow line gets more time for both, since a new
+/// connection takes two round trips, with its login.
 void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
@@ -373,7 +374,7 @@ void Seats::findMatch(std::function<void()> none)
     HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
 }
 
-/// Takes the web server's answer. A match of a game that this client lacks counts as none.
+/// Takes in which running match the web server has found. A match of a game that this client lacks counts as none.
 void Seats::endSearch(const Seat::Place& found)
 {
     isAsking_ = false;
@@ -388,8 +389,8 @@ void Seats::endSearch(const Seat::Place& found)
             notify(none);
 }
 
-/// Leads the player to a running match, unless they have just left it or found another table meanwhile. False when they
-/// do not get there.
+/// Leads the player to a running match, unless they have just left it or found another table meanwhile. Returns false
+/// when the player does not get there.
 bool Seats::leadTo(const Seat::Place& found)
 {
     const auto isThat = [&](const Departure& departure) {
@@ -427,7 +428,7 @@ void Seats::update()
 {
     for (const SeatPtr& seat : std::vector(seats_))
         seat->update();
-    if (const SeatPtr seat = shown()) // the match of the player's team may also have been found, by its own number
+    if (const SeatPtr seat = shown()) // a team's match may also have been found by its own number, as another seat
         drop(seat->place(), seat);
     for (const SeatPtr& seat : std::vector(seats_))
         if (!isOwn(*seat) && !seat->isOver() && (seat->wish() == Seat::Stay || seat->isInDoubt()))

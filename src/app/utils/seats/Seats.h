@@ -25,8 +25,8 @@ public:
 
     // ---- What the player wants
 
-    /// Seats the player in this room, and leaves all others. If the server keeps a seat there already, the player wants
-    /// that one again.
+    /// Seats the player in this room, and leaves all their other seats. If they were leaving this room, they want to
+    /// stay after all.
     void take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address);
     /// Leaves a waiting room, or gives up a match and its stake, once the player has said YES to the match's own
     /// question. A view may go on showing the room.
@@ -62,8 +62,9 @@ public:
     void leaveFirst(const std::function<void()>& logIn);
     /// Whether a server still has to let the player go.
     bool isOnWayOut() const;
-    /// Keeps the player from sitting down elsewhere while a match of theirs runs; false when none does. Leads back to
-    /// that match. If its server cannot be reached, asks whether to give the match up, and a YES calls `goOn`.
+    /// Keeps the player from sitting down elsewhere while a match of theirs runs, and leads them back to it. Returns
+    /// false when none runs. If the match's server cannot be reached, asks whether to give the match up, and a YES
+    /// calls `goOn`.
     bool holdBack(const std::function<void()>& goOn);
 
     // ---- After a login or an interruption
@@ -74,8 +75,8 @@ public:
     void pause(bool keepsLine);
     /// Closes the lines of matches until this login is over: see `Seat::hangUpDuring`.
     void hangUpDuring(const std::weak_ptr<void>& login);
-    /// Connects again, since the program or the network is back. `keepsLine`: the line was left open, and is only
-    /// checked.
+    /// Connects again. Call it when the program or the network is back. `keepsLine`: the shown room's line was left
+    /// open, and is only checked.
     void goOn(bool keepsLine);
     /// Opens the room of a seat that a server still keeps for the player.
     void comeBack(const Seat::Place& place);

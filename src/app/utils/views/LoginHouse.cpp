@@ -19,7 +19,7 @@ constexpr Size kWindow{104, 78};
 
 const Color kRed{255, 0, 0};
 
-/// A frame of the game's own sheet.
+/// The name of a picture in the game's own sheet.
 std::string pictureOf(const Game& game, const char* part)
 {
     return "#login_" + game.name + "_" + part + ".png";
@@ -140,7 +140,7 @@ void LoginHouse::moveFrame(const Node& room) const
     Node& frame = part("chosen");
     const Vec2 from = frame.position(), way = room.position() - from;
     const Size was = frame.size(), wanted = room.size();
-    const float seconds = was.width > 0 ? 0.3f : 0.0f; // the first time, it appears at once
+    const float seconds = was.width > 0 ? 0.3f : 0.0f; // the first time, the frame appears at once
     frame.stopActions();
     frame.run(ease(Ease::SineInOut, tween(seconds, 0, 1, [=](Node& frame, float progress) {
                        frame.setPosition(from + way * progress);

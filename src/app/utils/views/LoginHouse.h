@@ -20,8 +20,8 @@ protected:
     void onEnter() override;
 
 private:
-    using Games = std::map<int, const Game*>; // by place
-    /// A game's nodes in the house. The golden frame is drawn between the two.
+    using Games = std::map<int, const Game*>; // key: the game's place in the house
+    /// A game's nodes in the house. The golden frame is drawn between `room` and `toy`.
     struct Home {
         Node* room;
         Node* toy;
@@ -34,6 +34,6 @@ private:
     void moveFrame(const Node& room) const;
 
     std::function<void(int gameId)> onTap_;
-    std::map<int, Home> homes_; // by the game's id
+    std::map<int, Home> homes_; // key: the game's id
     int chosen_ = 0;
 };

@@ -33,7 +33,7 @@ LoginRoute hall(GameEntryArgs args = {})
     return {LoginRoute::Hall, std::move(args)};
 }
 
-/// The way into the hall, which connects to this game server at once.
+/// Returns the route into the hall, which connects to this game server at once.
 LoginRoute hallWithServer(const std::string& etype, const json& server, int hid)
 {
     GameEntryArgs args;
@@ -119,7 +119,7 @@ void LoginReply::takeOptionalParts() const
     }
 }
 
-// ---- The way on
+// ---- Where the player goes next
 
 LoginRoute LoginReply::route() const
 {
@@ -157,7 +157,7 @@ bool LoginReply::isLeft(const Seat::Place& place) const
     return !isWanted && app->seats->isLeaving(place);
 }
 
-/// The way into the room that the reply names: straight, or through the hall.
+/// Returns the route into the room that the reply names: straight, or through the hall.
 LoginRoute LoginReply::routeToRoom() const
 {
     const json& server = fieldOf(reply_, "gameServer");
@@ -199,7 +199,7 @@ LoginRoute LoginReply::routeToTournament() const
     return route;
 }
 
-/// Whether the call leads to this very room. That of a team may be known only by the team's number.
+/// Whether the call leads to this room. A team's room may be known only by the team's number.
 bool LoginReply::isCalledTo(const json& room) const
 {
     const long long number = toInteger(room, "room_id");
@@ -256,11 +256,11 @@ void LoginReply::follow(const LoginRoute& route) const
     if (route.way == LoginRoute::Match || route.rejoins)
         postponeCall();
     else if (std::exchange(Call::current.isPostponed, false) && call_.isOnDesktop)
-        Call::current = call_; // the player has chosen anew
+        Call::current = call_; // the player's new choice replaces the postponed call
     if (route.way == LoginRoute::Match)
         return gotoGameScene(reply_, true);
     if (route.rejoins) {
-        Platform::gameId = route.args.gameId; // whatever the client was opened for
+        Platform::gameId = route.args.gameId; // even if the client was opened for another game
         BaseUser* model = createPlayerObj(route.args.gameId);
         if (!model)
             return;

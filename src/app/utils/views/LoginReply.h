@@ -14,17 +14,17 @@ struct Game;
 struct LoginRoute {
     enum Way {
         Hall,
-        Match, // straight into the room of the reply
+        Match, // a match: the room that the reply names
         Stay,
     };
     Way way = Stay;
-    /// What the hall opens with.
+    /// The arguments with which the hall opens.
     GameEntryArgs args;
-    /// Whether the hall only leads on, back into the room of the reply.
+    /// Whether the hall is only a stop on the way back into the room that the reply names.
     bool rejoins = false;
 };
 
-/// The `responseData` of a login: a new account and the way on, or a refusal.
+/// The `responseData` of a login: the account and where the player goes next, or a refusal.
 class LoginReply {
 public:
     using json = nlohmann::json;

@@ -37,10 +37,10 @@ void LoginScene::logIn(const Call& call)
     fields["uid"] = Platform::uid;
     fields["warPlayer"] = int(warPlayer);
     if (warPlayer && (call.roomId || call.teamId || call.link))
-        Call::endBattle(); // the server starts this challenge
+        Call::endBattle(); // the server starts this challenge, not the client
     LANGUAGE = Platform::language;
 
-    // After a refusal without a message, only the last callback is called.
+    // Whether `answered` or `failed` has run. After a refusal without a message, only the last callback does.
     const auto isHeard = std::make_shared<bool>(false);
     underWay_ = isHeard;
     app->seats->hangUpDuring(underWay_);
@@ -88,8 +88,8 @@ void LoginScene::retry(const Call& call)
     delayCallBack(Stage::get().scene(), kPause, [call] { logIn(call); });
 }
 
-/// Returns what follows once the player has read that the login has failed. At a table the client tries again, twice:
-/// its end could cost the player the match. Otherwise, and after that, it ends.
+/// Returns what the client does once the player has read that the login has failed. While they are at a table, it tries
+/// again, at most twice, since leaving could cost them the match. Otherwise it ends.
 std::function<void()> LoginScene::wayOn(const Call& call)
 {
     constexpr int kMostTries = 2;

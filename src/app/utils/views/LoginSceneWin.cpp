@@ -77,9 +77,9 @@ void stay()
     app->enterHall();
 }
 
-// ---- Where things lie
+// ---- Positions and sizes
 
-constexpr float kFoot = 32; // below the panel
+constexpr float kFoot = 32; // space below the panel
 
 bool isWide()
 {
@@ -109,7 +109,7 @@ void placeField(Node& field, int column, int line)
 
 LoginSceneWin::LoginSceneWin(const GameEntryArgs&) : ViewBase("LoginSceneWin") {}
 
-// ---- Opening
+// ---- Building the view
 
 void LoginSceneWin::onEnter()
 {
@@ -201,7 +201,7 @@ void LoginSceneWin::chooseGame(int gameId)
     awaitTyping();
 }
 
-/// Begins typing in the field that is needed next, so that nobody with a keyboard has to click into it.
+/// Puts the cursor into the field that is needed next, so that nobody with a keyboard has to click there.
 void LoginSceneWin::awaitTyping()
 {
     TextField& field = accountBox_->text().empty() ? *accountBox_ : *passwordBox_;
@@ -241,8 +241,8 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
     Http::post(ACT_LOGIN_CODE, fieldsOf(call, accName, password),
                whileAlive(this, [=](const json& reply) { takeReply(reply, call, accName); }),
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
-               // On the way into another scene this one still takes clicks, and a second login would end the session of
-               // the first.
+               // Stays true while another scene opens: this view still takes clicks, and a second login would end the
+               // session of the first.
                whileAlive(this, [this, login](long long) { isLoggingIn_ = AppBase::getRunningScene() != this; }));
 }
 
@@ -274,7 +274,7 @@ void LoginSceneWin::enterOffline()
 
 void LoginSceneWin::logInAgain(const Call& call)
 {
-    // After a refusal without a message, only `over` is called.
+    // Whether `answered` has run. After a refusal without a message, only `over` does.
     const auto isHeard = std::make_shared<bool>(false);
     const auto answered = [call, isHeard, accName = app->userData->defaultName](const json& reply) {
         *isHeard = true;

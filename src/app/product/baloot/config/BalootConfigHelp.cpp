@@ -12,7 +12,7 @@ const ContentTable<BalootShopPack> goldPacks("baloot", "shopGold", &BalootShopPa
 const ContentTable<BalootShopPack> diamondPacks("baloot", "shopDiamond", &BalootShopPack::index);
 const ContentTable<GuideStep> guide("baloot", "guide");
 
-// Chat messages carry a phrase by its number in this list, from 1 on.
+// Chat messages name a phrase by its number in this list, from 1 on.
 const std::vector<std::string> phrases{
     "ARE_YOU_CRAZY", "GOOD_LUCK", "GOOD_JOB", "THANKS",  "SORRY",        "OH_YEAH",   "WHAT_NOW",
     "OH_BOY",        "CHEERS",    "CONGRATS", "SUCCESS", "SEE_YOU_SOON", "HI",        "COME_ON",

@@ -13,7 +13,8 @@ struct BalootShopPack : ShopPack {
 /// Texts and content tables of Baloot. The prizes of its leagues are in the tables of Ludo.
 class BalootConfigHelp {
 public:
-    /// The text with this key; "" when there is none. After a change of language, texts change only with clearConfig().
+    /// The text with this key; "" when there is none. After a change of language, the old texts stay until
+    /// clearConfig() is called.
     static const std::string& getTip(const std::string& key);
     static void clearConfig();
 
@@ -22,21 +23,21 @@ public:
     /// A gift by its id; null when there is none.
     static const GiftItem* getCartoonConfig(int id);
 
-    /// The last level has no span.
+    /// The experience within the current level. `span` is 0 in the last level.
     static LevelExp getCurExp(int experience);
-    /// The reward of the current level.
+    /// The diamonds that the current level brings.
     static int getDiamonds(int experience);
     static int getLevel(int experience);
     static const std::vector<PlayerLevel>& getLevelConfig();
-    /// The current level.
+    /// The table's row for the current level.
     static const PlayerLevel& getLevelConfig(int experience);
 
     static const std::vector<BalootShopPack>& getShopGoldList();
     static const std::vector<BalootShopPack>& getShopDiamondList();
 
-    /// Text keys of the 27 quick phrases.
+    /// The text keys of the 27 quick phrases.
     static const std::vector<std::string>& getBalootChatInfo();
-    /// Key of phrase 1 to 27, by the number that chat messages carry; "" for any other.
+    /// The text key of a quick phrase by its number in chat messages, 1 to 27; "" for any other number.
     static const std::string& getBalootChatInfo(const RowId& number);
 
     /// A step or hint of the tutorial; null when there is none.

@@ -11,9 +11,9 @@ struct Account : GameAccountOf<Account> {
 
     int won = 0, lost = 0;
 
-    /// How many play in a hall.
+    /// The number of people who play in a hall.
     int playersIn(int hall) const;
-    json hallPlayers; // a change raises NEW_HALL_PLAYERS
+    json hallPlayers; // key: the hall's number; a change raises NEW_HALL_PLAYERS
 
     // ---- The player's next tournament
 

@@ -3,19 +3,20 @@
 #include <string>
 #include <vector>
 
-/// The numbers by which messages speak of a deal, and the words for them.
+/// The numbers that messages use for bids, contracts and the phases of a deal, and the texts that the player reads for
+/// them.
 namespace baloot {
 
 /// What a player bids.
 enum Bid { NoBid, Sun, Ashkal, Hokom, Pass };
 
-/// What the buyer has called, by the word in the menu.
+/// The contract, named by the word that the buyer has chosen in the menu.
 enum ContractName { NoContract, SunName, AshkalName, HokomName, SecondHokom, PassName, ConfirmHokom, Neither };
 
-/// The answer of a player who wants no suit.
+/// Stands in the place of a suit when a player wants none.
 constexpr int kNoSuit = 5;
 
-/// How far a deal is. The server sends it as the room's state.
+/// The phases of a deal. The server sends the current one as the room's state.
 enum Phase {
     Waiting,
     Started,
@@ -25,7 +26,7 @@ enum Phase {
     Confirming, // the player who has called Hokom may turn it into Sun
     ChoosingSuit,
     Doubling,
-    Declaring, // projects
+    Declaring, // players declare their projects
     Playing,
     DealOver,
     GameOver,
@@ -47,11 +48,11 @@ public:
     static std::string doubleKey(int level);
     /// By how much a level of doubling multiplies the score, such as "×2". A Gahwa decides the whole game.
     static std::string timesText(int level);
-    /// A level and its mode, such as "Double & OPEN".
+    /// A level of doubling and its mode, such as "Double & OPEN".
     static std::string doubleText(int level, int mode);
     /// The text of a kind of project.
     static std::string projectText(int kind);
-    /// The text key of a suit, or of passing it.
+    /// The text key of a suit; for kNoSuit, that of a pass.
     static std::string suitKey(int suit);
     /// The ranks of cards, such as "J Q K ".
     static std::string rankNames(const std::vector<int>& cards);

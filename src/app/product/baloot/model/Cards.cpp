@@ -70,7 +70,7 @@ Cards Playable::of(const Cards& hand) const
             higher.push_back(card);
     }
     if (allowed.empty())
-        return hand; // nothing fits the message, so the server decides
+        return hand; // no card fits the server's message: the player may try any
     return higher.empty() ? allowed : higher;
 }
 

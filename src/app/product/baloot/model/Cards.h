@@ -37,8 +37,8 @@ struct Trumps {
     bool beats(int card, int leading) const;
 };
 
-/// The cards that a player may play: those of some suits and, if the player has any, only those that beat the highest
-/// trump of the trick.
+/// The cards that a player may play: those of certain suits. If `toBeat` names a trump and the player has higher ones,
+/// only these.
 struct Playable {
     std::vector<int> suits;
     /// 1 and the trump to beat. Empty if there is none.

@@ -31,7 +31,7 @@ ChatMessage read(const json& line)
             toText(line, "to")};
 }
 
-/// Null when another room's is kept, or none.
+/// The messages of this room that the device has kept; null when it has kept another room's, or none.
 json linesOf(long long roomId)
 {
     const json kept = decodedJson(Preferences::text(kChatLog));

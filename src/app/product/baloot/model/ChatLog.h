@@ -4,12 +4,12 @@
 
 namespace baloot {
 
-/// The chat of the last Baloot room, as the device keeps it over the end of the program.
+/// The chat of the last Baloot room. The device keeps it when the program ends.
 class ChatLog {
 public:
-    /// Returns what has been said in this room, the oldest first. Forgets another room's.
+    /// Returns the kept messages of this room, the oldest first. If another room's chat was kept, deletes it.
     static std::vector<ChatMessage> getChatLogHandle(long long roomId);
-    /// Adds a message. In a new room, the room's whole chat takes the place of what was kept.
+    /// Adds a message to the kept chat. If another room's chat was kept, replaces it by the whole chat of this room.
     static void addChatLog(const BaseUser& room, const ChatMessage& message);
 };
 

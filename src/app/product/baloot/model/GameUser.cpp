@@ -63,7 +63,7 @@ void GameUser::hearOfAuction()
     inTurn<Turn>([this](const Turn& turn) {
         operatorId = turn.playerId;
         if (isMyTurn())
-            return; // the message with the playable cards can have come before
+            return; // keeps `playable`: its message can have come before this one
         playable.reset();
         forgetQuestions();
     });
@@ -140,8 +140,8 @@ void GameUser::hearOfTournament()
 
 // ---- Questions
 
-/// Takes in a question, if it is for the player. The server may repeat it while the player's answer is on its way. If
-/// the answer has had no effect after some seconds, the server has refused it, and the player is asked again.
+/// Takes in a question, if it is for the player. The server may repeat the question while the player's answer is on its
+/// way. If the answer has had no effect some seconds later, the server has refused it, and the player is asked again.
 template <class Answer, class Question> void GameUser::askPlayer(const Question& question, std::function<void()> takeIn)
 {
     constexpr float kPatience = 3;
@@ -199,7 +199,8 @@ void GameUser::setAnte(long long ante)
     GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
 }
 
-/// Clears the table after a reconnection: the server sends it anew. The hands stay visible until the room has come.
+/// Takes in the answer to the login. After a reconnection, clears the table, since the server sends anew what lies
+/// there. The hands stay visible until the room's state has come.
 void GameUser::takeLogin(const json& data)
 {
     login_state = int(toInteger(data, 0));
@@ -241,7 +242,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         player.hasLeft &= !isNews;
         hasCards = hasCards || row.card_count > 0;
     }
-    isLeavingRefused_ &= roomPlayers.size() == 4; // somebody has left since
+    isLeavingRefused_ &= roomPlayers.size() == 4; // does not count once somebody has left
     if (PlayerInfo* me = getMyInfo())
         sortHand(me->hand_cards, getTrumps());
     if (hasCards && !dealerId)
@@ -261,8 +262,9 @@ void GameUser::takeDeparture(long long id)
         roomPlayers.erase(id);
 }
 
-/// Removes players whom the room no longer lists. During a search or a game it may list only some: then a player is
-/// removed only when somebody else has the seat. In a tournament, each round has a new table and a complete list.
+/// Removes players whom the server no longer lists. During a search or a game, its list may be incomplete: then a
+/// player is removed only when somebody else has their seat. In a tournament, each round has a new table and a complete
+/// list.
 void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 {
     const bool isComplete = !isSearching_ && (!hasBegun() || (isMatch && room_state == Waiting));
@@ -276,7 +278,8 @@ void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
     }
 }
 
-/// `isReconnection` stays set until the server has sent the whole hands, whatever the player does meanwhile.
+/// Sets `isReconnection`. Once it is set, it is cleared only when the server has sent the whole hands, whatever the
+/// player does meanwhile.
 void GameUser::setReconnection(bool reconnection)
 {
     takesPart_ = !reconnection;
@@ -352,8 +355,8 @@ void GameUser::setKey(const Key& key)
     (isMatch ? match_id : room_id) = key.number;
 }
 
-/// Null for a tournament that is over, since the account already names the next one. After a login for another game the
-/// account names none, and the player may try to come back.
+/// The data with which the player logs in. Null for a tournament that is over: the account already names the next one.
+/// If the client was started for another game, the account names no tournament, and the player may try to come back.
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)
@@ -407,7 +410,8 @@ const PlayerInfo* GameUser::getHokomCaller() const
     return nullptr;
 }
 
-/// Begins a deal, unless the server only repeats who deals: after a reconnection, the room has brought the hands.
+/// Takes in who deals. This begins a new deal, unless the server repeats its message, or sends it because the player
+/// has come back to a running deal.
 void GameUser::takeDealer(const Dealer& dealer)
 {
     if (standing_ == Told && dealer.playerId != dealerId) {
@@ -424,7 +428,7 @@ void GameUser::addCard(PlayerInfo& player, int card) const
 {
     const bool isMine = player.playerId == playerId;
     if (isMine && holds(player.hand_cards, card))
-        return; // the server has repeated it
+        return; // the server has sent the card twice
     if (player.hand_cards.size() >= kFullHand)
         player.hand_cards.clear(); // the cards are from the last deal
     player.hand_cards.push_back(isMine ? card : 0);
@@ -482,7 +486,8 @@ std::string GameUser::getRuleAgainst(int card) const
     return mayPlay(suitOf(tableCards.front().card)) ? "MUST_FOLLOW_SUIT" : "MUST_TRUMP";
 }
 
-/// Clears the table, since not all servers do. After the last deal of a tournament's round, the others leave it.
+/// Clears the table after a deal, since not all servers send TableCleared. After the last deal of a tournament's round,
+/// also removes the other players: the next round has a new table.
 void GameUser::endDeal()
 {
     constexpr int kDealsInRound = 4;

@@ -8,10 +8,10 @@
 
 namespace baloot {
 
-/// The hall of the private tables.
+/// The number of the hall for private tables.
 constexpr int kPrivateHall = 25;
 
-/// A Baloot table. It takes in the server's messages (RoomMessages.h) one after the other.
+/// The room of a Baloot table. It takes in the server's messages (RoomMessages.h) one after the other.
 class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
@@ -26,7 +26,8 @@ public:
     int room_state = Waiting;
     /// The current deal of a tournament's round, from 1 on.
     int cur_count = 0;
-    /// Whether players are still being looked for. Until the table opens, the server may list only the new ones.
+    /// Whether players are still being looked for. Until all are found, the server may list only those who have just
+    /// come.
     bool isSearching() const { return isSearching_; }
     void search() { isSearching_ = true; }
     void endSearch() { isSearching_ = false; }
@@ -54,7 +55,8 @@ public:
     // ---- Players
 
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
-    /// Everybody by view seat: 1 the player, 2 on the right, 3 the partner, 4 on the left. Empty without an own seat.
+    /// The players by view seat: 1 the player, 2 on the right, 3 the partner, 4 on the left. Empty while the player has
+    /// no seat.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
 
     // ---- The deal
@@ -66,13 +68,13 @@ public:
     int openCard = 0;
     /// Whether all have passed once. In this second round, Hokom means any suit but that of the open card.
     bool isSecondRound = false;
-    /// The player who wants to play Hokom, while the others answer; else null.
+    /// The player whose latest bid is Hokom, or null.
     const PlayerInfo* getHokomCaller() const;
     ContractMade contract;
     bool isSun() const { return contract.suit == 0 && (contract.name == SunName || contract.name == AshkalName); }
     /// The suit of trumps, 1 to 4; 0 when there is none.
     Trumps getTrumps() const { return {contract.suit}; }
-    /// How far the contract has been doubled.
+    /// The highest level of doubling that has been called.
     int level = NotDoubled;
     Scores scores;
     /// The scores at the beginning of the deal.
@@ -94,7 +96,7 @@ public:
     }
     /// Declares some of the offered projects. If the server repeats its offer, the player is not asked again.
     void declare(const Projects& offered, const Projects& chosen);
-    /// Asks the server to stop playing for the player, and shows that at once.
+    /// Asks the server to stop playing for the player. The model counts the player as back at once.
     void playAgain();
 
     // ---- The tournament

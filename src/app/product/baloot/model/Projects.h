@@ -13,7 +13,7 @@ ProjectKind kindOf(const Cards& project, bool isSun);
 /// What a project is worth, in card points. Ten of these score 1 in Hokom, and 2 in Sun.
 int pointsOf(ProjectKind kind);
 bool overlap(const Cards& a, const Cards& b);
-/// Whether the first one outranks the other.
+/// Whether `project` outranks `other`.
 bool isStronger(const Cards& project, const Cards& other, bool isSun);
 
 /// All projects in a hand. Some may need the same card.

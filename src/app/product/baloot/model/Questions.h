@@ -3,7 +3,7 @@
 #include "app/product/baloot/model/RoomMessages.h"
 #include "app/utils/models/SharedQuestions.h"
 
-/// What the player asks of the server: `room->ask(baloot::AskBid{baloot::Sun})`.
+/// The messages that the player sends to the server: `room->ask(baloot::AskBid{baloot::Sun})`.
 namespace baloot {
 
 struct AskBid {
@@ -28,7 +28,7 @@ struct AskDouble {
     int level = 0;
     int mode = 0;
 
-    /// A pass has no mode.
+    /// Writes the level and the mode; for a pass only the level, 0.
     json write() const { return level ? json{level, mode} : json{0}; }
     static AskDouble read(const json& data) { return {int(toInteger(data, 0)), int(toInteger(data, 1))}; }
 };
@@ -56,7 +56,8 @@ struct AskAutoPlay : AutoPlayQuestion<37> {
     static constexpr int answers[] = {OnlineState::command};
 };
 
-/// The login to a tournament's table, with the tournament and the player. The answer has the same command.
+/// The command of the login to a tournament's table, whose data are the tournament's number and the player's id. The
+/// answer has the same command.
 constexpr int kTournamentLogin = 110;
 
 using AskLeaveTournament = PlainMessage<119>;

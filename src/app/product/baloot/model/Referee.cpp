@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kTricks = kFullHand;
 constexpr int kLastTrick = 10;
-/// In Sun, only a team with more than this score can be doubled, and only by a team that has not got so far.
+/// In Sun, only a team with more than this score can be doubled, and only by a team with at most this score.
 constexpr int kFarAhead = 100;
 
 /// The score for all tricks together.
@@ -17,7 +17,7 @@ constexpr int kHokomScore = 16, kSunScore = 26;
 /// The score of a team that wins every trick.
 constexpr int kHokomKaboot = 25, kSunKaboot = 44;
 
-/// What ten card points score.
+/// The score for ten card points.
 int scoreFactor(const Referee::Contract& contract)
 {
     return contract.isSun() ? 2 : 1;
@@ -79,8 +79,8 @@ void Referee::bid(int bid)
     endBid();
 }
 
-/// Ends a round of bids: after a call of Hokom, once all others have answered it; otherwise once everybody has made a
-/// bid.
+/// Ends the round of bids if it is complete: after a call of Hokom, once all others have answered; otherwise once
+/// everybody has made a bid.
 void Referee::endBid()
 {
     if (turn_ == caller_) {
@@ -100,7 +100,7 @@ std::vector<int> Referee::getSuits() const
     return flags;
 }
 
-/// Whether the player may want no suit. The dealer has to choose one when nobody else has in both rounds.
+/// Whether the player may pass instead of choosing a suit. Only the dealer may not, at the end of the second round.
 bool Referee::mayPassSuit() const
 {
     return auction_ == Auction::SuitsOnly && !(isSecondRound_ && turn_ == dealer_);
@@ -345,7 +345,7 @@ void Referee::settle()
         others.score = failed ? kGoal : 0;
     }
     for (size_t team = 0; team < 2; ++team) {
-        results_[team].score += results_[team].balootPoints / 10; // which count in any case
+        results_[team].score += results_[team].balootPoints / 10; // king and queen of trumps count for whoever has them
         scores_[team] += results_[team].score;
     }
     phase_ = getWinner() < 0 ? DealOver : GameOver;
@@ -355,7 +355,7 @@ int Referee::getWinner() const
 {
     for (size_t team = 0; team < 2; ++team)
         if (results_[team].score >= kGoal)
-            return int(team); // by a Gahwa, whatever the others have had before
+            return int(team); // a Gahwa decides the game, whatever the scores were before
     const auto [first, second] = scores_;
     return std::max(first, second) < kGoal || first == second ? -1 : int(second > first);
 }

@@ -18,7 +18,7 @@ namespace baloot {
 /// choose() or play(), ask mayBid(), mayChoose() or mayPlay().
 class Referee {
 public:
-    /// Tournaments have no Sun: players only say whether they want a suit.
+    /// The kind of auction. With SuitsOnly, as in tournaments, players choose a suit or pass, and there is no Sun.
     enum class Auction { Full, SuitsOnly };
 
     struct Player {
@@ -48,7 +48,7 @@ public:
     /// What a deal has brought a team.
     struct TeamResult {
         int tricks = 0;
-        /// The points of the cards in these tricks.
+        /// The points of the cards in the team's tricks.
         int cards = 0;
         int lastTrick = 0;
         Projects projects;
@@ -103,7 +103,8 @@ public:
 
     /// The level of doubling that can be called now.
     int getLevel() const { return contract_.level == NotDoubled ? int(Double) : contract_.level + 1; }
-    /// Whether this level is called OPEN or CLOSE. After CLOSE, only a player with nothing but trumps may lead one.
+    /// Whether the player who doubles now also chooses OPEN or CLOSE. After CLOSE, only a player with nothing but
+    /// trumps may begin a trick with a trump.
     bool hasModes() const { return !contract_.isSun() && getLevel() % 2 == 0; }
     bool mayDouble(int level, int mode) const;
     /// The seat that has called the present level, or 0. Doubler and buyer take turns.

@@ -13,7 +13,7 @@ struct Requests {
 
     /// Signs the player up for the next tournament.
     static void signUp();
-    /// Gets the ranking of a tournament, or of this week, and the champions of last time.
+    /// Called with the ranking of a tournament, or of this week, and with the best players of the last tournament.
     using Ranking = std::function<void(const nlohmann::json& ranking, const nlohmann::json& lastRanking)>;
     static void getMatchRanking(long long matchId, Ranking callback, HttpRequest::Callback otherwise);
     static void getWeeklyRanking(Ranking callback, HttpRequest::Callback otherwise);

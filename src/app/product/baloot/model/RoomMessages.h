@@ -45,7 +45,7 @@ struct RoomInfo {
     std::optional<int> cur_count;
     std::vector<PlayerRow> players;
 
-    /// Some servers leave the count out.
+    /// Reads the message, from which some servers leave out `cur_count`.
     static RoomInfo read(const json& data);
     json write() const;
 };
@@ -53,7 +53,7 @@ struct RoomInfo {
 struct CardsDealt {
     static constexpr int command = 3;
     long long playerId = 0;
-    int total = 0; // how many cards the player holds by then
+    int total = 0; // how many cards the player then holds
     int count = 0;
     Cards cards;
 
@@ -102,7 +102,7 @@ struct ContractMade {
     int name = 0;
     Entries::Within<0, kNoSuit> suit;
 
-    /// A Sun has no suit either.
+    /// Whether the player wants no suit. A Sun has none either, but is no pass.
     bool isPass() const { return suit == kNoSuit && name != SunName && name != AshkalName; }
     /// Whether nothing is missing: the server may announce a Hokom before its suit has been chosen.
     bool isComplete() const { return suit || (name != HokomName && name != SecondHokom && name != ConfirmHokom); }
@@ -176,7 +176,7 @@ struct ProjectScores {
 struct TeamRound {
     int cards = 0; // the points of the cards
     int score = 0; // the score in the game so far
-    int floor = 0; // for the last trick
+    int floor = 0; // the points for the last trick
     ProjectScores projects;
 
     auto entries() { return std::tie(std::ignore, cards, score, floor, projects); }
@@ -186,7 +186,7 @@ struct RoundResult {
     int win = 0;
     TeamRound us;
     TeamRound them;
-    int match_score = 0; // the player's, in a tournament
+    int match_score = 0; // the player's points in the tournament
     int status = 0;
 
     auto entries() { return std::tie(win, us, them, match_score, status); }
@@ -281,7 +281,7 @@ struct TeamTotal {
     int score = 0;
     std::vector<ResultPlayer> players;
 
-    /// In the message, the players follow the score.
+    /// Reads the message: a list of the score and the team's players.
     static TeamTotal read(const json& data);
     json write() const;
 };

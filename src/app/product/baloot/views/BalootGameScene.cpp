@@ -161,7 +161,7 @@ void BalootGameScene::leaveForTournament()
     leaveTable(GiveUp);
 }
 
-// ---- What the player does beside the table
+// ---- Gifts, balances and profiles
 
 MatchGifts::Manner BalootGameScene::giftManner()
 {
@@ -187,7 +187,8 @@ MatchGifts::Manner BalootGameScene::giftManner()
 /// Shows the player's gold and diamonds. Before the game begins, the stake is already taken off the gold.
 void BalootGameScene::showBalances()
 {
-    const long long aside = room_->getRoomState() == Waiting ? room_->getAnte() : 0;
+    const bool isToBePaid = room_->getRoomState() == Waiting && !room_->hasBegun(); // a server may wait between deals
+    const long long aside = isToBePaid ? room_->getAnte() : 0;
     part("gold_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(app->userData->getGold() - aside)));
     part("diamonds_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(app->userData->getDiamonds())));
 }

@@ -79,7 +79,7 @@ private:
     void offerHint(Hint hint);
     void endHint(Hint hint);
 
-    // ---- Questions to the player, one at a time. The player's hand and head lie above the question's veil.
+    // ---- Questions to the player, one at a time. The player's hand and head lie above an open question.
 
     enum { kOwnZ = 40, /* gifts fly at 50 */ kOwnOverMenuZ = 101 };
 

@@ -157,8 +157,8 @@ void BalootGameScene::refreshPrivateRoom()
     privateRoomTip_->show(shown);
 }
 
-/// Shows that players are still missing. The server may send this every second, so it delays the game only when no
-/// other message waits.
+/// Shows that players are still missing. The server may send this message every second, so the notice delays the game
+/// only when no other message waits.
 void BalootGameScene::showWaiting(const WaitingNotice&, Done done)
 {
     constexpr float kShown = 3;
@@ -177,8 +177,8 @@ void BalootGameScene::showNotice(const std::string& key)
     notice.run(sequence(wait(kShown), hide()));
 }
 
-/// Goes out when the server lets the player leave. In a running game, the result or the player's departure usually
-/// leads out first. If the game has only just begun, neither comes, and the scene goes out after some seconds.
+/// Leads to the hall when the server lets the player leave. In a running game, waits some seconds first: usually the
+/// result or the player's departure follows. If the game has only just begun, neither does.
 void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 {
     constexpr float kEndFollows = 3;
@@ -233,7 +233,7 @@ void BalootGameScene::raiseOwn(int z)
     child("node_player_1")->setZ(z + 1);
 }
 
-/// Closes the question that belongs to a turn. The one for projects belongs to none, and closes by itself.
+/// Closes the open question, unless it asks for projects: that one belongs to no turn, and closes by itself.
 void BalootGameScene::endTurnMenu()
 {
     if (!dynamic_cast<ProjectQuestion*>(menu_.get()))
@@ -288,7 +288,7 @@ void BalootGameScene::showBidMenu(const BidMenu& menu)
 void BalootGameScene::showSuitMenu(const SuitMenu& menu, Done done)
 {
     constexpr float kPause = 0.5f;
-    openMenu(std::make_unique<Node>()); // an empty menu, so that what ends the question also ends the pause before it
+    openMenu(std::make_unique<Node>()); // an empty menu: whatever closes it also ends the pause before the question
     delayCallBack(menu_, kPause, [this, menu, done] {
         openMenu(makeSuitMenu(menu, [this](int suit) { answer(AskSuit{suit}); }));
         done();
@@ -346,7 +346,8 @@ void BalootGameScene::showDealer(const Dealer& dealer, Done done)
         done();
 }
 
-/// Deals cards to a player. In the first deal, the next player's turn comes while these cards are still flying.
+/// Deals cards to a player. When everybody gets their first five cards, the next player's cards leave the deck while
+/// these are still flying.
 void BalootGameScene::showDeal(const CardsDealt& dealt, Done done)
 {
     Seat* seat = seatOf(dealt.playerId);
@@ -413,7 +414,7 @@ void BalootGameScene::showContract(const ContractMade& made)
     }
     score_->showContract(*room_);
     if (room_->getMyInfo())
-        seatAt(1).hand.show(room_->getMyInfo()->hand_cards); // sorted by the trumps
+        seatAt(1).hand.show(room_->getMyInfo()->hand_cards); // the trumps have changed the order of the cards
 }
 
 void BalootGameScene::showDouble(const Doubled& doubled)
@@ -481,7 +482,7 @@ void BalootGameScene::showPlay(const CardPlayed& play, Done done)
     goOnAfter(kFlight, std::move(done));
 }
 
-/// Offers another hint after each of the first cards that the player has played.
+/// Ends the hint about playing a card. After the player's second to fifth card, offers another hint.
 void BalootGameScene::explainMore()
 {
     endHint(CardHint);

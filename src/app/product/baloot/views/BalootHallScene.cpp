@@ -193,7 +193,8 @@ void BalootHallScene::leave()
 
 // ---- Arrival
 
-/// Leads the player to their tournament if it has begun, or reminds them of it in the last ten minutes before.
+/// If the player has come for their tournament, leads them there once it has begun, or reminds them in the last ten
+/// minutes before.
 HallScene::Bound BalootHallScene::sendOn()
 {
     constexpr long long kSoon = 600; // seconds
@@ -231,7 +232,7 @@ void BalootHallScene::openSettings()
     settings->whenLeft([this] { delayCallBack(this, 0, [] { BalootGuide::reach(BalootGuide::BackInHall); }); });
 }
 
-/// On iOS, the hall stays open without a network.
+/// Whether a notice covers the hall while there is no network: only on Android.
 bool BalootHallScene::needsNetwork() const
 {
     return Platform::name() == "android";
@@ -275,8 +276,8 @@ void BalootHallScene::showRooms() const
     showPlayerCounts(true);
 }
 
-/// Shows how many play in each room. A room without a count keeps the last one, unless all texts are written anew
-/// (`isAllWritten`). Until the first count, the name has the row to itself.
+/// Shows how many play in each room. A room for which the server has sent no count keeps its last text, unless all
+/// texts are written anew (`isAllWritten`). When the first count appears, the room's name moves up.
 void BalootHallScene::showPlayerCounts(bool isAllWritten) const
 {
     constexpr float kNameRises = 13;
@@ -342,9 +343,9 @@ void BalootHallScene::onSecond()
     showTournamentTime();
 }
 
-/// Shows the time until the next tournament. When the tournament begins, reads the account, which then names the
-/// following one; and once more after 2 s and 10 s, if the server's clock is behind. For players who have signed up,
-/// reads the account only after 10 s: until then they are being led to the tournament.
+/// Shows the time until the next tournament. When the tournament begins, reads the account, which then names another
+/// tournament. Since the server's clock may be behind, reads it again after 2 s and 10 s. For players who have signed
+/// up, reads the account only after 10 s: until then they are being led to the tournament.
 void BalootHallScene::showTournamentTime()
 {
     constexpr int kAgain = 2, kLast = 10;

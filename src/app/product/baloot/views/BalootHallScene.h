@@ -44,9 +44,8 @@ private:
     void onSecond();
     void showTournamentTime();
 
-    // Seconds
-    int untilCount_ = 10; // until the players in the rooms are counted again
-    int sinceBegin_ = -1; // since the tournament began; -1 before that
+    int untilCount_ = 10; // seconds until the players in the rooms are counted again
+    int sinceBegin_ = -1; // seconds since the tournament began; -1 before that
 };
 
 } // namespace baloot

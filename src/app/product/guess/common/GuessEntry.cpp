@@ -31,7 +31,7 @@ RoomEntry makeEntry()
 }
 
 /// Leads the player to a postponed call, or to the hall of the game that they came from, since this game has none.
-/// False when there is nowhere to go.
+/// Returns false when there is neither.
 bool goElsewhere()
 {
     if (Call::followPostponed())
@@ -49,7 +49,7 @@ void enterRoom(const GameEntryArgs& args)
     makeEntry().enter(args);
 }
 
-/// Forgets the room to which the player was called, but still follows a call that was postponed until now.
+/// Also forgets the room to which the player was called, unless that call is postponed.
 void findRoom()
 {
     if (app->userData->getGold() < GameUser::kReserve)

@@ -7,7 +7,7 @@
 /// A size of the pen or of the eraser.
 struct PenConfig {
     int id = rowKey();
-    /// Radius of the stroke in points. 0 is no size but the eraser's entry that clears the canvas.
+    /// Radius of the stroke in points; 0 for the eraser's entry that clears the canvas.
     int value = field("value");
     int interval = field("interval");
     std::string icon = field("icon").picture("*.png");
@@ -18,7 +18,7 @@ struct PenColorConfig {
     /// Six hexadecimal digits, RRGGBB.
     std::string value = field("value");
     std::string icon = field("icon").picture("*.png");
-    /// Marks the current colour on the tool bar.
+    /// The picture that shows the pen's present colour on the tool bar.
     std::string sign_icon = field("sign_icon").picture("*.png");
 };
 
@@ -28,7 +28,7 @@ struct PaletteColorConfig {
     /// Six hexadecimal digits, RRGGBB.
     std::string value = field("value");
     std::string icon = field("icon").picture("*.png");
-    /// Lies under the drawing.
+    /// The picture that lies under the drawing.
     std::string palette_icon = field("palette_icon").picture("*.png");
 };
 
@@ -59,7 +59,7 @@ public:
     static const std::vector<GuessShopPack>& getShopGoldList();
     static const std::vector<GuessShopPack>& getShopDiamondList();
 
-    /// The first one is the flower.
+    /// All gifts. The first one is the flower.
     static const std::vector<GiftItem>& getGiftConfig();
     static const GiftItem* getGiftById(int id);
 };

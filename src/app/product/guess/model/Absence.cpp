@@ -15,7 +15,7 @@ const PlayerRow* rowOf(const RoomInfo& room, long long playerId)
     return row == room.players.end() ? nullptr : &*row;
 }
 
-/// Whether another game has begun: during one, nobody loses points or a seat, or draws twice.
+/// Whether another game has begun: within one game, nobody loses points or a seat, or draws twice.
 bool isNextGame(const RoomInfo& now, const GameUser& known)
 {
     const bool drawsAgain = !known.isSameTurn(now) && known.hasDrawn(now.operatorId);
@@ -26,7 +26,8 @@ bool isNextGame(const RoomInfo& now, const GameUser& known)
            });
 }
 
-/// How many have guessed the picture that was drawn when the player left. A right guess always brings points.
+/// Returns how many have guessed the picture that was being drawn when the player's connection was lost. Whoever has
+/// got points since then has guessed it.
 Guessers guessersUntil(const RoomInfo& now, const GameUser& known)
 {
     int all = 0, right = 0;

@@ -100,7 +100,7 @@ void GameUser::setReconnection(bool reconnection)
     if (!reconnection)
         return;
     isBack_ = true;
-    away_ = {playerId}; // others may be back before the player is
+    away_ = {playerId}; // who else was away may be back by now
     replaying_ = false;
     history_.reset();
 }
@@ -125,7 +125,7 @@ void GameUser::takeInfo(const RoomInfo& info)
     if (roomPlayers.empty())
         for (const PlayerRow& row : info.players)
             if (row.playerId != newPlayerId_)
-                greeted_.insert(row.playerId); // before the player came
+                greeted_.insert(row.playerId); // these people were here before the player, and are not greeted
     isComeback = newPlayerId_ && !greeted_.insert(newPlayerId_).second;
     if (!away_.erase(newPlayerId_) && isComeback)
         newPlayerId_ = 0; // the server repeats the id, though this person has been here all the time
@@ -182,7 +182,7 @@ bool GameUser::sitDown(int seat)
 void GameUser::startTurn()
 {
     pencil.reset();
-    if (history_) { // the server has begun to send this turn
+    if (history_) { // the server has sent this turn's picture before its state
         picture.replace(*history_);
     } else {
         hints_.clear();
@@ -198,7 +198,7 @@ void GameUser::takeDrawer(long long id)
     missedBy = 0;
     const bool isOver = isShown(int(Phase::Showing));
     if (id == operatorId && !isOver)
-        return; // the server repeats it
+        return; // the server has named the present drawer again
     const bool isChoosing = getPhase() == Phase::Choosing;
     if (isChoosing && !hasDrawn(operatorId))
         missedBy = operatorId;
@@ -208,12 +208,12 @@ void GameUser::takeDrawer(long long id)
     startTurn();
     shownStage_.reset();
     if (haveDrawn_.count(id))
-        haveDrawn_.clear(); // all draw once more
+        haveDrawn_.clear(); // a new round, in which all draw once more
     operatorId = id;
     if (PlayerInfo* drawer = getDrawer())
         drawer->cur_score = drawer->left_game_ready = 0;
     if (isChoosing && !isReconnection)
-        dispatchEvent(STAGE_CHANGED); // the stage's time follows, or is known already
+        dispatchEvent(STAGE_CHANGED); // the message with the stage's time follows, or has come already
 }
 
 void GameUser::takeStage(const StageChange& change)
@@ -239,7 +239,8 @@ bool GameUser::isShown(int stage) const
     return shownStage_ == stage && !isReconnection;
 }
 
-/// Begins or ends what has happened while the player was away. The player sees only how it has ended.
+/// Notes where the messages begin and end with which the server repeats what the player has missed. The player sees
+/// only the outcome.
 void GameUser::takeReplay(const Replay& replay)
 {
     if (replay.value == 0) {
@@ -257,7 +258,7 @@ void GameUser::takeReplay(const Replay& replay)
 void GameUser::showStage()
 {
     history_.reset();
-    forgetQuestions(); // they belong to the last stage
+    forgetQuestions(); // the open questions belong to the last stage
     shownStage_ = operatorState;
     if (getPhase() != Phase::Choosing)
         offer = {};

@@ -32,10 +32,11 @@ public:
     PlayerInfo* getDrawer() const { return getPlayerInfo(operatorId); }
     /// Raised when the stage or the drawer has changed, or when the player is back and has to see the present stage.
     static constexpr const char* STAGE_CHANGED = "stage_changed";
-    /// The player whose turn has just ended without a picture, or 0.
+    /// The id of the drawer whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
-    /// Whether a message may be about the present turn, which never goes back to an earlier stage.
+    /// Whether this state of the room may belong to the present turn: the drawer is the same, and the stage no earlier
+    /// one.
     bool isSameTurn(const RoomInfo& info) const;
     /// Whether this player has drawn in this round of the game. A new round begins when all have drawn.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
@@ -50,7 +51,7 @@ public:
     bool hasWord() const { return !word_.empty(); }
     /// The drawer's word. For the others, the server's hints about the word; "" when there are none.
     std::string getHint() const;
-    /// Asks the server for hints in the present language from now on, and for the drawer's word.
+    /// Asks the server to send hints, and the drawer's word, in the present language from now on.
     void changeLanguage();
     /// Whether the points of this game, or the last one, are known. They may not be after the player was away.
     bool knowsPoints() const;
@@ -114,7 +115,7 @@ private:
     std::set<long long> haveDrawn_; // players who have drawn in this round
     std::optional<int> shownStage_; // the last stage of this turn that the scene has been asked to show
     bool replaying_ = false;
-    std::optional<Picture> history_; // the picture of a turn whose state is about to come
+    std::optional<Picture> history_; // the turn's picture, which the server sends before the turn's state
     bool isBack_ = false;            // the player has come back, and does not know yet which picture the server has
     int asked_ = 0;                  // how often the player has asked for a seat
     double mayAskAgain_ = 0;

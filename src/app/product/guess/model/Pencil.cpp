@@ -10,7 +10,7 @@ namespace guess {
 namespace {
 
 constexpr float kEdge = 10;
-/// The lowest part of the page, which the tools cover.
+/// Height of the part at the page's lower edge that the tools cover.
 constexpr float kTools = 100;
 /// How far a point may lie beside a line and still belong to it.
 constexpr float kStraight = 0.5f;

@@ -193,7 +193,7 @@ bool Picture::operator==(const Picture& other) const
     return operations_ == other.operations_ && undone_ == other.undone_;
 }
 
-// ---- All of the picture, for who comes later
+// ---- The whole picture, for people who come later
 
 json Picture::write() const
 {
@@ -229,15 +229,14 @@ json Picture::since(const Picture& earlier) const
     return agree ? records : json();
 }
 
-/// The last changes that the drawer has asked for may never have reached the server: tries out how many of them are
-/// lost.
+/// Tries out how many of the last changes that the drawer has asked for have never reached the server.
 json Picture::catchUp(const Picture& told)
 {
     for (size_t lost = 0; lost <= awaited_.size(); ++lost) {
         Picture own = *this;
         while (own.awaited_.size() > lost)
             own.makeNextChange();
-        own.awaited_.resize(std::min<size_t>(lost, 1)); // what follows a lost one is lost as well
+        own.awaited_.resize(std::min<size_t>(lost, 1)); // changes after a lost one are lost as well
         own.endAwaiting(own.known());
         if (json records = own.since(told); !records.is_null()) {
             replace(own);

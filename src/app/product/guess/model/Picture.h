@@ -9,20 +9,20 @@ namespace guess {
 
 using nlohmann::json;
 
-/// What has been drawn, as a list of operations. It has no nodes, so the server can have one, too. Two pictures are
-/// equal when they show the same.
+/// What has been drawn, as a list of operations. It has no nodes, so the server can use it, too. Two pictures are equal
+/// when all their operations are, including those that have been undone.
 ///
 /// Positions are thousandths of the page, counted from its lower left corner, so each device shows the picture in its
 /// own size. They travel in records:
 ///
 ///     [0, pen, colour]    a stroke begins; [1, eraser, page] with the eraser
 ///     [x, y]              a dot
-///     [x1, y1, x2, y2]    a line of the same stroke, from its later end
+///     [x1, y1, x2, y2]    a line of the same stroke, which leads from x2, y2 to x1, y1
 ///     [2, page, page]     another colour of the page
 ///     [3, 0, 0]           a new, empty page
 class Picture {
 public:
-    /// A line; a dot begins where it ends.
+    /// A line, or a dot: a line that ends where it begins.
     struct Mark {
         int x = 0, y = 0, fromX = 0, fromY = 0;
 
@@ -72,9 +72,9 @@ public:
     // ---- What it shows
 
     const std::vector<Operation>& operations() const { return operations_; }
-    /// The first operation that shows. All before it have been cleared away.
+    /// The index of the first operation that shows. All before it have been cleared away.
     size_t firstShown() const;
-    /// The page's colour, a row of the table of pages.
+    /// The id of the page's colour in the table of backgrounds.
     int page() const;
     bool hasPenStroke() const;
     /// Grows with each change.
@@ -84,9 +84,9 @@ public:
     int version() const { return version_; }
     bool operator==(const Picture& other) const;
 
-    // ---- All of the picture, for who comes later
+    // ---- The whole picture, for people who come later
 
-    /// What has been done, and what has been undone.
+    /// Writes all operations, and those that have been undone.
     json write() const;
     static Picture read(const json& history);
     /// Called for a drawer who is back after a lost connection, with the server's picture. If this picture has all that
@@ -99,12 +99,12 @@ public:
 private:
     struct Awaited {
         Change change;
-        size_t end; // the operations from here on are later than the change
+        size_t end; // index of the first operation that is later than the change
     };
 
     json since(const Picture& earlier) const;
     void settle(size_t end);
-    /// How many operations the next undo or redo is about: those that are older than it.
+    /// How many operations were drawn before the drawer asked for the oldest awaited change; all if none is awaited.
     size_t known() const { return awaited_.empty() ? operations_.size() : awaited_.front().end; }
     void endAwaiting(size_t end);
     void makeNextChange();

@@ -8,7 +8,7 @@ namespace guess {
 /// Somebody in a drawing room.
 class PlayerInfo : public PartyPlayer {
 public:
-    /// Points in the game. They stay until the next one begins.
+    /// Points in the game. They stay until the next game begins.
     int sum_score = 0;
     /// How often the player has asked for other words in this turn. The first time is free.
     int refresh_num = 0;

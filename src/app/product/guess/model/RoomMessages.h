@@ -67,7 +67,7 @@ struct Word {
     int id = 0;
     std::string text;
 
-    bool operator==(const Word& other) const { return id == other.id; } // in any language
+    bool operator==(const Word& other) const { return id == other.id; } // the same word in any language
 
     auto entries() { return std::tie(id, text); }
 };
@@ -89,7 +89,7 @@ struct StageChange {
     int stage = 0; // a Phase
     int seconds = 0;
 
-    /// A player who has chosen a word waits for the next stage.
+    /// Whether this answers a player who has chosen a word: any stage but the choice itself does.
     bool isAnswerTo(long long) const { return stage != int(Phase::Choosing); }
     auto entries() { return std::tie(stage, seconds); }
 };
@@ -120,7 +120,7 @@ struct Answer {
 
 struct RankRow {
     long long playerId = 0;
-    long long gold = 0; // won or lost
+    long long gold = 0; // won; negative if lost
     std::string country;
 
     auto entries() { return std::tie(playerId, gold, country); }
@@ -176,7 +176,7 @@ struct Guess {
     auto entries() { return std::tie(text); }
 };
 
-/// Asks for other words. A new WordOffer answers it, too; the room finds out whether it is new.
+/// Asks for other words. Besides a StageChange, a WordOffer with new words answers this, as the room finds out.
 struct OtherWords : PlainMessage<9> {
     static constexpr int answers[] = {StageChange::command};
 };

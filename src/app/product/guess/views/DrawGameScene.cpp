@@ -241,7 +241,7 @@ void DrawGameScene::onSeatTapped(const Seat& seat)
         toast("GUESS_ERROR1");
 }
 
-/// Shows who is ready. A player who is not sees the time left for it.
+/// Shows who is ready. A player who is not ready sees how much time is left to get ready.
 void DrawGameScene::showReadiness(const Readiness& readiness)
 {
     if (readiness.result)
@@ -286,9 +286,9 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
             return leaveGame();
         if (isTooPoor)
             return offerGold();
-        // The question is asked here, since there is no hall.
+        // The question shows in the room, since the game has no hall.
         AlertView::Args question{"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame};
-        question.onBack = [] {}; // below the question is a room that the player is no longer in
+        question.onBack = [] {}; // the question stays open, since the player is no longer in the room below it
         KW::remove(removed_);
         removed_ = AlertView::show(std::move(question), AlertView::Question);
     });
@@ -306,7 +306,7 @@ void DrawGameScene::tellRefusal(int status)
 /// Offers the player gold before another login, which would refuse them for having too little.
 void DrawGameScene::offerGold()
 {
-    pictureComes_.stop(); // the picture would close what the player opens
+    pictureComes_.stop(); // the turn's picture would close the offer when it appears
     KW::remove(roundPicture_);
     Shortage::open(*this);
     awaitGold(app->userData->getGold());
@@ -345,7 +345,7 @@ void DrawGameScene::awaitPayment(long long before)
     });
 }
 
-/// Leaves the room. While a game runs, asks the player first.
+/// Leaves the room. A player who takes part in a running game is asked first.
 void DrawGameScene::askWhetherToLeave()
 {
     if (room_->room_state == 0 || !room_->getSeatedMe())
@@ -395,8 +395,8 @@ void DrawGameScene::makeRoomToTalk()
     talk_->placePointer();
 }
 
-/// Shows the room between two games. A player who is not ready sees the time left for it; others who come in see the
-/// count-down that is running.
+/// Shows the room between two games. A player who is not ready sees how much time is left to get ready; others who come
+/// in see the count-down that is running.
 void DrawGameScene::showWaiting()
 {
     if (page_)
@@ -470,7 +470,7 @@ void DrawGameScene::showPicture()
     seats_->endAnswers();
     bar_->beginStage("GUESS_STAGE_RESULT");
     presents_.close();
-    for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"}) // the result may follow
+    for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"}) // the game's result may follow
         LayoutFile::readAhead(std::string("layout/guess/") + layout);
     Sheets::readAhead("guess_sd/effects");
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {

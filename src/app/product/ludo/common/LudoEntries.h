@@ -9,13 +9,13 @@ namespace ludo {
 
 struct TeamEntered;
 
-// What Ludo alone passes to a scene that opens: `own` of GameEntryArgs.
+// The arguments that only Ludo's rooms and scenes take when they open: `own` of GameEntryArgs.
 
 struct TeamEntry {
     bool isJoin = false; // whether the player joins a team that exists already
     /// Called when the server has let the player into the team, and whenever somebody joins or leaves it.
     std::function<void(const TeamEntered& team)> entered;
-    std::function<void()> refused; // called when the player is not let in, which a notice has said
+    std::function<void()> refused; // called when the player is not let in; a notice has told them
 };
 
 /// A match on one device.
@@ -24,7 +24,7 @@ struct OfflineEntry {
 };
 void enterOffline(const std::string& room, bool isGuide = false);
 
-// The ways into a match against a server: see RoomEntry.
+// Functions that lead the player to a match on a game server: see RoomEntry.
 
 void enterRoom(const GameEntryArgs& args);
 /// Leads into the lobby of a team, where the player waits until its match begins.

@@ -12,7 +12,8 @@ enum RoomKind {
     PassAndPlay = 5,
 };
 
-/// The gold for the winner and, with more players, for the second. Each member of the winning team gets the full prize.
+/// The gold for the winner and, with more than two players, for the second. In a team match, each winner gets the full
+/// prize.
 std::vector<long long> getPrizes(RoomKind type, bool team, int players, long long ante);
 
 } // namespace ludo

@@ -43,11 +43,11 @@ public:
     static const GiftItem* getCartoonConfig(int id);
 
     static LevelExp getCurExp(int experience);
-    /// The reward of the level after the current one.
+    /// The diamonds that the level after the current one brings.
     static int getDiamonds(int experience);
     static int getLevel(int experience);
     static const std::vector<PlayerLevel>& getLevelConfig();
-    /// The level after the current one.
+    /// The table's row for the level after the current one.
     static const PlayerLevel& getLevelConfig(int experience);
 
     static const std::vector<LudoShopPack>& getShopGoldList();
@@ -62,7 +62,7 @@ public:
 
     /// The 18 quick phrases in the current language.
     static std::vector<std::string> getChatInfo();
-    /// Phrase 1 to 18, by the number that chat messages carry; "" for any other.
+    /// A quick phrase by its number in chat messages, 1 to 18; "" for any other number.
     static const std::string& getChatInfo(const RowId& number);
 
     /// A step or hint of the tutorial; null when there is none.

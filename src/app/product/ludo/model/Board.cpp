@@ -90,8 +90,8 @@ bool Board::canStepAlone(const Side& side, int seat, int piece, int value) const
         return value == 6;
     if (mode != Master)
         return true;
-    // A single piece can't pass a pair or land on it, even on a pair of its own side. When it turns into its home
-    // column, only the pairs before that are in its way.
+    // A single piece can't pass a pair or land on it, even on a pair of its own side. When the piece turns into its
+    // home column, only pairs before that column are in its way.
     const bool turnsOff = step + value > RoadType::LAST_TRACK_STEP && mayGoHome(seat);
     const int way = turnsOff ? RoadType::LAST_TRACK_STEP - step : value;
     for (const auto& [otherSeat, other] : sides)

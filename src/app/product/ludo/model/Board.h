@@ -13,7 +13,8 @@ struct Move {
     int value = 0;
 };
 
-/// What a hand of dice offers. Single pieces are listed with the lowest value, and those in the base with a six.
+/// The moves that a hand of dice offers. Single pieces are listed with the lowest value, and those in the base with a
+/// six.
 struct Moves {
     std::vector<Move> singles;
     std::vector<Move> pairs;
@@ -24,7 +25,7 @@ struct Moves {
 };
 
 /// The board with everybody's pieces, and the rules by which they move: for the server, for the match on one device,
-/// and for the client, which asks what may be touched. It only refers to the players' sides, which live elsewhere.
+/// and for the client, which asks what may be touched. It only refers to the players' sides, and does not own them.
 class Board {
 public:
     Mode mode = Classic;

@@ -70,7 +70,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
 }
 
 /// Keeps messages with the state of the turn until the server has sent the room. Rolls and moves that come before the
-/// room are dropped, since it already contains them.
+/// room are dropped, since the room's state already contains them.
 void GameUser::dataDispatch(int command, const json& data)
 {
     const auto isAmong = [command](std::initializer_list<int> commands) {
@@ -352,7 +352,7 @@ bool GameUser::isDone(const PlayerInfo& player) const
 }
 
 /// Takes in a turn. Returns false if it has already begun, since the server may announce a turn twice. If the player's
-/// last six could move nothing and no further roll is due, it is a new turn.
+/// last six could move nothing and no further roll is due, the message begins another turn of the same player.
 bool GameUser::takeTurn(const Turn& turn)
 {
     beginMatch();
@@ -366,7 +366,7 @@ bool GameUser::takeTurn(const Turn& turn)
         return false;
     if (player && goesOn && !keepsDice_)
         player->hand.clear(); // a new turn, since nobody else plays any more
-    // Before the turn was known, the player may have asked something in it.
+    // Keeps what the player has asked in this turn before the server announced it.
     if (turnState_ == TurnState::Known || turn.playerId != playerId)
         forgetQuestions();
     operatorId = turn.playerId;
@@ -378,7 +378,7 @@ bool GameUser::takeTurn(const Turn& turn)
     for (const auto& [id, other] : roomPlayers)
         if (id != operatorId) {
             getPlayerInfo(id)->hand.clear();
-            getPlayerInfo(id)->progress_time = 0; // of a turn that has ended
+            getPlayerInfo(id)->progress_time = 0; // it belongs to a turn that has ended
         }
     findMovablePieces();
     return true;
@@ -480,14 +480,14 @@ bool GameUser::takeMove(const MoveRow& move)
     if (isHome && getMode() == Quick)
         player->returnToBase();
 
-    // Pairs, and pieces on the cell before their start, are not compared.
+    // The steps of pairs, and of pieces on the cell before their start, are not checked.
     const int onward = from == RoadType::BASE_STEP ? RoadType::START_STEP : from + move.value;
     const int around = onward - RoadType::TRACK_LENGTH;
     return move.pieces.size() == 2 || move.value == 0 || around == 0 || move.step == from || move.step == onward ||
            move.step == around;
 }
 
-/// The pieces that the server lists count. But a single piece that several dice can move is a choice, too.
+/// Goes by the pieces that the server has listed. But a single piece that several dice can move is a choice, too.
 bool GameUser::hasNoChoice() const
 {
     const PlayerInfo* mover = getMover();

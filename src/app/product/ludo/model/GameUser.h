@@ -27,11 +27,11 @@ public:
     int room_type = TwoPlayers;
     /// 0 until the match begins.
     int room_state = 0;
-    /// How many play, once all are here.
+    /// The number of players once the room is full.
     int playerCount = 0;
     /// Whether seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
-    /// What a player's first undo in a match costs, the second, and so on, in diamonds. There are no further undos.
+    /// The prices of a player's first undo in a match, the second, and so on, in diamonds. No more undos are possible.
     std::vector<int> undoPrices;
     /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last moves.
     std::optional<Result> getResultData;
@@ -44,7 +44,7 @@ public:
     Key getKey() const override;
     void setKey(const Key& key) override;
     std::optional<TcpFrame> getFarewell() const override;
-    /// Keeps what the server says of the match until it has sent the room: after a login, the room may come later.
+    /// Takes in a message. After a login, holds back what concerns the turn until the server has sent the room.
     void dataDispatch(int command, const json& data) override;
     /// Whether the chat has to be read from the host app, since the client has come back to the match and has a new
     /// room. Returns true only once.
@@ -69,9 +69,9 @@ public:
     // ---- Players
 
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
-    /// Everybody by view seat; empty while the player is not in the room.
+    /// The players by view seat; empty while the player is not in the room.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
-    /// The player who sits opposite, or null.
+    /// The player who sits opposite this one, or null.
     PlayerInfo* getPartner(long long id) const;
 
     // ---- The turn
@@ -117,9 +117,9 @@ protected:
 private:
     /// What the client knows of the turn.
     enum class TurnState {
-        Open,   // it is nobody's, and the next one begins with a roll
+        Open,   // it is nobody's turn, and the next one begins with a roll
         Missed, // the player has come back, and the thrower may have rolled already
-        Known,  // it is that of `operatorId`
+        Known,  // it is the turn of `operatorId`
     };
 
     void takeRoom(const RoomInfo& info);

@@ -31,8 +31,8 @@ public:
     /// Leads the match; null before the match begins.
     std::unique_ptr<Referee> referee;
 
-    /// Seats everybody and has the referee begin the match that the text describes. What it leaves out is as in a
-    /// classic match for two. False if the text describes no match.
+    /// Seats everybody and has the referee begin the match that the text describes. What the text leaves out is as in a
+    /// classic match for two. Returns false if the text describes no match.
     bool begin(const std::string& match, bool isGuide = false);
     /// Says whose turn it is, and so lets the match go on.
     void tellTurn();
@@ -64,12 +64,12 @@ private:
     void finish(Result::Local end);
     ResultRow getRow(const Referee::Player& player, Result::Local end) const;
 
-    /// Seats a person. Nothing if the description is wrong, or the seat is taken.
+    /// Seats a person, and returns their row; nothing if the description is wrong, or the seat is taken.
     std::optional<PlayerRow> seat(const json& person, int place, size_t persons);
     json describe(const Referee::Player& player) const;
 
     bool isGuide_ = false;
-    double beginTime_ = 0; // as it would be if the match had never been saved and continued
+    double beginTime_ = 0; // seconds; for a continued match, as if it had never been interrupted
     size_t rolls_ = 0;
 };
 

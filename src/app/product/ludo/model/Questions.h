@@ -20,14 +20,14 @@ struct AskRoll {
 struct AskMove {
     static constexpr int command = 5;
     static constexpr int answers[] = {MoveResult::command};
-    long long playerId = 0; // whose pieces
+    long long playerId = 0; // the player whose piece moves
     Pieces pieces;
     int value = 0;
 
     auto entries() { return std::tie(playerId, pieces, value); }
 };
 
-/// Asks to roll the last value again, for diamonds. It may be too late for that.
+/// Asks to take back the last roll and roll again, for diamonds. This fails if the match has gone on meanwhile.
 struct AskUndo {
     static constexpr int command = 7;
     static constexpr int answers[] = {UndoResult::command, Roll::command, MoveResult::command};
@@ -56,7 +56,7 @@ struct AskStart {
 /// Says that the player has nothing to choose, so that the server need not wait for them.
 struct NoChoice {
     static constexpr int command = 30;
-    static constexpr int answers[] = {MoveResult::command}; // unless the next turn begins
+    static constexpr int answers[] = {MoveResult::command}; // or none, when the next turn begins
     long long playerId = 0;
 
     auto entries() { return std::tie(playerId); }

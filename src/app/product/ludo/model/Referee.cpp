@@ -211,7 +211,7 @@ void Referee::checkEnd()
     if (isTeam) {
         over_ = std::any_of(players_.begin(), players_.end(), [&](const auto& each) { return hasWon(each.first); });
     } else {
-        // The last one has nobody left to play against.
+        // A single player who still plays has no opponent left.
         over_ =
             std::count_if(players_.begin(), players_.end(), [&](const auto& each) { return plays(each.second); }) < 2;
     }

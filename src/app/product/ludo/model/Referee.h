@@ -10,7 +10,8 @@
 namespace ludo {
 
 /// Leads a match: decides whose turn it is, what the player may do, who has finished, and when the match is over. It
-/// has no clock and no network: its user rolls the dice, calls it when a player acts, and sends what it returns.
+/// has no clock and no network: the caller rolls the dice, says what a player does, and sends the returned messages to
+/// the players.
 ///
 ///     while (!referee.isOver())
 ///         if (referee.mayRoll())
@@ -52,7 +53,7 @@ public:
 
     // ---- The turn
 
-    /// Begins with this player's turn, or else with that of the lowest seat.
+    /// Begins with this player's turn; if nobody has this id, with that of the lowest seat.
     void begin(long long playerId = 0);
     const Player& getThrower() const { return players_.at(turn_); }
     /// The player whose pieces the thrower moves: see GameUser::getMover.
@@ -64,7 +65,7 @@ public:
     Pieces getMovablePieces() const;
 
     Roll roll(int value);
-    /// Whether nothing has happened since the last roll.
+    /// Whether the last roll can be taken back, since nothing has happened after it.
     bool canUndo() const { return !isOver() && beforeRoll_.has_value(); }
     /// Takes the last roll back, and rolls this value in its place.
     Roll rollAgain(int value);

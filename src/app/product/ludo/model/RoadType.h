@@ -16,9 +16,9 @@ public:
     static constexpr int START_STEP = 1;
     static constexpr int LAST_TRACK_STEP = 51;
     static constexpr int MAX_STEP = 57;
-    /// Around the whole board.
+    /// The number of cells around the board.
     static constexpr int TRACK_LENGTH = 52;
-    /// From one seat's start cell to the next one's.
+    /// The number of steps from one seat's start cell to that of the next seat.
     static constexpr int STEP_LENGTH = 13;
 
     /// Whether a piece on this step can't be captured. A cell is safe for all seats or for none.

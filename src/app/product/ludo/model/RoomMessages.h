@@ -16,13 +16,13 @@ struct PlayerRow {
     long long playerId = 0;
     std::string nickname;
     int seat = 0;
-    int state = 0; // 1: takes part
+    int state = 0; // 1: the player takes part
     std::string icon;
     std::vector<int> hand;
     std::vector<int> pieceSteps;
     std::vector<Pieces> pairs;
     int undos = 0;
-    std::vector<int> moreHand; // the rest of `hand`
+    std::vector<int> moreHand; // further values of the hand
     int wantsUndo = 0;
     int captures = 0;
     bool isComputer = false;
@@ -62,12 +62,12 @@ struct RoomInfo {
 
 struct Roll {
     static constexpr int command = 4;
-    int result = 0; // anything else: refused, and the client is out of step
+    int result = 0; // 0: accepted; anything else: refused, and the client is out of step
     long long playerId = 0;
     int value = 0;
     Pieces pieces;                   // the pieces that may move now
-    long long ownerId = 0;           // whose they are: the partner's, once the player has finished
-    bool replacesLast = false;       // after an undo: the value takes the place of the last one
+    long long ownerId = 0;           // the owner of these pieces: the partner, once the player has finished
+    bool replacesLast = false;       // after an undo: the value replaces the last one
     bool isThirdSix = false;         // the third six in a row: the sixes are void
     std::optional<int> furtherRolls; // further rolls that are due now
 
@@ -79,10 +79,10 @@ struct Roll {
 
 /// A move that has been made.
 struct MoveRow {
-    long long playerId = 0; // whose pieces move
+    long long playerId = 0; // the player whose pieces move
     Pieces pieces;
     int step = 0;
-    std::map<long long, Pieces> captured; // by player
+    std::map<long long, Pieces> captured; // key: the id of the pieces' owner
     std::vector<Pieces> pairs;            // the player's pairs from now on
     bool isFinish = false;
     int exp = 0;
@@ -96,7 +96,7 @@ struct MoveRow {
 };
 struct MoveResult {
     static constexpr int command = 6;
-    int result = 0; // anything else: refused, and the client is out of step
+    int result = 0; // 0: accepted; anything else: refused, and the client is out of step
     std::vector<MoveRow> moves;
     Pieces pieces;           // the pieces that may move next
     long long throwerId = 0; // whose die was used; 0 if the server does not say
@@ -151,7 +151,7 @@ struct Result {
     enum Local { Online = 0, Removal = 1, Tutorial = 2 };
     int resultType = 0; // 1: the player or their team has won
     bool isTeam = false;
-    /// All players in one list; in a team match, the winners and the others.
+    /// One list with all players; in a team match two, the winners and the others.
     std::vector<std::vector<ResultRow>> ranking;
     int isOffline = Online;
 
@@ -165,7 +165,7 @@ struct AutoPlay {
     long long playerId = 0;
     std::optional<bool> status;
 
-    /// Some messages are only a player's id, without a list around it.
+    /// Reads the message. Some messages are only a player's id, without a list around it.
     static AutoPlay read(const json& data);
     json write() const { return {playerId, int(status.value_or(false))}; }
 };
@@ -189,7 +189,7 @@ struct Ranks {
 /// The answer when the owner starts the match of a private room. Some servers send none when it can't begin.
 struct GameStart {
     static constexpr int command = 20;
-    int state = -1; // 0: it begins; anything else: refused
+    int state = -1; // 0: the match begins; anything else: refused
     int playerCount = 0;
 
     auto entries() { return std::tie(state, playerCount); }

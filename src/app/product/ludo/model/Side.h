@@ -11,14 +11,14 @@ namespace ludo {
 enum Mode {
     Classic = 1,
     Master = 2, // two pieces of one player are a pair, which blocks the way and moves as one
-    Quick = 3,  // one piece home is enough
+    Quick = 3,  // whoever brings one piece home has finished
 };
 
 /// Ids of pieces, 0 to 3. A move concerns one piece, or the two of a pair.
 struct Pieces : std::vector<int> {
     using vector::vector;
 
-    /// Skips everything in a message that is not the id of a piece.
+    /// Reads a message's list of ids. Skips everything that is not the id of a piece.
     static Pieces read(const json& list);
     json write() const { return static_cast<const std::vector<int>&>(*this); }
 };

@@ -57,8 +57,8 @@ constexpr int kSetupZ = 1;
 
 // The cards
 constexpr float kPitch = 410;
-constexpr Color kAside{112, 92, 178}; // cards beside the one in the middle
-constexpr float kTitleHeight = 0.2f;  // on the card
+constexpr Color kAside{112, 92, 178}; // the tint of the cards beside the middle one
+constexpr float kTitleHeight = 0.2f;  // share of the card's height
 constexpr int kLastCardTag = 6002;
 /// Seconds after which the player has seen the hall.
 constexpr float kBeforeGuide = 0.3f;
@@ -144,7 +144,8 @@ void LudoHallScene::changeLanguage()
     showLeague();
 }
 
-/// Shows the button of the league. From the level on at which players take part, it has the sign of their league.
+/// Shows the button of the leagues. Once the player's level is high enough for a league, the button has that league's
+/// sign.
 void LudoHallScene::showLeague()
 {
     Node& button = part("btn_ranking");
@@ -170,7 +171,7 @@ void LudoHallScene::showNewMail()
     dot->setPosition(mail.size().width - 18, mail.size().height - 18);
 }
 
-/// Shows a jumping gift that opens the present offer. Without an offer, shows the magic chest instead.
+/// Shows a jumping gift box that opens the current offer. Without an offer, shows the magic chest instead.
 void LudoHallScene::showOffer()
 {
     constexpr const char* kFigure = "offer";
@@ -372,7 +373,7 @@ HallScene::Bound LudoHallScene::sendOn()
     return Bound::Table;
 }
 
-/// Also closes the view in which the player's team waits.
+/// Closes the view in which the player's team waits, and does what all halls do.
 void LudoHallScene::onConnectionGivenUp()
 {
     for (Node* child : children())
@@ -399,13 +400,14 @@ bool LudoHallScene::canPay()
     return antes.empty() || antes.front() <= user.getGold();
 }
 
-/// Asks new players whether they would like to practise, and then points at the first card. This waits until they can
-/// pay and nothing is open. It makes room for what opens by itself, and comes back afterwards.
+/// Asks new players whether they would like to practise; later, a hint points at the first card. Both wait until
+/// nothing else is open, and the hint also until the player can pay a stake. When something opens over the hint, the
+/// hint goes, and comes back afterwards.
 void LudoHallScene::guide()
 {
     constexpr int kFirstPoint = 0;
     if (knowsHall())
-        return GuideController::endStage(FirstCardHint); // the account may have said so only now
+        return GuideController::endStage(FirstCardHint); // the account may have changed since the last call
     // The player may be on the way to a friend's table of another game, or to a match whose scene has just been made.
     const bool isLeaving = !GuideController::current() || AppBase::getRunningScene() != this;
     if (isLeaving || Cover::isAnyOpen() || !(GuideController::isLearning() || canPay()))

@@ -72,7 +72,7 @@ void TolvaneGameScene::onEnter()
                                      if (--*missing)
                                          return;
                                      begin();
-                                     Sheets::readAhead(kLaterSheets); // only after the pictures that show already
+                                     Sheets::readAhead(kLaterSheets); // after the pictures that show at once
                                  }));
 }
 
@@ -188,7 +188,7 @@ void TolvaneGameScene::halt()
             seat->stop();
 }
 
-// ---- What the player does beside the board
+// ---- Language, profiles, gifts and the menu
 
 void TolvaneGameScene::changeLanguage()
 {
@@ -211,7 +211,8 @@ void TolvaneGameScene::openProfile(const PlayerInfo& player)
     profile->onFriendAsked = [] { GuideController::endStage(FriendHint); };
 }
 
-/// Closes an open profile for the hint about the undo, which is offered for a moment only.
+/// Offers a hint, unless something covers the match. For the hint about undos, closes an open profile first, since an
+/// undo is possible only for a moment.
 void TolvaneGameScene::offerHint(int hint)
 {
     if (hint == UndoHint && !GuideController::isLearning() && !app->userData->isGuideNoForce(hint))

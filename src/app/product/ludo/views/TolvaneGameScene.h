@@ -112,8 +112,8 @@ private:
     Invitations invitations_;
     Ref<Node> ludoPopUpGameView_;
     Ref<Node> profile_;
-    bool isFirst_ = true;               // the prizes have not been shown
-    std::optional<long long> diamonds_; // as the counter shows them
+    bool isFirst_ = true;               // whether the prizes have not been shown yet
+    std::optional<long long> diamonds_; // the number that the counter shows
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;
     Ref<PrivateRoomTip> privateRoomTip_;

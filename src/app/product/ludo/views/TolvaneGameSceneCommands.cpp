@@ -134,7 +134,8 @@ void TolvaneGameScene::showRoom()
     changeLanguage();
 }
 
-/// Shows the button of the prizes once it is clear who plays. The first time, also opens the prizes.
+/// Shows the button of the prizes, unless a private room still waits for its start. The first time, also opens the
+/// prizes.
 void TolvaneGameScene::offerPrizes()
 {
     constexpr float kPause = 0.2f;
@@ -144,7 +145,7 @@ void TolvaneGameScene::offerPrizes()
         delayCallBack(this, kPause, [this] { panels_->announcePrizes(); });
 }
 
-/// Offers the free seats of a private room to friends, and removes them when the match begins.
+/// Offers the free seats of a private room to friends. When the match begins, removes the free seats.
 void TolvaneGameScene::refreshPrivateRoom()
 {
     if (!room_->isPrivateRoom())
@@ -255,7 +256,7 @@ void TolvaneGameScene::showUndo(const UndoResult& result)
     me->refresh();
     if (result.state == UndoResult::Done)
         return result.diamonds ? app->userData->setDiamonds(*result.diamonds) : HttpRpcCode::updatePlayerInfo();
-    offerPieces(); // the roll stays
+    offerPieces(); // there was no undo, so the roll counts
     me->settleRoll();
     if (result.state == UndoResult::NoDiamonds)
         onNotEnoughDiamondsHandle(false);

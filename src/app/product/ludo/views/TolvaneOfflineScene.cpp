@@ -85,7 +85,7 @@ void TolvaneOfflineScene::showDeparture(const PlayerLeft& departure)
     seatOf(departure.playerId)->showLeft();
 }
 
-/// Asks whether to leave. Called again, as by the back key, it takes the question away.
+/// Asks whether to leave. If the question is already open, as when the back key is pressed again, closes it.
 void TolvaneOfflineScene::askWhetherToLeave()
 {
     if (alertExit_)

@@ -10,9 +10,9 @@ namespace spy {
 struct Ballot {
     /// Who can be accused.
     std::vector<long long> candidates;
-    /// The accusers of each candidate, the first one first.
+    /// Key: a candidate's id; value: the ids of the accusers, the first one first.
     std::map<long long, std::vector<long long>> votes;
-    /// The player's id from their vote on, until the server's tally has the vote; otherwise 0.
+    /// The player's id once they have voted, even if the server's tally does not have the vote yet; otherwise 0.
     long long voter = 0;
     /// Whether the connection was lost during the vote. Then others may have voted since, and the player's vote may be
     /// lost.

@@ -170,7 +170,8 @@ void GameUser::endGame()
 
 // ---- Coming back
 
-/// After a reconnection, the messages that wait are old, but true: so the queue hurries through them.
+/// Notes that the player has to catch up after a reconnection, or is up to date. The messages that wait then are old,
+/// but true: so the queue hurries through them.
 void GameUser::setReconnection(bool reconnection)
 {
     if (reconnection)
@@ -216,7 +217,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     std::vector<SeatRow> rows = info.players;
     for (SeatRow& row : rows) {
         if (row.isOut != true)
-            toldOut_.erase(row.playerId); // this is another game
+            toldOut_.erase(row.playerId); // not out any more: another game has begun
         // A player may have described the word while this message was on its way. And a guess is no description.
         const PlayerInfo* player = getPlayerInfo(row.playerId);
         if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
@@ -317,7 +318,8 @@ void GameUser::noteQuestion()
     phase = {};
 }
 
-/// Breaks the stage off, since somebody has left or the game is over. So the player has missed nothing.
+/// Breaks the stage off, since somebody has left or the game is over. The player then does not count as having missed
+/// it.
 void GameUser::breakOff()
 {
     phase = {};
@@ -417,7 +419,7 @@ void GameUser::takeSpeaker(const Speaking& turn)
 
 void GameUser::takeVoting(const Voting& vote)
 {
-    tally_.stop(); // of the last vote
+    tally_.stop(); // it waits for the tally of the last vote
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
     if (isReconnection && !ballot.isOld) { // the tally came first
@@ -520,7 +522,7 @@ void GameUser::say(const std::string& text)
 }
 
 /// Lets the player take part in a stage. After a reconnection, the server may not have received what the player has
-/// said in it: then it is said again. A program that has just started can only go by what the server says.
+/// said in it: then the room sends it again. A program that has just started can only go by what the server says.
 void GameUser::takePart(Turn next, bool goesOn)
 {
     const PlayerInfo* me = getPlayerInfo(playerId);
@@ -530,14 +532,14 @@ void GameUser::takePart(Turn next, bool goesOn)
         next.said = "";
     turn_ = std::move(next);
     if (phase.kind == Phase::Describing)
-        for (PlayerInfo* player : seated()) // the others are shown to write until all can be read
+        for (PlayerInfo* player : seated()) // the others seem to write until the server sends all descriptions
             player->hasDescribed &= player == me && turn_->said;
     if (isReconnection && mayWrite() && turn_->said)
         say(std::string(*turn_->said));
 }
 
-/// Whether the stage begins only now. A stage that was under way comes right after the room's state, while somebody
-/// still has to describe the word.
+/// Whether the stage begins only now. A stage that was already under way arrives right after the room's state, and
+/// somebody in it still has to describe the word.
 bool GameUser::hasJustBegun() const
 {
     constexpr double kAtOnce = 1;
@@ -565,7 +567,8 @@ void GameUser::vote(long long candidate)
     dispatchEvent(CHANGED);
 }
 
-/// Sends a vote. Some servers send the tally only when all have voted: after one wait in vain, nobody waits for it.
+/// Sends a vote. Some servers send the tally only when all have voted: after one vote without an answer, the room no
+/// longer waits for answers in this game.
 void GameUser::accuse(long long candidate)
 {
     ask(AskVote{candidate});

@@ -34,8 +34,8 @@ public:
     /// How many civilians and spies are still in the game. Nothing while that is not known.
     std::optional<Remaining> remaining;
     Phase phase;
-    /// The number of the stage, from 1 on. A player who comes back to the stage that they have left finds the same
-    /// number.
+    /// The number of the stage, from 1 on; 0 before the first one. For a player who comes back to the stage that they
+    /// have left, the number stays.
     int stage = 0;
     Ballot ballot;
     /// The word of the civilians, once a spy has guessed it.
@@ -65,7 +65,8 @@ public:
 
     /// Whether the player can leave without losing the stake: no game runs, or it is decided, or the player looks on.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
-    /// Nothing while the player's game runs. When they have given up, the farewell is sent once the game has ended.
+    /// Returns no farewell while the player's game runs: when they give up, the farewell is sent once the game has
+    /// ended.
     std::optional<TcpFrame> getFarewell() const override;
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }

@@ -16,7 +16,7 @@ struct Phase {
     Kind kind = Judging;
     /// Who describes, speaks or guesses, or can be accused.
     std::vector<long long> players;
-    /// The seconds that were left when the server sent the phase. With 0 it ends when the judge says so.
+    /// The seconds that were left when the server sent the phase; 0 if the phase has no time limit.
     int seconds = 0;
 
     bool operator==(const Phase& other) const { return kind == other.kind && Ballot::areSame(players, other.players); }

@@ -10,7 +10,7 @@ class PlayerInfo : public PartyPlayer {
 public:
     /// Whether the others have voted this player out.
     bool isOut = false;
-    /// Other players' roles are known only when they are out.
+    /// The player's role. Those of other players are known only when they are out.
     int role = Unknown;
     /// Whether a new vote decides between this player and others, since equally many have accused them.
     bool isTied = false;

@@ -27,7 +27,7 @@ struct AskSay {
     auto entries() { return std::tie(text, kind); }
 };
 
-/// Gives up the seat, to look on.
+/// Leaves the seat, to look on.
 using AskToWatch = PlainMessage<11>;
 
 /// Ends the player's turn to speak before its time is over.

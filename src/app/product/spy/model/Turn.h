@@ -28,7 +28,7 @@ public:
 
 private:
     Phase phase_;
-    double end_ = 0; // by the machine's clock, which goes on while the program sleeps; 0 for no end
+    double end_ = 0; // when the stage ends, by a clock that goes on while the program sleeps; 0 for no end
 };
 
 } // namespace spy

@@ -146,7 +146,7 @@ void SpyGameScene::connectButtons()
     TouchListener elsewhere;
     elsewhere.hearsDescendants = true;
     elsewhere.began = [this](const Touch&) {
-        if (textBox_.use() == WritingBox::Chat) // a clue stays open, since a phone would forget it
+        if (textBox_.use() == WritingBox::Chat) // the box for a clue stays open, since the phone would forget the text
             textBox_.close();
         return false;
     };
@@ -185,7 +185,7 @@ void SpyGameScene::changeLanguage()
 void SpyGameScene::showTexts()
 {
     constexpr float kModeWidth = 150, kAroundInvite = 136, kButtonWidth = 200, kAroundChat = 170;
-    constexpr float kAroundMode = 136; // the way out and the lamp
+    constexpr float kAroundMode = 136; // the button that leads out, and the lamp
     const float modeWidth = std::min(kModeWidth, part("back_bg").size().width - kAroundMode);
     const auto& tip = SpyConfigHelp::getTip;
     part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");

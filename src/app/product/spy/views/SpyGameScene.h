@@ -32,7 +32,7 @@ public:
     /// Shows who looks on, or hides the list again. No button calls this yet.
     void toggleAudience();
 
-    // ---- News from outside
+    // ---- For the host app and shared code to call
 
     bool isAsked() const override { return room_->mayWrite() || room_->maySpeak() || room_->mayVote(); }
 
@@ -93,8 +93,8 @@ private:
     void beginStage(int seconds = 0);
     /// Closes what the player has opened beside the game.
     void clearView();
-    /// Shows the room without a running clock, and goes on. To a player who has come back, the server names the present
-    /// stage last.
+    /// Shows the room with a stopped clock, and lets the next message follow. To a player who has come back, the server
+    /// names the present stage last.
     void awaitStage(const Done& done);
     /// Whether the writing box is already open for what this stage asks. The server may have named the stage once more.
     bool isStillAsked() const;

@@ -394,7 +394,8 @@ bool SpyGameScene::isTooPoor() const
     return app->userData->getGold() + unbooked_ < kLeastGold;
 }
 
-/// Tells the hall if the player is too poor for another game, since it has the way to the store.
+/// Returns what the hall has to know. This includes whether the player is too poor for another game: the hall then
+/// offers gold.
 GameEntryArgs SpyGameScene::hallEntry() const
 {
     GameEntryArgs args = MatchScene::hallEntry();

@@ -47,20 +47,20 @@ public:
     /// Three rows for the classic scratch card, then three for the mega card: pets, dice skins, other prizes.
     static const std::vector<GuaGuaKaShow>& guaguaka_show_list();
 
-    /// What the shop sells of a kind: "pet" or "skin".
+    /// What the shop sells. `kind`: "pet" or "skin".
     static std::vector<const ShopInfo*> getShopInfo(const std::string& kind);
     static const ShopInfo* getShopInfoById(const ItemId& id);
     static const std::vector<YahtzeeShopPack>& getShopGoldList();
     static const std::vector<YahtzeeShopPack>& getShopDiamondList();
 
-    /// The league's prizes by rank: 1, 2-5, 6-10 and, for points, all others.
+    /// The league's prizes, and the points for its players, by rank: 1, 2-5, 6-10 and, for points, all others.
     static const std::vector<GroupRank>& getGroupRank();
     static const std::vector<GroupRank>& getGroupRankPoint();
 
     static LevelExp getCurExp(int experience);
     static int getLevel(int experience);
     static const std::vector<PlayerLevel>& getLevelConfig();
-    /// The level that belongs to this experience.
+    /// The level of a player with this experience.
     static const PlayerLevel& getLevelConfig(int experience);
     /// What reaching the level brings: diamonds or a pet.
     static const PlayerLevel* getDiamondsByLevel(int level);
@@ -72,12 +72,12 @@ public:
 
     static const std::vector<PveInfo>& getPveList();
     static std::vector<const PveInfo*> getPveListById(const std::vector<int>& ids);
-    /// The chapter with this id, or an empty one when there is none.
+    /// The realm with this id, or an empty one when there is none.
     static const PveInfo& getPveInfoById(const RowId& id);
-    /// The realms of a chapter in the order in which they are played.
+    /// The stages of a realm in the order in which they are played.
     static std::vector<const PveRealm*> getPveRealmById(int pveId);
     static const PveRealm* getPveRealmInfoById(const RowId& id);
-    /// How many realms of a chapter the player has cleared, and how many there are.
+    /// How many stages of a realm the player has cleared, and how many there are.
     static std::pair<int, int> getPlayerProgress(int pveId, const MyPveInfo& myPveInfo);
 
     static const GuideStep* getGuideById(const RowId& step);

@@ -43,7 +43,7 @@ struct SkillConfig {
     int id = rowKey();
     std::string name = field("name").textKey();
     std::string desc = field("desc").textKey();
-    /// What to reach in a match; "" when there is nothing to reach.
+    /// The text that says what to reach in a match; "" when there is nothing to reach.
     std::string aimDesc = field("aimDesc").textKey();
 };
 
@@ -73,7 +73,7 @@ struct YahtzeeShopPack : ShopPack {
     std::string ya_icon = field("ya_icon").picture("*.png");
 };
 
-/// A chapter of the campaign: what its screen looks like.
+/// A realm of the campaign: what its screen looks like.
 struct PveInfo {
     int id = rowKey();
     std::string icon = field("icon").picture("*");
@@ -84,14 +84,14 @@ struct PveInfo {
     Color color = field("color");
 };
 
-/// Chapters with pictures of their own, where the other chapters share theirs.
+/// Realms with pictures of their own, where the other realms share theirs.
 enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
 
-/// A match of the campaign.
+/// A stage of the campaign, which is one match.
 struct PveRealm {
     int orderId = rowKey();
     int rid = field("rid");
-    /// Its chapter.
+    /// The id of the stage's realm.
     int pveId = field("pveId").rowOf("pveList/*");
     /// How well the opponent plays, up to 5.
     int difficulty = field("difficulty");
@@ -99,11 +99,11 @@ struct PveRealm {
     /// The opponent's pet and dice.
     int petId = field("petId").rowOf("pet/*");
     int skinId = field("skinId").rowOf("diceSkin/*");
-    /// "1" for the boss of the chapter.
+    /// "1" if the opponent is the realm's boss.
     std::string boss = field("boss");
     /// Backdrop of the match, 1 to 5.
     int bossbg = field("bossbg");
-    /// Items or award keys, each with its count.
+    /// The prizes for a win: items or award keys, each with its count.
     std::vector<std::pair<std::string, int>> award = field("award").item();
 };
 

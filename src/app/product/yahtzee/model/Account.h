@@ -43,16 +43,17 @@ struct Account : GameAccountOf<Account> {
 
     // ---- The campaign
 
-    /// The chapters that are open, ascending. The tutorial's own chapter, 0, is among them while the tutorial runs.
+    /// The ids of the realms that are open, ascending. The tutorial's own realm, 0, is among them while the tutorial
+    /// runs.
     std::vector<int> openChapters() const;
     std::vector<int> chapters;
     MyPveInfo progress;
-    /// Takes the rows of a reply.
+    /// Takes over how far the player is in each realm, from the rows of a reply.
     void setProgress(const json& rows);
-    /// `endTime` and `achievement`.
+    /// The season as the web server describes it: `endTime`, and in `achievement` the prizes by their points.
     json season;
     int seasonScore = 0;
-    /// The season's prizes that the player has taken, by their points.
+    /// The points that belong to the prizes which the player has taken in this season.
     std::vector<int> takenPrizes;
 
     // ---- Where the hall goes on

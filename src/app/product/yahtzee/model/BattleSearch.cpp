@@ -90,8 +90,8 @@ void BattleSearch::begin(long long ante)
 
 // ---- A room
 
-/// Asks for a room, once it is known that no match has begun where the player waited before. Ends the search if one
-/// has, or if the player has gone elsewhere.
+/// Asks for a room, once it is known that no match has begun where the player waited before. Ends the search if a match
+/// has begun there, or if the player has gone elsewhere.
 void BattleSearch::setOut()
 {
     if (!isRunning_)

@@ -51,7 +51,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     receive<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure); });
     atOnce<SearchEnded>([this](const SearchEnded& end) {
         if (end.isCancelled)
-            this->line->close(); // coming back would begin a new search
+            this->line->close(); // a new connection would begin a new search
     });
 }
 
@@ -87,7 +87,7 @@ void GameUser::takeRoom(const RoomInfo& info)
             isInStep_ = true;
             toldHolds_ = row.held.value_or(toldHolds_);
             if (awaits<AskHold>())
-                row.held = player.held; // the server does not have the latest ones yet
+                row.held = player.held; // the server has not received the latest touches yet
         }
         player.update(row);
     }
@@ -103,7 +103,7 @@ void GameUser::takeResult(const Result& end)
     play(end);
 }
 
-/// Stages and challenges begin at once; in the other rooms the player may have to wait.
+/// Whether a match runs for the player. Stages and challenges begin at once; in other rooms the player may still wait.
 bool GameUser::isPlaying() const
 {
     const bool waits = getKind() == RoomKind::Friends || (getKind() == RoomKind::Ranked && !getOpponent());
@@ -213,7 +213,7 @@ void GameUser::takeTurn(const Turn& turn)
 }
 
 /// Takes over which dice are held, once the server has answered all touches of the player. This undoes the touches that
-/// it has refused.
+/// the server has refused.
 void GameUser::takeHolds(const Holds& holds)
 {
     if (holds.isValid())
@@ -244,8 +244,8 @@ bool GameUser::mayAct() const
     return isInStep_ && isMyTurn() && !scoresToCome_ && !awaits<AskRoll, AskScore>() && !isOver();
 }
 
-/// Tells the server to stop playing for the player, who acts again. Otherwise it would refuse what the player does, and
-/// play on.
+/// Tells the server to stop playing for the player, who acts again. Otherwise the server would refuse what the player
+/// does, and play on.
 void GameUser::takeOver()
 {
     if (getMyInfo()->autoPlay)

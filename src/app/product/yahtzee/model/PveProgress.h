@@ -2,13 +2,13 @@
 
 #include <map>
 
-/// How far the player is in a chapter of the dice game's campaign.
+/// How far the player is in a realm of the dice game's campaign.
 struct PveProgress {
-    /// The realm to play next; 0 when the chapter is cleared.
+    /// The stage to play next; 0 when the realm is cleared.
     int currentId = 0;
-    /// The server time until which that realm is locked.
+    /// The server time until which that stage is locked.
     long long lockedTime = 0;
 };
 
-/// The player's progress by chapter.
+/// Key: a realm's id; value: the player's progress there.
 using MyPveInfo = std::map<int, PveProgress>;

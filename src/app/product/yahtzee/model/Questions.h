@@ -2,7 +2,7 @@
 
 #include "app/product/yahtzee/model/RoomMessages.h"
 
-/// What the player asks of the game server. RoomMessages.h has what it sends.
+/// What the player asks of the game server. RoomMessages.h has what the server sends.
 namespace yahtzee {
 
 /// Rolls the dice that are not held. Once the free rolls are used, this costs diamonds.

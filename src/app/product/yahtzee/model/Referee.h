@@ -22,7 +22,8 @@ public:
         std::vector<ScoredTurn> log;
     };
 
-    /// Two players take turns, in the order of addPlayer(). In a challenge, the first one plays all turns at once.
+    /// Two players take turns, in the order of addPlayer(). In a challenge, the first player plays all turns before the
+    /// second one begins.
     explicit Referee(bool isChallenge = false) : isChallenge_(isChallenge) {}
 
     void addPlayer(long long playerId);

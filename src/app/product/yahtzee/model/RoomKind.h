@@ -6,7 +6,7 @@ namespace yahtzee {
 enum Hall { CampaignHall = 10, FriendsHall = 11, RankedHall = 12 };
 
 enum class RoomKind {
-    None,      // no server plays along
+    None,      // a replay, without a server
     Stage,     // of the campaign, against a pet
     Friends,   // made by a player, whose friends join it by its number
     Challenge, // to a friend, who plays later

@@ -110,7 +110,7 @@ struct ScoredTurn {
 /// The player's scored turn.
 struct OwnScore {
     static constexpr int command = 8;
-    int result = 0; // anything else: refused, and the client is out of step
+    int result = 0; // anything but 0: refused, and the client is out of step
     ScoredTurn turn;
     bool isByServer = false; // the server has chosen, and the player needs a moment to see it
 
@@ -142,7 +142,7 @@ struct Turn {
 struct Award {
     std::string item; // "gold", "diamonds", "exp", or the number of a pet or a ticket
     long long amount = 0;
-    // Why it is more or less than usual
+    // Why the amount differs from the usual one: the player's pet, and by how much
     int petId = 0;
     std::string change; // "-5%"
 

@@ -39,7 +39,7 @@ public:
     Boxes boxes = allOpen();
     /// The extra points beside each box: 0 or kExtra.
     Boxes extras{};
-    /// For kUpperGoal points in the first six boxes.
+    /// kUpperBonus once the first six boxes have brought kUpperGoal points, otherwise 0.
     int bonus = 0;
     int total = 0;
     /// The numbers that the scored fives of a kind have shown.
@@ -59,7 +59,7 @@ public:
     int getWorth(int category, const Dice& dice) const;
     /// Scores the dice in a category. False when its box is filled already, or the dice have not been rolled.
     bool fill(int category, const Dice& dice);
-    /// Works out bonus and total. In a room with a server, these come from there.
+    /// Works out bonus and total. In a room with a server, the server sends them instead.
     void addUp();
 
     /// The score with the extra points; kOpen for an open box.

@@ -22,7 +22,8 @@ public:
     };
     /// All steps, the first one first. Empty if the server has no season.
     const std::vector<Step>& steps() const { return steps_; }
-    /// The number of a step, from 0 on: the first whose prize waits for the player, else the next ahead, else the last.
+    /// The index of the step to show first: the first whose prize waits for the player. If none waits, the next one to
+    /// reach; if all are reached, the last one.
     size_t next() const;
 
     /// The seconds until the season ends.

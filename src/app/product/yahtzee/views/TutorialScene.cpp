@@ -227,7 +227,7 @@ void TutorialScene::playOpponent()
     then(kBetweenTurns, [this] { startRoundSoon(); });
 }
 
-/// Starts the next round once the player has answered any open question, which it would take away.
+/// Starts the next round, but lets the player answer an open question first.
 void TutorialScene::startRoundSoon()
 {
     constexpr float kOften = 0.2f;
@@ -311,7 +311,7 @@ void TutorialScene::say(const std::string& number, int petId)
 
 void TutorialScene::point(Node& target, bool fromAbove)
 {
-    // Between the dice and the buttons there is little room.
+    // The arrow's size and distances. Between the dice and the buttons there is little room.
     constexpr float kScale = 0.75f, kAbove = 36, kBelow = 28, kBob = 10;
     auto* arrow = add(std::make_unique<Sprite>("#ya_guide_arrow.png"), kHintZ);
     arrow->setScale(kScale);

@@ -33,7 +33,7 @@ namespace yahtzee {
 namespace {
 
 enum { kFaceOffZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
-/// Puts the waiting view on the board, below its menu.
+/// The drawing order of the waiting view: above the board, but below its menu.
 constexpr int kWaitingZ = 15;
 
 constexpr float kPresentWidth = 560;
@@ -98,7 +98,7 @@ void YahtzeeGameScene::listenToRoom()
     });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
     room_->listen<SearchEnded>(*this, [this](const SearchEnded& end) {
-        if (end.isCancelled) // after the match had opened
+        if (end.isCancelled) // the search was cancelled after the match had opened
             enterHall();
     });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
@@ -125,8 +125,8 @@ void YahtzeeGameScene::halt()
     board_->stop();
 }
 
-/// Leads from a stage of the campaign back to its realm. The account is read anew, unless it already includes the
-/// result.
+/// Returns what the hall has to know. From a stage of the campaign, the player comes back to its realm. The account is
+/// read anew, unless it already includes the result.
 GameEntryArgs YahtzeeGameScene::hallEntry() const
 {
     if (room_->getKind() == RoomKind::Stage)
@@ -203,7 +203,7 @@ void YahtzeeGameScene::showTurn()
     if (std::exchange(hasBegun_, true))
         return;
     refreshWaiting();
-    HttpRpcCode::updatePlayerInfo(); // the entry fee has been paid
+    HttpRpcCode::updatePlayerInfo(); // the entry fee has changed the player's gold
 }
 
 void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)

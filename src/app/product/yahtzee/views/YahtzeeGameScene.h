@@ -20,7 +20,7 @@ public:
     explicit YahtzeeGameScene(const GameEntryArgs& args);
 
     Board& board() const { return *board_; }
-    /// False where the player plays alone, since nobody waits for them.
+    /// Whether the opponent waits for the player. False where the player plays alone.
     bool isAsked() const override { return isLive(room_->getKind()) && room_->isMyTurn() && !room_->isOver(); }
 
     void onMenuItemClick(const std::string& item) override;

@@ -137,7 +137,7 @@ void YahtzeeHallScene::teach()
 void YahtzeeHallScene::teachOnceStaying()
 {
     constexpr float kLook = 0.25f;
-    constexpr int kQuiet = 4; // looks in a row that find nothing: one alone may fall between two steps of the way
+    constexpr int kQuiet = 4; // looks in a row that find the player staying: one alone may be wrong
     lessonTimer_ = every(kLook, [this, looks = 0]() mutable {
         const bool isLeaving = Cover::isAnyOpen() || HttpRequest::isJoining() || app->seats->isSeated() ||
                                AppBase::getRunningScene() != this || GuideController::current() != &guide_;
@@ -350,7 +350,7 @@ bool YahtzeeHallScene::needsNetwork() const
     return !child(ChallengeReplay::kTag);
 }
 
-/// After a recorded match, says that the network is still gone.
+/// Tells the player that the network is gone. During a recorded match, this waits until the end.
 void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
 {
     HallScene::qelGlobalOnNetworkStateChanged(state);
@@ -371,7 +371,7 @@ void YahtzeeHallScene::onConnectionGivenUp()
         search->cancel();
 }
 
-// ---- Beside the ways to play
+// ---- The menu, signs and notices
 
 /// Folds the menu away, or opens it again. Its button always stays.
 void YahtzeeHallScene::foldMenu()
@@ -398,7 +398,7 @@ void YahtzeeHallScene::showSigns() const
     showText(part("node_firstCharge"), "ttf_bg_sc", Offer::title(), kOfferWidth);
 }
 
-/// Celebrates a new level. During the tutorial, and on the way to a table, it waits until later.
+/// Celebrates a new level. During the tutorial, and on the way to a table, the celebration waits.
 void YahtzeeHallScene::tellLevel()
 {
     if (stays_ && !YahtzeeGuide::isLearning() && !YahtzeeGuide::shown())

@@ -9,8 +9,8 @@
 
 class TextField;
 
-/// The panel in which the player chats during a match. It lies above the button that opened it, and closes once
-/// something has been said.
+/// The panel in which the player chats during a match. It lies above the button that opened it, and closes once the
+/// player has said something.
 ///
 /// The layout decides what is in it: figures that gossip ("gossips"), the messages so far ("list"), a field to write in
 /// ("edix_bg" with "btn_send_bg" and "ttf_nums"), faces ("Image_1" and so on) and phrases ("item_1" and so on). With a
@@ -20,7 +20,8 @@ class ChatPanel : public ChatViewBase {
 public:
     ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed);
 
-    /// False while the player is writing: when their turn comes, the panel stays open until they tap beside it.
+    /// Whether the panel closes when the player's turn comes. While they are writing it stays open, until they tap
+    /// beside it.
     bool isPastime() const override;
 
 protected:

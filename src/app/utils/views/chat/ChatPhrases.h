@@ -2,7 +2,7 @@
 
 #include "app/utils/config/RowId.h"
 
-// What players send in a match by number, as the running game has it.
+// The phrases and faces that players send in a match by their numbers. Each game has its own.
 
 /// The text of a quick phrase, "" where there is none.
 const std::string& chatPhrase(const RowId& number);

@@ -6,11 +6,11 @@
 
 namespace {
 
-/// The greatest height of the sheet. With it, the figures that look over its edge reach up to the players.
+/// The greatest height of the sheet. At this height, the figures that look over its edge reach up to the players.
 constexpr float kHighest = 850;
 /// Space between the messages and the sheet's upper edge, and how far they reach into the empty strip above the faces.
 constexpr float kAboveLines = 14, kBelowLines = 10;
-constexpr float kGrows = 0.25f; // seconds
+constexpr float kGrows = 0.25f; // seconds in which the sheet changes its height
 
 } // namespace
 

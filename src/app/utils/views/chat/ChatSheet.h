@@ -13,9 +13,9 @@ public:
 
     /// Slides in from below the screen.
     void rise();
-    /// Makes room for the messages, which are `height` high together. A new one glides into sight.
+    /// Makes room for the messages, which are `height` high together. A new message glides into sight.
     void showLines(float height, bool hasNew);
-    /// Shows all phrases, or only some of them, below the messages.
+    /// Shows all phrases in the place of the messages, or a few phrases below the messages.
     void showPhrases(bool all);
     /// Places the phrases anew after their texts have changed.
     void placePhrases();
@@ -23,7 +23,8 @@ public:
     void setGossips(Puppet& gossips);
 
 private:
-    /// Heights of two upper edges: that of the phrases and faces, which a tap sends, and that of the whole sheet.
+    /// How high two upper edges lie. `quick`: that of the phrases and faces, which a tap sends; `all`: that of the
+    /// sheet.
     struct Edges {
         float quick = 0, all = 0;
     };

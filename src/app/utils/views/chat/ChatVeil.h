@@ -13,7 +13,7 @@ public:
     /// Shows the layout. If it has a "side_bar", that points at the button.
     ChatVeil(const Node& button, const std::string& layout);
 
-    /// Called after a touch beside the panel.
+    /// Called for a touch beside the panel.
     std::function<void()> onBeside;
 
 private:

@@ -61,7 +61,7 @@ void ChatView::addChatItem(const ChatItem& item)
     hideCutRows();
 }
 
-/// Hides the row that the upper edge cuts. As rows have different heights, there often is one.
+/// Hides the row that the upper edge cuts. Rows differ in height, so the edge often cuts one.
 void ChatView::hideCutRows()
 {
     constexpr float kFace = 5; // points by which a face rises above the first line of text
@@ -103,7 +103,7 @@ void ChatView::fillRow(Node& row, const ChatItem& item)
     const float textAt = style_.nameAt + name->size().width + kAfterName;
     Node* body = addBody(row, item, width - textAt);
 
-    const float air = style_.rowHeight - name->size().height; // below the last line
+    const float air = style_.rowHeight - name->size().height; // space below the last line
     row.setSize({width, std::max(style_.rowHeight, body ? body->size().height + air : 0)});
     place(*name, style_.nameAt);
     if (body)

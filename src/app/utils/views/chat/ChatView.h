@@ -18,7 +18,7 @@ struct ChatItem : ChatMessage {
 /// full, it scrolls to each new message. In Arabic the rows begin on the right.
 class ChatView : public ListView {
 public:
-    /// What differs between the games.
+    /// Colours and distances, which differ between the games.
     struct Style {
         Color name{31, 127, 232};
         Color text{61, 42, 120};

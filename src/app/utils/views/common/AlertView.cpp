@@ -16,7 +16,7 @@
 
 namespace {
 
-/// The widths of a title on its ribbon, and of a caption on its button.
+/// The greatest widths of a title on its ribbon, and of a caption on its button.
 constexpr float kAlertTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
 
@@ -111,7 +111,7 @@ void AlertView::showTexts(Node& panel)
 
 void AlertView::letScroll(Label& content)
 {
-    constexpr float kBar = 16; // on each side of the text
+    constexpr float kBar = 16; // space for the bar, on each side of the text
     const Size place = content.size();
     auto* scroll = content.parent()->add<AutoScrollView>(Size{place.width + 2 * kBar, place.height}, content.textSize(),
                                                          content.color(), 2 * kBar);
@@ -147,7 +147,7 @@ void AlertView::onBack()
         remove();
 }
 
-/// Leaves the game. Calls back first, since the caller may have something to do before.
+/// Leaves the client. Calls back first, since the caller may have something to do before.
 void AlertView::leaveGame()
 {
     notify(args_.callback);

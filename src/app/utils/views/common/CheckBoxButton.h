@@ -5,6 +5,6 @@
 /// A tab: a box with a caption. See UICheckBoxButtonGroup.
 class CheckBoxButton : public CheckBoxEx {
 public:
-    /// The tab is wider than `size` if its caption needs the room.
+    /// The tab is wider than `size` if its caption needs more space.
     CheckBoxButton(const std::string& text, float fontSize, Size size, const std::string& frame, std::string selFrame);
 };

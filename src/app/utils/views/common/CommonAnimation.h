@@ -14,8 +14,8 @@ public:
 
     using Callback = std::function<void(Puppet& armature)>;
     /// Puts the gift of this name onto a node, as its child "armature_", and removes an earlier gift there. It plays at
-    /// once, unless `holdBack`: a gift that flies is played by the caller when it arrives. Other movements than the
-    /// first are always left to the caller.
+    /// once, unless `holdBack`: a gift that flies is played by the caller when it arrives. If `movement` is not 1, the
+    /// caller always plays it.
     static void cartoonPlay(const Ref<Node>& node, const std::string& name, Callback created = nullptr,
                             Callback completed = nullptr, int movement = 1, bool holdBack = false);
 

@@ -2,5 +2,5 @@
 
 #include "engine/base/Color.h"
 
-/// The dark colour of the running game, which dims a scene below something else.
+/// The dark colour with which the running game dims a scene below a popup.
 Color duskOfGame();

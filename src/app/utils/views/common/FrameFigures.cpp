@@ -10,7 +10,7 @@ namespace {
 
 struct Figures {
     int frames = 0;
-    Ref<Label> label; // goes with its scene
+    Ref<Label> label; // null once its scene has gone
 
     void show()
     {

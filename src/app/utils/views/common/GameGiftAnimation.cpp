@@ -67,7 +67,7 @@ void GameGiftAnimation::onEnter()
         remove();
 }
 
-/// Plays the sound of the gift. All games share those of draw-and-guess.
+/// Plays the sound of the gift. All games use the sounds of draw-and-guess.
 void GameGiftAnimation::playSound() const
 {
     const Game::Sounds& sounds = Game::current().sounds;

@@ -30,7 +30,7 @@ GuideController::GuideController() : playerId_(app->userData->playerId)
 
 GuideController::~GuideController()
 {
-    KW::remove(shown_); // the view calls back to this guide as it goes
+    KW::remove(shown_); // while this guide still exists: the view calls back to it
     if (current_ == this)
         current_ = nullptr;
 }
@@ -84,7 +84,7 @@ void GuideController::clearSight()
 }
 
 /// Tells the server how far the player is in the tutorial. Does nothing while the account is another game's: the player
-/// may have been called there, and then led back to a match of this game first.
+/// may have been called to that game, and then led back to a match of this game first.
 void GuideController::report(int step, int stage)
 {
     if (app->userData->gameId != Platform::gameId)
@@ -105,8 +105,8 @@ void GuideController::showPoint()
         show(*row);
 }
 
-/// Leads the player back when the control that they were to touch has gone, perhaps with its view. The nearest earlier
-/// control that they can see leads there again. A hint just ends.
+/// Leads the player back when the control that they were to touch has gone, perhaps with its view. The tutorial goes on
+/// from the nearest earlier control that they can see. A hint just ends.
 void GuideController::leadBackFrom(int point)
 {
     removeGuideLayer();

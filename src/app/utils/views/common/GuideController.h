@@ -41,7 +41,8 @@ public:
     virtual bool hintsMeanwhile() const { return false; }
     /// Removes all that the tutorial shows but its words, so that the player sees what happens now.
     static void clearSight();
-    /// What the tutorial shows over the running scene, even if it is hidden for the moment. Null most of the time.
+    /// The view that the tutorial shows over the running scene, even if it is hidden for the moment; null if there is
+    /// none.
     static Node* shown() { return current() ? current_->shown_.get() : nullptr; }
 
     // ---- For views to call, with or without a tutorial

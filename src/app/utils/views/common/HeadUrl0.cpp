@@ -21,7 +21,7 @@ constexpr int kAttempts = 3;
 /// The longer side of a face, in pixels. The web server may have larger ones, but on the screen they look no better.
 constexpr int kLargestFace = 256;
 
-/// How often what arrived could not be used, by address.
+/// Key: the address of a face; value: how often what arrived from there could not be used.
 std::map<std::string, int> inVain_;
 
 using Callback = HeadUrl0::Callback;
@@ -45,7 +45,7 @@ struct Waiting {
     std::vector<Callback> done;
     std::vector<Callback> failed;
 };
-std::map<std::string, std::weak_ptr<Waiting>> waiting_; // by address and file
+std::map<std::string, std::weak_ptr<Waiting>> waiting_; // key: the face's address and file
 
 void tell(const std::vector<Callback>& callbacks, const std::string& path)
 {
@@ -107,7 +107,7 @@ std::string HeadUrl0::getHeadImgPath(bool force) const
     }
     if (force || !Files::exists(path)) {
         downloadHeadIcon(url, path, downloadCallback_, downErrorloadCallback_);
-        return Files::exists(path) && image_file_ok(path) ? path : kPlaceholder; // until the new one has come
+        return Files::exists(path) && image_file_ok(path) ? path : kPlaceholder; // until the new face has come
     }
     if (!image_file_ok(path)) {
         removePlayerHeadIcon(playerId_);

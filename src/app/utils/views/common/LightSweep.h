@@ -7,7 +7,7 @@
 class NineSlice;
 
 /// Draws the eye to a button: a light runs over it, the button gives a little jump, and after a while both happen
-/// again. Add this to the button, and remove it when it is no longer wanted.
+/// again. Add this to the button, and remove it to end the effect.
 class LightSweep : public Clip {
 public:
     /// The shape of the button.

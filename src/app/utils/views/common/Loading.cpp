@@ -15,12 +15,14 @@
 #include "engine/scene/Stage.h"
 #include "packages/mvc/AppBase.h"
 
+#include <array>
+
 namespace {
 
-constexpr float kPatience = 0.2f; // a wait that is over by then does not show
+constexpr float kPatience = 0.2f; // seconds; a shorter wait shows no sign
 constexpr float kFade = 0.25f;
 constexpr float kOutline = 5;
-constexpr float kAir = 120; // beside the words
+constexpr float kAir = 120; // space beside the words, both sides together
 constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
 constexpr float kOfferWidth = 230;
 
@@ -126,17 +128,22 @@ void Loading::addJumpingLetters()
     showText(*this, "ttf_content", text, size().width - kAir);
     letters_ = word.parent()->add<Node>();
     letters_->setPosition(word.position() - Vec2{word.size().width / 2, 0});
-    std::vector<Node*> row;
+    std::vector<std::array<Node*, 2>> row;
     for (size_t start = 0, end = 0; start < text.size(); start = end) {
         end = endOfCharacter(text, start);
-        auto* letter = letters_->add<Label>(text.substr(start, end - start), word.textSize(), word.font());
-        letter->setOutline(Game::current().waiting.edge, kOutline);
-        letter->setPosition((word.caret(start).x + word.caret(end).x) / 2, 0);
-        row.push_back(letter);
+        const auto add = [&, letter = text.substr(start, end - start)](int z) {
+            auto* label = letters_->add(std::make_unique<Label>(letter, word.textSize(), word.font()), z);
+            label->setPosition((word.caret(start).x + word.caret(end).x) / 2, 0);
+            return label;
+        };
+        Label* edge = add(0);
+        edge->setOutline(Game::current().waiting.edge, kOutline);
+        row.push_back({edge, add(1)}); // else the edge of the next letter would cut this one
     }
     word.setText("");
     letters_->every(kJumpSeconds, [row, next = size_t(0)]() mutable {
-        row[next]->run(jumpBy(kJumpSeconds, {}, kJumpHeight));
+        for (Node* letter : row[next])
+            letter->run(jumpBy(kJumpSeconds, {}, kJumpHeight));
         next = (next + 1) % row.size();
     });
 }

@@ -66,7 +66,7 @@ private:
 };
 
 /// Makes the sign that asks the player to wait for pictures: see Opening::makeSign. It is the waiting view if the
-/// player has just seen one, or else a small sign, once the wait takes long.
+/// player has just seen one, otherwise a small sign if the wait `isLong`, or else null.
 std::unique_ptr<Node> goOnWaiting(bool isLong);
 
 /// Adds the contents of the waiting view: the game's moving toy, the label "ttf_content" below it, and the hidden

@@ -20,7 +20,8 @@ namespace {
 constexpr float kPatience = 8;
 constexpr int kAboveWaits = 1001;
 
-/// Texts that may be needed before any text table has been read. They are Chinese if the host app is.
+/// Texts that may be needed before any text table has been read. They are Chinese if the host app is, and otherwise in
+/// the client's language.
 struct Texts {
     const char* LONG_TIME_NOT_LOGIN = "No login for a long time, or logined in another device";
     const char* NETWORK_ERROR = "Network error";
@@ -39,7 +40,7 @@ Texts texts()
     return {};
 }
 
-/// Tells that an answer could not be read. In a hotel's network, that may be its login page.
+/// Tells that an answer of the web server could not be read. It may be the login page of a hotel's network.
 void sayDamaged()
 {
     static Ref<Node> alert;
@@ -83,7 +84,8 @@ void giveUp()
         leaveSplash();
 }
 
-/// Shows the notice with this text. The time until it offers the way out goes on, whatever it said before.
+/// Shows the notice with this text. The time until it offers the way out does not begin anew when the notice changes
+/// its text.
 void showNotice(const std::string& text)
 {
     ViewBase* scene = AppBase::getRunningScene();

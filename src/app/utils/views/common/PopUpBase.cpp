@@ -65,7 +65,7 @@ PopUpBase& PopUpBase::setClickHandle(std::function<void(int)> callback)
 
 void PopUpBase::onClickHandle(int answer)
 {
-    if (const auto callback = clickCallBack_) // it may remove the popup
+    if (const auto callback = clickCallBack_) // a copy, since the call may remove the popup
         callback(answer);
 }
 

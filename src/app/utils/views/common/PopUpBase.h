@@ -23,7 +23,7 @@ public:
     PopUpBase& setClickHandle(std::function<void(int)> callback);
     void onClickHandle(int answer);
 
-    /// For buttons that wait for a reply: false turns back to true after 10 seconds.
+    /// Sets whether buttons that wait for a reply can be pressed. False turns back to true after 10 seconds.
     void setIsCanClick(bool canClick);
     bool getIsCanClick() const { return isCanClick_; }
 

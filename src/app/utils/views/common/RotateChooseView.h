@@ -44,5 +44,5 @@ private:
     size_t front_ = 1;
     bool isTurning_ = false;
     bool isSpinning_ = false;
-    bool hasTurned_ = false; // the finger that is down has turned the cards
+    bool hasTurned_ = false; // whether the finger that is down has already turned the cards
 };

@@ -23,8 +23,8 @@ float timeToRead(const std::string& text)
 
 void Toast::onEnter()
 {
-    constexpr float kWidest = 0.85f; // of the screen
-    constexpr float kShort = 0.7f;   // seconds, if something waits for the toast's end
+    constexpr float kWidest = 0.85f; // share of the screen's width
+    constexpr float kShort = 0.7f;   // seconds for which a toast shows if something waits for its end
     Node* panel = add(Layout::loadLayer("layout/ludo/Layer_Alert_Action.csb"))->find("bg");
     panel_ = panel;
     auto* text = panel->find<Label>("ttf_content");
@@ -46,7 +46,7 @@ void Toast::onEnter()
                         wait(onGone_ ? kShort : timeToRead(text_)), call([this] { go(); })));
 }
 
-/// Lets the toast fade. It also rises, unless an earlier one is still above it.
+/// Lets the toast fade. It also rises, unless an earlier toast is still above it.
 void Toast::go()
 {
     const float way = standing().front() == this ? 200 : 0;
@@ -79,7 +79,7 @@ void Toast::stack() const
 {
     constexpr float kGap = 14;
     const std::vector<Toast*> toasts = standing();
-    float free = 0; // the height above which there is room
+    float free = 0; // the height above which no toast lies yet
     for (auto it = toasts.rbegin(); it != toasts.rend(); ++it) {
         const float half = (*it)->panel_->size().height / 2;
         const float middle = free > 0 ? free + half : 0;

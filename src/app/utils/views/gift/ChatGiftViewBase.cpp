@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int kGuideTag = 3014; // the tutorial of Baloot points at it
+constexpr int kGuideTag = 3014; // by which Baloot's tutorial finds the send button
 constexpr int kNoPreset = -1;
 constexpr float kChatTitleWidth = 300;
 constexpr float kChatNameWidth = 340;
@@ -182,11 +182,11 @@ void ChatGiftViewBase::onSendClickHandle()
         return; // nobody can pay with gold and diamonds at once
     if (gift.price != 0 && app->userData->getDiamonds() < (long long)nums_ * gift.price)
         return onDiamondsNotEnoughHandle();
-    if (const Callback callback = callback_) // it may remove the panel
+    if (const Callback callback = callback_) // a copy, since the call may remove the panel
         callback(gift.id, nums_);
 }
 
-// ---- Money
+// ---- The player's gold and diamonds
 
 void ChatGiftViewBase::updateGoldHandle()
 {

@@ -27,7 +27,7 @@ constexpr float kPresetText = 28;
 constexpr Color kQuiet{149, 144, 120}, kChosen{184, 100, 0};
 constexpr float kPitch = 120;
 constexpr Size kFrame{116, 176};
-constexpr float kItemHeight = 0.2f; // where a gift's price stands, as a share of its frame
+constexpr float kItemHeight = 0.2f; // how high a gift's layout lies in its frame, as a share of the frame's height
 
 } // namespace
 
@@ -122,7 +122,7 @@ void GiftSheet::chooseGift(const GiftItem& gift)
     chooseCount(manner_.keepsPreset && isPreset ? count_ : 1);
 }
 
-// ---- How many
+// ---- The number of gifts
 
 void GiftSheet::addPresets()
 {
@@ -181,6 +181,6 @@ void GiftSheet::send()
         return scene->onNotEnoughCoinsHandle();
     if ((long long)gift_->price * count_ > app->userData->getDiamonds())
         return scene->onNotEnoughDiamondsHandle(true);
-    const Callback onChosen = onChosen_; // it may remove the sheet
+    const Callback onChosen = onChosen_; // a copy, since the call may remove the sheet
     onChosen(gift_->id, count_);
 }

@@ -13,7 +13,7 @@ const std::string& GiftStyle::text(const std::string& key)
     return Game::current().text(key);
 }
 
-/// Games with the common picker also have the common word.
+/// Returns the common word for games with the common picker, and the game's own word for the others.
 const std::string& GiftStyle::noticeText() const
 {
     return picker.empty() ? text(give) : clientTexts.get("GIVES");

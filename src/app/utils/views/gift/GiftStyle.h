@@ -25,7 +25,7 @@ struct GiftStyle {
     /// The distance from one gift to the next.
     float pitch = 200;
 
-    // ---- Texts, by their keys
+    // ---- Text keys
     std::string give = "GIVE";
     /// The caption of the sheet's button; "" if it is `give`.
     std::string send;

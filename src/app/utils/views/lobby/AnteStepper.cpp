@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kAmountWidth = 330;
 
-/// The rows of a record whose keys are 1, 2, 3. Some servers write such a record as a list.
+/// Returns the rows of a record by their numbers, from 1 on. Some servers send such a record as a list.
 std::map<long long, json> numbered(const json& value)
 {
     std::map<long long, json> rows;
@@ -53,7 +53,7 @@ AnteStepper::AnteStepper(std::vector<long long> antes, int step) : antes_(std::m
 void AnteStepper::onEnter()
 {
     Node* more = parent()->find("btn_add");
-    more->needsPause = true; // a late tap from before must not raise the stake
+    more->needsPause = true; // a tap that was meant for an earlier view must not raise the stake
     addClickEventListener(more, [this, more] {
         more->needsPause = false;
         choose(step_ + 1);

@@ -13,7 +13,7 @@ public:
     /// The stakes of a hall, from its `ante_config`: those that are open at a level.
     static std::vector<long long> antesOf(const nlohmann::json& config, int level);
 
-    /// `step` is the stake that is chosen first, counted from 1. If there are fewer, it is the last one.
+    /// `step` is the stake that is chosen first, counted from 1. If there are fewer stakes, the last one is chosen.
     AnteStepper(std::vector<long long> antes, int step);
 
     /// Called when the player has chosen another stake.

@@ -45,7 +45,7 @@ size_t nearestCard(const ScrollView& view)
     return size_t(std::min_element(cards.begin(), cards.end(), isNearer) - cards.begin());
 }
 
-/// Makes the cards smaller towards the sides, and tints all but the one in the middle. Returns the number of that one.
+/// Makes the cards smaller towards the sides, and tints all but the one in the middle. Returns that card's number.
 size_t showDepth(const ScrollView& view, Color aside)
 {
     const std::vector<Node*> cards = view.children();
@@ -118,7 +118,7 @@ void rollCarousel(ScrollView& view, size_t card, float seconds)
     Node* guard = view.parent()->add(std::make_unique<Node>(), view.z());
     TouchListener touch;
     touch.began = [&view, card, guard](const Touch& finger) {
-        constexpr float kStands = 20; // so close to its place, nobody sees it move
+        constexpr float kStands = 20; // points from its place at which a card seems to rest
         if (!view.covers(finger.position))
             return false;
         const bool passesBy = view.isMoving() && fromMiddle(view, *view.children()[card]) > kStands;

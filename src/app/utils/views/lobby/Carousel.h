@@ -7,12 +7,12 @@
 /// Turns the cards in a scroll view into a carousel. They lie side by side in the direction in which one reads, `pitch`
 /// apart, and each can be scrolled into the middle of the screen. The card there is large and bright. The others have
 /// the tint `aside`, and get smaller with their distance. When the finger lets go, the nearest card moves into the
-/// middle. `onMiddle` gets its number, from 0.
+/// middle. `onMiddle` gets the number of the card in the middle, from 0.
 void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t card)> onMiddle = nullptr,
                   Color aside = {127, 127, 127});
 
 /// Brings a card into the middle.
 void turnCarousel(ScrollView& view, size_t card, float seconds = 0.3f);
-/// Lets the cards pass by, from the last one, until `card` is in the middle. A touch meanwhile brings it there at once
-/// and chooses none, since nobody can aim at a moving card.
+/// Lets the cards pass by, from the last one, until `card` is in the middle. A touch meanwhile brings `card` there at
+/// once and chooses none, since nobody can aim at a moving card.
 void rollCarousel(ScrollView& view, size_t card, float seconds);

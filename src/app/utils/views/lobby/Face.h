@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// Shows a player's round face in this place of a layout, instead of any earlier one. `icon` is an address, or only the
+/// Shows a player's round face in this place of a layout, instead of an earlier face. `icon` is an address, or only the
 /// name of a file on the server. `onSettled` is called when no other picture will come.
 void showFace(Node& place, long long playerId, const std::string& icon, float size,
               std::function<void()> onSettled = nullptr);

@@ -11,7 +11,7 @@
 /// the next one. The dialog is hidden while anything else lies over the scene.
 class GuideDialog : public PopUpBaseMask {
 public:
-    /// The texts, by their keys.
+    /// The keys of the texts.
     explicit GuideDialog(std::vector<std::string> texts) : PopUpBaseMask(0.6f), texts_(std::move(texts)) {}
 
     void onBack() override { endToQelHandle(); }

@@ -23,8 +23,8 @@
 
 namespace {
 
-constexpr float kAir = 24;           // from the control to the middle of the ring's line
-constexpr float kEdge = 12;          // from the ring's line to the edge of the screen, at least
+constexpr float kAir = 24;           // distance from the control to the middle of the ring's line
+constexpr float kEdge = 12;          // least distance from the ring's line to the edge of the screen
 constexpr float kWithoutText = 0.3f; // seconds until touches count, if there is no text
 
 /// Draws a node once more, where it lies.
@@ -79,7 +79,7 @@ void GuideOverlay::onEnter()
     if (!control_)
         logLine("the tutorial has nothing to point at: no control %d", step_.tag);
     follow_ = every(0, [this] { follow(); });
-    whenScreenChanges([this] { control_ = nullptr; }); // its place in the new window is not known yet
+    whenScreenChanges([this] { control_ = nullptr; }); // the control's place in the new window is not known yet
 }
 
 void GuideOverlay::listen()
@@ -120,7 +120,7 @@ Node* GuideOverlay::findControl(const Node& scene, const GuideStep& step)
 void GuideOverlay::follow()
 {
     constexpr double kLongestWay = 6;  // Ludo's pieces take up to 5 seconds
-    constexpr double kLongestStep = 1; // second; a slow frame counts as no more
+    constexpr double kLongestStep = 1; // the most seconds that a slow frame counts for
     const Ref<Node> before = control_;
     if (!control_ || !isInSight(*control_))
         control_ = findControl(*parent(), step_);
@@ -143,7 +143,7 @@ void GuideOverlay::follow()
 /// Whether the control has come to rest. A popup may still be moving with it, or wait for its pictures.
 bool GuideOverlay::isStill()
 {
-    constexpr double kPatience = 0.6; // some buttons always move
+    constexpr double kPatience = 0.6; // seconds; not longer, since some buttons always move
     const Rect before = std::exchange(area_, areaOf(*control_));
     return control_->screenTransform().invertible() && !Stage::get().opening().holds(*control_) &&
            (area_ == before || Stage::get().time() - since_ > kPatience);
@@ -215,7 +215,7 @@ void GuideOverlay::addRing(bool isFilled)
 {
     constexpr float kThick = 0.8f * 255, kSwells = 12; // the ring swells by so many points, and stays on the screen
     const bool isThin = isSmall(ring_, kAir);
-    const float glow = isThin ? 11 : 26; // around the ring's line
+    const float glow = isThin ? 11 : 26; // width of the glow around the ring's line
     frame_ = sight_->add<Node>();
     frame_->setPosition(middleOf(ring_));
     const Rect line{-ring_.width / 2, -ring_.height / 2, ring_.width, ring_.height};
@@ -250,11 +250,11 @@ void GuideOverlay::addText(const Rect& about)
 Rect GuideOverlay::addFinger()
 {
     constexpr float kLean = -48;
-    constexpr float kUpright = 80, kBelow = 100; // the room that the hand needs beside and below its tip
+    constexpr float kUpright = 80, kBelow = 100; // the space that the hand needs beside and below its tip
     const std::vector<float>& place = step_.fingerPos;
     if (place.size() > 2 && place[2] == 1)
         return {};
-    const bool isTold = place.size() > 1, isPoint = area_.empty(); // such as Ludo's pieces, which may have neighbours
+    const bool isTold = place.size() > 1, isPoint = area_.empty(); // a control without a size, such as a piece of Ludo
     const float corner = isPoint ? 0.65f : isSmall(area_) ? 0.92f : 0.8f;
     Vec2 share = isTold ? Vec2{place[0], place[1]} : Vec2{corner, 1 - corner};
     const auto tipAt = [&area = isTold || isPoint ? hole_ : area_](Vec2 share) {

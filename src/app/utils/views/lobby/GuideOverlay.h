@@ -69,7 +69,7 @@ private:
     bool isReady_ = false;
     bool isShown_ = false;
     double followed_ = 0; // when the control was last looked for
-    double missing_ = 0;  // seconds without the control
+    double missing_ = 0;  // seconds for which the control has been away
     double since_ = 0;    // when the control has come into sight
     Timer follow_;
     ActionRun expire_;

@@ -26,5 +26,5 @@ constexpr float kGuideDim = 0.7f * 255;
 void addTapSign(Node& box);
 
 constexpr const char* kGuideFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
-/// The length of the hand that points at something. It lies below its fingertip, or above where there is no room below.
+/// The length of the hand that points at something. The hand lies below its fingertip if it has room there, else above.
 constexpr float kGuideHand = 160;

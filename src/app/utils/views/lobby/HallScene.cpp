@@ -106,7 +106,7 @@ bool HallScene::followLink()
     return true;
 }
 
-// ---- News from outside
+// ---- The background and the network
 
 void HallScene::qelGlobalfunctionOnPause()
 {
@@ -133,7 +133,7 @@ void HallScene::qelGlobalOnNetworkStateChanged(int state)
         NetworkNotice::show();
 }
 
-// ---- Money
+// ---- The ways to the store
 
 void HallScene::onChargeClickHandle()
 {
@@ -145,8 +145,8 @@ void HallScene::onNotEnoughCoinsHandle()
     Shortage::open(*this);
 }
 
-/// Keeps the player in this hall, even if the match would have been one of another game. If friends wait for the
-/// player, leads on to them.
+/// Keeps the player in this hall after they have given up connecting to a match, even if that was another game's. If
+/// friends wait for the player, leads on to them.
 void HallScene::onConnectionGivenUp()
 {
     Platform::gameId = gameId_;
@@ -182,8 +182,8 @@ void HallScene::refreshAccount()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// Tells the player one piece of news, if nothing else is open and the player is not about to leave the hall. So none
-/// is missed.
+/// Tells the player one piece of news, if nothing else is open and the player is not about to leave the hall. So the
+/// player misses none.
 void HallScene::tellNews()
 {
     if (Cover::isAnyOpen() || settingOut_.running())

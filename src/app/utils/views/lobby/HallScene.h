@@ -36,8 +36,8 @@ protected:
 
     enum class Bound {
         Hall,
-        Table, // of a friend, if the player is let in
-        Match, // at once: this scene is about to go
+        Table, // a friend's table, if the player is let in
+        Match, // a match: this scene is about to close
     };
     virtual Bound sendOn();
 
@@ -47,7 +47,7 @@ protected:
     virtual void joinRoom(long long roomId);
     /// Lets the player open a table for a battle, and invite friends to it.
     virtual void openBattle() {}
-    /// What the links of the host app open, by their numbers.
+    /// What the links of the host app open. Key: the number of the link.
     virtual std::map<int, std::function<void()>> links() { return {}; }
     /// Whether a link may open something now. Most games wait until the tutorial is over.
     virtual bool mayFollowLinks() const { return !GuideController::isLearning(); }

@@ -57,13 +57,13 @@ private:
     int league_ = 0;
     bool hasPoints_ = true;
     long long end_ = 0;   // when the week ends, by the server's clock
-    long long left_ = -1; // seconds until then
+    long long left_ = -1; // seconds until the week ends
     Timer clock_;
     std::vector<WaitingFace> faces_;
     Ref<Node> wait_;
 };
 
-/// For players who have not reached the level at which leagues begin.
+/// What players see of the leagues before they have reached the level at which leagues begin.
 class LeagueLocked : public LobbyPopup {
 public:
     static constexpr int kFirstLevel = 5;

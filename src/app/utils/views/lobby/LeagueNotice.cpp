@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The league, before and after the season, when there is nothing to tell.
+/// The number that stands for the present and the last league when there is nothing to tell.
 constexpr int kNothing = 7;
 /// What to pass to the setters of UserData for kNothing, since they add 1.
 constexpr int kTold = 6;

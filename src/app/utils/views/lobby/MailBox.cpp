@@ -55,7 +55,7 @@ std::optional<MailItem> mailOf(const nlohmann::json& item)
     return mail;
 }
 
-/// How much room the sign and the number of a prize have.
+/// The widths for the sign and the number of a prize.
 struct PrizeRoom {
     float sign, number;
 };
@@ -177,7 +177,7 @@ void MailBox::take(const json& reply)
                 mail->flag = kNothing;
             mails.push_back(*mail);
         }
-    const Vec2 place = list().percent(); // the list may have been read anew after a claim
+    const Vec2 place = list().percent(); // kept, since the list may only have been read anew after a claim
     showNone(mails.empty());
     for (const MailItem& mail : mails) {
         addRow(mail);
@@ -299,7 +299,8 @@ void Letter::arrange(Node& text, const std::vector<Node*>& prizes) const
     }
 }
 
-/// Offers to claim what the letter holds, or else to throw the letter away.
+/// Shows the button that claims what the letter holds. When there is nothing to claim, shows the one that throws the
+/// letter away, if the game has it.
 void Letter::offer() const
 {
     const bool canClaim = mail_.flag == kClaimable, canRemove = !canClaim && !style_.removeOne.empty();

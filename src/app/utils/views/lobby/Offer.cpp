@@ -78,7 +78,7 @@ std::string Offer::title()
 
 void Offer::onEnter()
 {
-    constexpr float kTurn = 6; // seconds
+    constexpr float kTurn = 6; // seconds for the rays to go round
     LobbyPopup::open(LobbyStyle::layout("Offer"));
     part("rays").run(forever(rotateBy(kTurn, 360)));
     switch (isFirstPurchase_ ? FirstPurchase : current()) {

@@ -27,7 +27,7 @@ namespace {
 
 constexpr float kProfileFaceSize = 170;
 constexpr float kProfileCaptionWidth = 170, kProfileButtonWidth = 150, kGiftWidth = 136;
-constexpr float kFoot = 140; // with the buttons
+constexpr float kFoot = 140; // height of the part with the buttons
 constexpr float kProfilePale = 120;
 
 /// A place in the layout for something that a game tells of a player.
@@ -81,7 +81,7 @@ nlohmann::json ownRecord()
 
 } // namespace
 
-// ---- Ways in
+// ---- Opening a profile
 
 /// Takes the profile from the account. At a friend's table of another game, that is still the account of the last
 /// hall's game: there, the profile comes from the web server.
@@ -129,7 +129,7 @@ void Profile::take(const json& reply)
     offerFriendship();
 }
 
-// ---- What it tells
+// ---- What the profile shows
 
 void Profile::onEnter()
 {
@@ -210,7 +210,7 @@ void Profile::showGames() const
         centreGames();
 }
 
-/// Shows the figures, two in a row. The last one may have a row to itself.
+/// Shows the figures, two in a row. The last figure may have a row to itself.
 void Profile::showFigures() const
 {
     const std::vector<ProfileStyle::Figure> all = figures();
@@ -262,7 +262,7 @@ void Profile::showSections() const
         part(section.name).setVisible(section.needed > 0);
 }
 
-/// Leaves out the room of sections that the game does not have, and in the player's own profile that of the buttons.
+/// Removes the space of sections that the game does not have, and in the player's own profile that of the buttons.
 void Profile::closeGaps() const
 {
     float gap = 0;
@@ -324,7 +324,7 @@ void Profile::connectButtons()
 /// Centres the buttons that show, in reading order.
 void Profile::centreButtons() const
 {
-    constexpr float kOverlap = 12; // their pictures have margins
+    constexpr float kOverlap = 12; // the buttons' pictures have margins
     std::vector<Node*> shown;
     float width = kOverlap;
     for (const char* name : {"btn_shield", "btn_gift", "btn_add_friend"})

@@ -66,7 +66,7 @@ private:
     const ProfileStyle& style_ = LobbyStyle::current().profile;
     json player_;
     const std::function<void()> give_;
-    /// The web server has sent the profile.
+    /// Whether the profile is complete: the player's own, or one that the web server has sent.
     bool isKnown_;
     bool hasPoppedIn_ = false;
     Ref<Node> wait_;

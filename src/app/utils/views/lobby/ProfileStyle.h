@@ -8,7 +8,7 @@
 class Node;
 
 /// What a game's profiles tell of a player, out of the record that the server sends. What a game leaves out takes no
-/// room.
+/// space.
 struct ProfileStyle {
     using Value = std::function<std::string(const nlohmann::json& player)>;
     struct Figure {
@@ -20,7 +20,7 @@ struct ProfileStyle {
     std::vector<Figure> facts;
     /// Figures on cards of their own, each with its picture: four at most.
     std::vector<Figure> figures;
-    /// More such figures, which players see only in their own profile.
+    /// More figures on cards, which players see only in their own profile.
     std::vector<Figure> ownFigures;
 
     struct Games {

@@ -14,16 +14,16 @@ struct SettingsStyle {
         std::string caption;
         /// The word for SIGN in its picture's name, lobby_set_SIGN.png.
         std::string sign;
-        /// Called after each change, for what else it does.
+        /// Called after each change, if the switch does more than keep the preference.
         std::function<void(bool on)> changed = nullptr;
     };
     std::vector<Switch> switches;
     /// Plays the sound of a change. It is called before the change, so that switching off the sound can still be heard.
     std::function<void()> click = [] { playLudoEffect("sound/ludo/checkbox.mp3"); };
 
-    /// The caption of the button that opens the rules. Without one there is no such button here.
+    /// The caption of the button that opens the rules. Without a caption, the settings have no such button.
     std::string rules;
-    /// The title of the help page. Without one there is no button for it.
+    /// The title of the help page. Without a title, the settings have no button for that page.
     std::string help;
     /// Whether a tap beside the choice of languages closes it.
     bool closesLanguagesBeside = false;

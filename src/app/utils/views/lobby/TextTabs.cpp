@@ -40,7 +40,7 @@ void TextTabs::addTab(const Tab& tab, Size size)
     if (!tab.picture.empty())
         button->add(std::make_unique<Sprite>(tab.picture), 10)->setPosition(caption->position());
     addButton(std::move(button), [this, caption, show = tab.show] {
-        if (std::exchange(hasChosen_, true)) // the first one is the view's own choice
+        if (std::exchange(hasChosen_, true)) // the first choice is the view's own, not the player's
             Game::current().sounds.play(Game::current().sounds.click);
         for (Label* each : captions_)
             each->setColor(each == caption ? kChosen : kOther);

@@ -38,7 +38,7 @@ struct Flight {
     }
 };
 
-/// The place beside the receiver's head where a gift lands, by its row in the table.
+/// The place beside the receiver's picture where a gift lands, as its row in the table says.
 Vec2 landingPlace(const MatchGifts::Seat& seat, const GiftItem& item, bool mirrored)
 {
     const auto [x, y, canMirror, moreY] = item.offset;

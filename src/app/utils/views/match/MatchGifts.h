@@ -8,23 +8,23 @@
 struct GiftItem;
 
 /// Gifts between the players of a match: choosing one, paying for it, telling the others, and how it arrives. Gifts
-/// with an effect fly from head to head, the others rain down.
+/// with an effect fly from the giver's picture to the receiver's, and the others rain down.
 class MatchGifts {
 public:
-    /// A head to which gifts fly.
+    /// A player's picture in the match, to which gifts fly.
     struct Seat {
         Vec2 head;
-        /// Whether gifts land on the head's other side, and are mirrored.
+        /// Whether gifts land on the picture's other side, and are mirrored.
         bool isMirrored = false;
         bool isOpposite = false;
-        /// How far the plate with a gift's worth rises from the head. Below 0 it sinks.
+        /// How far the plate with a gift's worth rises from the picture. Below 0 it sinks.
         float rise = 80;
     };
     /// What differs between games.
     struct Manner {
         /// A player's seat; nothing for somebody who has none.
         std::function<std::optional<Seat>(long long playerId)> seatOf;
-        /// Tells the server, once the gift has been paid for.
+        /// Tells the server of a gift, once it has been paid for.
         std::function<void(const GivenGift& gift)> announce;
         /// Makes the panel to choose in, if it is not a `ChatGiftViewBase`.
         std::function<std::unique_ptr<Node>(long long receiver, std::function<void(int giftId, int count)> onChosen)>

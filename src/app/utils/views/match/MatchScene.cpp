@@ -30,8 +30,8 @@ void findFontsOfNames()
         Label("A \u0623 \u4e2d \u0905", 20, font).size();
 }
 
-/// Adds a button for developers: it plays a trip to the background, and with the next tap the way back. In between
-/// nothing moves.
+/// Adds a button for developers. The first tap acts as if the player had left the client, and the next one as if they
+/// had come back. In between nothing moves.
 void addAwayButton(Node& scene)
 {
     constexpr int kOverLog = 2330;
@@ -69,7 +69,7 @@ void MatchScene::logIn()
 {
     if (isOut()) {
         room().line->close();
-        if (!room().isOver() && !room().queue.size()) // otherwise, what is still being played leads out
+        if (!room().isOver() && !room().queue.size()) // otherwise the result, or what is still being played, leads out
             goOut();
         return;
     }
@@ -138,7 +138,7 @@ bool MatchScene::isLeaving() const
     return app->seats->isLeaving(room());
 }
 
-/// Leads out only while there is no result, which has a way out of its own.
+/// Leads the player out only while there is no result, which has a way out of its own.
 void MatchScene::leave(Wish wish)
 {
     constexpr float kPatience = 3;
@@ -214,7 +214,7 @@ void MatchScene::onExit()
     room().roomClear();
 }
 
-// ---- Money
+// ---- The store
 
 int MatchScene::storePage() const
 {

@@ -57,7 +57,7 @@ protected:
     virtual void onNoLogin() { leadOut(); }
     /// Whether the server has let the player go, or the result is in. Another login would only seat them again.
     virtual bool isOut() const { return room().getProgress() == BaseUser::Progress::Gone; }
-    /// Tells the player that the server no longer lets them in, and leads out.
+    /// Tells the player that the server no longer lets them in, and leads them out of the room.
     virtual void tellRefusal(int status);
     /// What the player reads when the server no longer lets them in. By default, the room's entry says it.
     virtual RoomEntry::Refusal refusalBack() const { return entry_->refusalBack; }
@@ -77,8 +77,8 @@ protected:
     /// the player stays. `GiveUp`: to leave a running match, after a YES to the match's own question.
     using Wish = Seat::Wish;
     static constexpr Wish Leave = Seat::Leave, GiveUp = Seat::GiveUp;
-    /// Leaves the room, and leads out when the server has answered, or after some seconds. A farewell that has not
-    /// arrived by then is still sent: see Seats.
+    /// Leaves the room, and leads the player out when the server has answered, or after some seconds. A farewell that
+    /// has not arrived by then is still sent: see Seats.
     void leave(Wish wish);
     /// Removes a question about leaving as soon as a YES would change nothing: the match is over, or has begun while
     /// the player only wanted to leave a waiting room.

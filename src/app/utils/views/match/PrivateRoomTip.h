@@ -23,7 +23,7 @@ public:
         /// The captions of the buttons. A button without a caption does not show.
         std::string invite;
         std::string start;
-        /// Whether enough players are here.
+        /// Whether enough players are here for the match to begin.
         bool isReady = false;
     };
     void show(const Room& room);

@@ -3,7 +3,7 @@
 #include "app/host/HostText.h"
 #include "engine/scene/Node.h"
 
-/// Shares the end of a match as a picture. A card covers the result, a picture is taken of it, and it stays until the
+/// Shares the end of a match as a picture. A card covers the result, and stays until its picture has been taken and the
 /// host app has answered. If no answer comes, a tap closes the card after some seconds. The first picture serves
 /// whenever the player shares again.
 class ResultShare {
@@ -23,6 +23,6 @@ private:
     Node& result_;
     const HostText title_;
     Ref<Node> card_;
-    std::string picture_; // its file; "" until the picture has been taken
+    std::string picture_; // the file of the card's picture; "" until that has been taken
     ActionRun limit_;
 };

@@ -21,7 +21,7 @@ struct Way {
     RoomEntry entry;
     GameEntryArgs args;
     bool isIn = false;
-    bool isTold = false; // the server has sent the room's state
+    bool isTold = false; // whether the server has sent the room's state
 };
 using WayPtr = std::shared_ptr<Way>;
 

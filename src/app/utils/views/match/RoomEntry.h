@@ -64,7 +64,7 @@ struct RoomEntry {
     };
     Refusal refusal;
     std::function<void()> onRefused;
-    /// The refusal when a player comes back to the match. After it, the scene leads out.
+    /// The refusal when a player comes back to the match. After it, the scene leads the player out.
     Refusal refusalBack;
 
     // ---- When the reply has named no server

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-/// The time that is left for a player's turn: a ring around the head that runs out, or a bar.
+/// The time that is left for a player's turn: a ring around the player's picture that runs out, or a bar.
 class TurnRing : public Progress {
 public:
     /// `filling`: seconds of the turn in which the ring first fills before it runs out.
@@ -17,7 +17,7 @@ public:
     /// each second with the seconds that are left, and `onEnd` at last.
     void start(float seconds, float fullTurn, std::function<void(int left)> onSecond = nullptr,
                std::function<void()> onEnd = nullptr);
-    /// Stops where it is.
+    /// Stops the ring where it is.
     void pause();
     void clear();
     bool running() const { return run_.running(); }

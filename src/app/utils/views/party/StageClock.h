@@ -12,7 +12,7 @@ public:
     explicit StageClock(Label& label, std::function<void(int left)> onSecond = nullptr,
                         std::function<void(int left)> show = nullptr);
 
-    /// Counts down from here, in the place of an earlier countdown. With 0 seconds, the earlier one goes on.
+    /// Counts down from `seconds`, in the place of an earlier countdown. With 0 seconds, the earlier one goes on.
     void start(double seconds);
     void stop();
     /// The seconds that are left; 0 while it does not run.

@@ -10,7 +10,7 @@ namespace baloot {
 
 namespace {
 
-/// What a row of the table shows.
+/// What a row of the tutorial's table shows.
 enum Type { Dialog = 1, Finger = 2, Explanation = 3 };
 
 constexpr float kHintLasts = 3;
@@ -59,7 +59,7 @@ void BalootGuide::stageManage(int stage)
     report(app->userData->getGuide(), stage);
 }
 
-// ---- What it shows
+// ---- Points and hints on the screen
 
 void BalootGuide::show(const GuideStep& row)
 {
@@ -70,8 +70,8 @@ void BalootGuide::show(const GuideStep& row)
     }
 }
 
-/// Points at a control. A touch beside it removes a hint. It also ends the way to the first table, since the player may
-/// look around or play with a friend instead.
+/// Points at a control. A touch beside the control removes a hint. At the tutorial's last point, which leads to the
+/// first table, such a touch ends the tutorial: the player may look around or play with a friend instead.
 void BalootGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage != kNoStage;

@@ -20,7 +20,7 @@ public:
 
     void stepManage(const std::vector<int>& steps) override;
     void stageManage(int stage) override;
-    /// Hints do not disturb this tutorial: its points lie in the hall, and its hints at the table.
+    /// Hints may show before the tutorial is over: its points lie in the hall, and the hints at the table.
     bool hintsMeanwhile() const override { return true; }
 
 protected:

@@ -41,7 +41,7 @@ void DoubleQuestion::choose(int button)
         notify(onChosen_, level_, int(NoMode));
 }
 
-/// Turns the panel over, and asks the second question.
+/// Shrinks the panel, and lets it grow again with the second question.
 void DoubleQuestion::askForMode()
 {
     constexpr float kTurn = 0.5f;

@@ -16,7 +16,7 @@
 
 namespace baloot {
 
-/// The texts of a kind, by their keys.
+/// The keys of the texts for one kind of alert.
 struct TableAlert::Words {
     std::vector<const char*> message;
     const char* sure;
@@ -67,7 +67,7 @@ bool TableAlert::isPastime() const
     return wordsOf(kind_).isReminder;
 }
 
-/// Shows the buttons, or one alone in the middle.
+/// Shows both buttons, or a single one in the middle.
 void TableAlert::showButtons(const Words& words)
 {
     showButton("btn_sure", words.sure, Sure);

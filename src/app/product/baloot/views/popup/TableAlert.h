@@ -16,7 +16,7 @@ namespace baloot {
 /// | ExitRoom, ExitRoomRace | leave the table, or the tournament? |
 /// | MatchBegin | the tournament begins in `seconds`: play? The popup closes when the time is up |
 /// | MatchBeginAtTable | as MatchBegin, with the warning that leaving this table costs the stake |
-/// | Warning | |
+/// | Warning | a notice with one button |
 class TableAlert : public PopUpBaseMask {
 public:
     enum Answer { Cancel = 0, Sure = 1 };

@@ -27,7 +27,7 @@ namespace {
 enum { kWaitingZ = 30, kBannerZ = 110, kRankingZ = 201 };
 constexpr int kRounds = 4;
 
-/// Makes a banner with the word "round" and its number.
+/// Makes a banner with the word "round" and the round's number.
 std::unique_ptr<Node> makeRoundBanner(int round)
 {
     constexpr float kGap = -14; // both pictures have margins
@@ -58,7 +58,7 @@ void BalootRaceGameScene::addBar()
     bar_ = add(Layout::loadNode("layout/baloot/Node_Baloot_Match_Tool.csb"));
     for (const char* name : {"btn_chat", "btn_face", "btn_sound", "btn_chat_exit", "btn_face_exit", "node_player_1",
                              "cards_cont1", "cards_cont1_0"}) {
-        Node* raised = find(name); // some no longer lie in the layout
+        Node* raised = find(name); // searches the whole scene, since some nodes have left the layout
         raised->setPosition(raised->position() + Vec2{0, bar_->size().height});
     }
     addClickEventListener(bar_->find("bg_2"), [this] {
@@ -95,7 +95,8 @@ void BalootRaceGameScene::showMyScore(long long score) const
 
 // ---- What the server says
 
-/// Also leads out by itself after some seconds, since the player cannot stay at a table that no longer lets them in.
+/// Tells the player that the server no longer lets them in. Leads to the hall after some seconds, even if the player
+/// does nothing.
 void BalootRaceGameScene::tellRefusal(int status)
 {
     constexpr float kRead = 5;

@@ -21,7 +21,7 @@ namespace {
 constexpr int kZ = 125;
 constexpr long long kMarks[] = {600, 180, 10}; // seconds before the tournament begins
 constexpr long long kSoon = 180;
-constexpr long long kToRead = 4; // seconds; a reminder with less left would only flash up
+constexpr long long kToRead = 4; // seconds; with less time left, a reminder would only flash up
 constexpr const char* kHall = "BalootHallScene";
 
 } // namespace
@@ -56,7 +56,8 @@ bool TournamentReminder::isEnrolled() const
     return toInteger(tournament_, "is_enroll") == 1;
 }
 
-/// Reminds the player when a mark has been passed, since the clock may jump over it.
+/// Reminds the player when one of kMarks has been reached or passed, since the clock may jump. In the hall, also leads
+/// the player to a tournament that has begun.
 void TournamentReminder::onSecond()
 {
     const long long before = std::exchange(lastLeft_, left());

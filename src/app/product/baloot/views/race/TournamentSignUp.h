@@ -8,7 +8,7 @@ namespace baloot {
 /// table opens, this view leads to it, if the player has signed up.
 class TournamentSignUp : public PopUpBaseMask {
 public:
-    /// The tag by which the reminder finds this view: it stays away while the player looks at the tournament.
+    /// The tag by which the reminder finds this view: no reminder shows while the view is open.
     static constexpr int kTag = 1999;
 
     TournamentSignUp();
@@ -27,7 +27,7 @@ private:
     bool hasBegun() const { return left_ <= 0; }
 
     Node* panel_ = nullptr;
-    long long left_; // seconds
+    long long left_; // seconds until the tournament begins
     bool isOpen_ = true;
 };
 

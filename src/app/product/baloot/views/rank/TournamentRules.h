@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// How tournaments work.
+/// The view that explains how tournaments work.
 class TournamentRules : public LobbyPopup {
 protected:
     void onEnter() override;

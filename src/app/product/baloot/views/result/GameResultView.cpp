@@ -137,7 +137,8 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     showText(*head.find("left"), "ttf", BalootConfigHelp::getTip("LEFT"), kLeftWidth);
 }
 
-/// Shows the gold that a player has won or lost. A very long amount takes the coin's place, too.
+/// Shows the gold that a player has won or lost. A very long amount also takes the place of the coin, which is then
+/// hidden.
 void GameResultView::showGold(const Node& head, long long gold)
 {
     constexpr float kMargin = 8, kCoin = 46, kLeastShare = 0.7f, kBesideCoin = 26;

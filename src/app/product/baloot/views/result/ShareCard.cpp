@@ -18,7 +18,8 @@ namespace {
 
 const Color kGold(255, 215, 94);
 
-/// Fills a window that is higher than wide. Its tip mirrors the picture's upper third.
+/// Shows a player's picture in the window of a card. The window is higher than wide, so its tip repeats the picture's
+/// upper third upside down.
 void showPicture(Node& window, const std::string& path)
 {
     auto &picture = *window.find<Sprite>("picture"), &tip = *window.find<Sprite>("tip");
@@ -74,7 +75,7 @@ void ShareCard::onEnter()
     showGold(us.empty() ? 0 : us[0].gold);
 }
 
-/// Shows a figure with its caption, which gets the room that the figure leaves.
+/// Shows a figure and its caption, which gets the width that the figure leaves.
 void ShareCard::showFigure(const std::string& name, const std::string& key, const std::string& figure)
 {
     constexpr float kMargin = 20, kGap = 10;
@@ -99,10 +100,10 @@ void ShareCard::showGold(long long gold)
     part("light").setPosition(coin.position() + Vec2{coin.size().width / 2, 0});
 }
 
-/// Shows a player's card, or hides it when there is no such player.
+/// Shows a player's card, or hides the card when `player` is null.
 void ShareCard::showPlayer(const std::string& name, const ResultPlayer* player, bool won)
 {
-    constexpr float kNameWidth = 106; // the partner's card covers a corner
+    constexpr float kNameWidth = 106; // less than the card's width: the partner's card covers a corner
     constexpr int kPaleGlow = 115;
     Node& card = part(name);
     card.setVisible(player);

@@ -9,7 +9,7 @@ namespace {
 
 struct Look {
     float scale;
-    float rotation; // clockwise, as nodes count it
+    float rotation; // degrees, clockwise
 };
 
 Look lookOf(const Node& node)

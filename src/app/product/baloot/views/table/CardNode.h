@@ -14,7 +14,7 @@ public:
     int card() const { return card_; }
     void turnTo(int card);
 
-    /// Marks a card that can be played, or one that can't: `isDark` then darkens it.
+    /// Sets whether the card can be played. A card that can't be played is darkened if `isDark` is set.
     void setLit(bool lit, bool isDark = true);
     bool isLit() const { return lit_; }
 
@@ -22,7 +22,7 @@ public:
     void moveAsItIs(Node& parent, int z = 0);
 
     static std::string pictureOf(int card);
-    /// The sign of a suit.
+    /// The picture of a suit's sign.
     static std::string signOf(int suit) { return "#baloot_g_color_" + std::to_string(5 - suit) + ".png"; }
 
 private:

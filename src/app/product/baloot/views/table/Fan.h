@@ -10,7 +10,8 @@ struct FanPlace {
     float rotation = 0;
 };
 
-/// Where card `index`, from 0 on, lies among up to eight. The player's own hand is wide, the others' are closed.
+/// Where card `index`, from 0 on, lies in a hand of `count` cards, at most eight. The player's own hand is wide, those
+/// of the others are narrow.
 FanPlace ownFan(int count, int index);
 FanPlace otherFan(int count, int index);
 

@@ -121,7 +121,7 @@ CardNode& Hand::giveAway(int card)
     if (found != cards_.end())
         cards_.erase(found);
     if (isRaised(node))
-        raised_ = nullptr; // else the next tap would move the card on the table
+        raised_ = nullptr; // else the next tap would move this card, which now lies on the table
     node.stopActions();
     node.setVisible(true);
     node.turnTo(card);

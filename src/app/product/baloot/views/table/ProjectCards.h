@@ -8,7 +8,7 @@ namespace baloot {
 /// Projects that a player shows to the others. They lie beside that player's seat, and disappear after some seconds.
 class ProjectCards : public Node {
 public:
-    /// `lift`: how much higher than usual the projects lie, since the player's own hand does.
+    /// `lift`: by how many points the player's own projects lie higher than usual, as the hand does in a tournament.
     ProjectCards(Projects projects, int viewSeat, float lift = 0);
 
     /// Makes a small card that shows only its rank and suit.

@@ -11,7 +11,8 @@ namespace baloot {
 namespace {
 
 constexpr float kScale = 0.8f, kDesignWidth = 720;
-/// Where the cards lie, by view seat. Whichever comes first, none hides the sign in another one's corner.
+/// Where the cards of a trick lie, by view seat. In whatever order they are played, no card hides the rank and suit in
+/// another card's corner.
 constexpr std::array<Vec2, 4> kPlaces{{{9, -108}, {85, -20}, {-9, 76}, {-85, -20}}};
 constexpr float kMostTurned = 10;
 constexpr std::array<Vec2, 4> kTowardsSeat{{{0, -5}, {5, 0}, {0, 5}, {-5, 0}}};
@@ -58,7 +59,7 @@ void Trick::take(CardNode& card, int viewSeat)
                                rotateTo(kFlight, Random::real(-kMostTurned, kMostTurned)),
                                scaleTo(kFlight, kScale * narrow())),
                       call([this] {
-                          // All cards make a little room.
+                          // All cards move a little towards their seats.
                           if (container_.childCount() > 1)
                               for (Node* each : container_.children())
                                   each->run(moveBy(kRoom, kTowardsSeat[size_t(each->tag() - 1)]));

@@ -16,7 +16,7 @@ namespace {
 
 /// The crayons beside the page, from the top, by the table of colours.
 constexpr int kCrayons[] = {4, 7, 5, 1};
-/// How far the crayons lie from the page, and how far the one in use.
+/// How far away from the page the crayons lie, and how far the one in use does.
 constexpr float kAway = 67, kAtHand = 45;
 constexpr int kPickerZ = 60;
 constexpr float kPanelShadow = 25;

@@ -28,7 +28,8 @@ Color colorOf(const Operation& stroke)
     return Color16ToC4b((color ? *color : GuessConfigHelp::getPenColorConfig().front()).value);
 }
 
-/// Strokes over each other. The eraser needs a layer of its own.
+/// Strokes in layers, one above the other. A new layer begins wherever the eraser follows the pen, or the pen the
+/// eraser.
 class Layers {
 public:
     void add(const Operation& stroke, size_t from, size_t end)
@@ -96,7 +97,8 @@ size_t PictureView::countMissing(const std::vector<Operation>& operations) const
     return marks - std::min(marks, mark_);
 }
 
-/// Draws as many marks as belong to one frame. It begins with the last one of the frame before, which may have grown.
+/// Draws as many marks as belong to one frame. Begins with the last mark of the frame before, whose line may have
+/// become longer.
 void PictureView::drawNext(const std::vector<Operation>& operations)
 {
     Layers layers;

@@ -16,8 +16,8 @@ public:
 
     PictureView();
 
-    /// Draws what is new since the last call. Spreads it over so many frames, so that it grows as if drawn by hand,
-    /// though a message brings much at once.
+    /// Draws what is new since the last call, spread over so many frames: it grows as if drawn by hand, though a
+    /// message brings much at once. Call this in each frame.
     void show(const Picture& picture, int frames = 1);
 
 private:
@@ -30,7 +30,7 @@ private:
     // The first mark that may still change, or is still to be drawn
     size_t operation_ = 0;
     size_t mark_ = 0;
-    size_t pace_ = 0; // marks in a frame, 0 when all are there
+    size_t pace_ = 0; // marks to draw in each frame; 0 when all are drawn
 };
 
 } // namespace guess

@@ -21,16 +21,16 @@ namespace {
 constexpr float kSendSeconds = 0.5f;
 /// How far a thumb that holds the phone moves: it always trembles a little, and may slip by some millimetres at first.
 constexpr float kTrembles = 12, kSlips = 36;
-constexpr double kRests = 1; // seconds without a move; even the slowest drawer takes less
+constexpr double kRests = 1; // seconds without a move after which a finger rests; even the slowest drawer moves earlier
 /// How far beside the page a stroke may begin.
 constexpr float kBeside = 40;
-/// The frames in which new strokes appear to those who watch.
+/// The number of frames over which new strokes appear to those who watch.
 constexpr int kFrames = 15;
 /// How far the view reaches below the page while the player does not draw.
 constexpr float kUnderPage = 62;
 
-/// How the page lies on the screen. On a narrow one, it is larger when everything else is below it instead of beside
-/// it.
+/// How the page lies on the screen. On a narrow screen, the page is larger when everything else is below it instead of
+/// beside it.
 struct Arrangement {
     const char* layout;
     float width;  // of the page

@@ -20,7 +20,7 @@ public:
     enum class Use { Watching, Drawing, Finished };
     void setUse(Use use);
 
-    /// The height on the screen at which the page ends, with its tools.
+    /// The height on the screen at which the page and its tools end.
     float bottom() const;
     /// Returns a point on the screen near the middle of the page, at which an egg lands.
     Vec2 getTarget() const;

@@ -23,13 +23,14 @@ constexpr const char* kParts[] = {"lounge_sky", "logo_bg", "bar_bg", "welcome_bg
 constexpr float kFoxScale = 0.9f;
 /// Seconds in which the glow fades, and comes back.
 constexpr float kPulse = 0.9f;
-/// The room that captions leave to the signs on their buttons.
+/// The width that captions leave free for the signs on their buttons.
 constexpr float kInviteSign = 170;
 constexpr float kRulesSign = 122;
-/// The room in the bubble's picture for its shadow and corner, and the air above and below the text.
+/// How much larger the bubble's picture is than the bubble, for its shadow and corner; and the space above and below
+/// the text.
 constexpr Size kAroundBubble{60, 60};
 constexpr float kSpeechAir = 68;
-/// The size of the fox's words: as a share of the bubble's width, and at most.
+/// The text size of the fox's words: as a share of the bubble's width, and the largest one.
 constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
 /// What the fox says, by the number of players.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",

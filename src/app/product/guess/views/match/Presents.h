@@ -8,20 +8,20 @@ namespace guess {
 /// The gifts between players: with one tap a flower or an egg for the drawer, and all others from a sheet.
 class Presents {
 public:
-    /// `onShown` gets each gift that shows, also the player's own.
+    /// `onShown` is called with each gift that is shown, also the player's own.
     Presents(ViewBase& scene, GameUser& room, std::function<void(const Gift& gift)> onShown)
         : scene_(scene), room_(room), onShown_(std::move(onShown))
     {
     }
 
-    /// The egg, which flies at the picture, and is not announced.
+    /// The id of the egg, which flies at the picture.
     static constexpr int kEgg = 3;
 
     void giveFlower();
     void throwEgg() { giveDrawer(kEgg, false); }
-    /// Lets the player choose something for somebody.
+    /// Lets the player choose a gift for somebody.
     void choose(long long receiver) { gifts_.choose(receiver); }
-    /// Closes the sheet to choose from.
+    /// Closes the sheet of gifts.
     void close() { gifts_.close(); }
     /// Closes the sheet if the receiver has left the room.
     void refresh() { gifts_.refresh(); }

@@ -15,7 +15,7 @@ namespace guess {
 namespace {
 
 constexpr Size kFinger{100, 130};
-/// The width of a seat. On screens that are too narrow for six, they shrink.
+/// The width of a seat. On screens that are too narrow for six seats, all shrink.
 constexpr float kPitch = 104;
 constexpr float kSeatNameWidth = 72, kSexWidth = 24;
 /// In the bubble of a wrong guess: where the text begins, behind the sign, and the margin at its end.
@@ -56,7 +56,7 @@ void Seat::show(PlayerInfo* player)
     auto* name = node_.find<Label>("text_name");
     name->setFont("");
     showFitting(*name, player->nickname, kSeatNameWidth);
-    Node& plate = *node_.find("name_bg"); // as a whole in the middle, however short the name
+    Node& plate = *node_.find("name_bg"); // name and sign together lie in the middle, however short the name
     const float beside = (kSexWidth - name->size().width) / 2;
     plate.setPosition((UserData::isArLanguage() ? -beside : beside) - name->position().x, plate.position().y);
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);

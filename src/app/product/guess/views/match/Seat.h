@@ -31,9 +31,9 @@ public:
     void showAway(bool away);
     void showDrawing(bool drawing);
     void showScore(bool shown = true);
-    /// Removes the marks of the guessing. The points that the drawer has won stay.
+    /// Removes the turn's marks, except for the points that the drawer has won.
     void clearAnswers();
-    /// Removes all marks but the score.
+    /// Removes all marks of the turn. The score stays.
     void clearMarks();
     enum class Mark { First, Right, Drawer };
     void showPoints(Mark mark);

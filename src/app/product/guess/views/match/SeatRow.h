@@ -17,7 +17,7 @@ public:
     void refresh();
     /// Shows all wrong guesses that still wait, at once and without a sound, since the next stage begins.
     void endAnswers();
-    /// Removes the marks of the guessing: see Seat.
+    /// Removes the turn's marks, except for the points that the drawer has won.
     void clearAnswers();
     /// Removes the marks of the last turn. The scores stay.
     void clearMarks();

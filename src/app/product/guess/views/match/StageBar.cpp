@@ -50,7 +50,7 @@ void StageBar::show(const std::string& text)
     fitInTwoLines(part<Label>("ttf_tishi"), part("bg_show").size().width - kBesideText, kTextSizes);
 }
 
-// ---- How long
+// ---- The time that is left
 
 void StageBar::start(double left, double full)
 {

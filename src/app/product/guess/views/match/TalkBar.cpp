@@ -23,9 +23,9 @@ namespace guess {
 namespace {
 
 constexpr size_t kLongest = 50; // characters
-/// The room for the counter at the end of the field.
+/// The width of the counter at the end of the field.
 constexpr float kCounter = 56;
-constexpr float kAroundWords = 120; // how much wider the pointer is than its words, for the finger
+constexpr float kAroundWords = 120; // how much wider the pointer is than its words, since it also has a finger
 /// How far the pointer is above the chat, so that it hides neither the chat nor the page.
 constexpr float kAboveTalk = 14;
 /// The caret, which blinks in the empty field until the player writes.

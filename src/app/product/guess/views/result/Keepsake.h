@@ -6,7 +6,7 @@ namespace guess {
 
 class Picture;
 
-/// A picture to save or to share, as it is at this moment.
+/// A picture of a node as it looks now, to save or to share.
 class Keepsake {
 public:
     /// Draws the node now, without its lowest `cut` points. After save() and share(), the player reads how it went, if

@@ -24,12 +24,12 @@ namespace {
 /// What a saved picture leaves out: the buttons, and what covers the drawing.
 constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette", "clock", "text_points"};
 constexpr float kBelowDrawer = 180;
-/// On a button: its sign, and the air around its text.
+/// The width on a button that its title leaves free, for the sign and the margins.
 constexpr float kBesideTitle = 148;
 constexpr float kBesidePoints = 80;
 constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3; // seconds
 
-// Where the guessers stand
+// Positions of the guessers
 constexpr float kMiddle = 360, kBetween = 138;
 constexpr float kFirstAt = -78, kRightAt = -88, kWrongAt = -96;
 constexpr float kRoundNameWidth = 130;
@@ -101,7 +101,7 @@ void RoundPicture::showPoints()
              node_bg->size().width - kBesidePoints);
 }
 
-/// Shows the guessers side by side, with the first one in the middle.
+/// Shows the guessers side by side, with the first one who was right in the middle.
 void RoundPicture::showGuessers()
 {
     Node& row = *layout_->find("guessers");

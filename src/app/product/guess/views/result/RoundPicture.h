@@ -29,7 +29,7 @@ private:
     void showGuessers();
     void addGuesser(const PlayerInfo& player, float x);
     void addButtons();
-    /// Saves or shares the picture, without what belongs to the match alone.
+    /// Saves or shares this view as a picture, without its buttons and its clock.
     void keep(bool share);
     bool isResting(float seconds);
 

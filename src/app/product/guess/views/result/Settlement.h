@@ -20,7 +20,7 @@ protected:
 private:
     struct Row {
         int place;
-        std::string points; // "" when nobody knows
+        std::string points; // "" when the room does not know them
         RankRow result;
         std::string name;
         std::string icon;

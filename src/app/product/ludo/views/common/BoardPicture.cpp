@@ -44,7 +44,8 @@ Vec2 gridPlace(int cell)
     return {float(place % 3 - 1), float((lower ? -2 : 7) - place / 3)};
 }
 
-/// Turns a point of the first view seat to another one's side: each seat is a quarter turn further on.
+/// Turns a point on the first view seat's side of the board to the side of another view seat, a quarter turn for each
+/// seat.
 Vec2 turned(Vec2 point, int viewSeat)
 {
     for (int seat = 1; seat < viewSeat; ++seat)

@@ -21,7 +21,7 @@ public:
     // ---- Points, from the middle of the board, which is 15 cells wide and high
 
     static constexpr float CELL_SIZE = 42;
-    /// (0, 0) for a cell that does not exist.
+    /// The middle of a cell; (0, 0) for a cell that does not exist.
     static Vec2 getPos(int cell);
     /// The way from the middle of the home cell to the `place`-th piece there, from 1 on.
     static Vec2 getHomeOffset(int viewSeat, int place);
@@ -43,7 +43,7 @@ public:
         std::string yard;        // the yard's frame
         std::string homeColumn;  // the home column
         std::string headRing;    // behind the avatar
-        std::string turnRing;    // the turn's timer around it
+        std::string turnRing;    // the turn's timer around the avatar
         std::string quarter;     // a quarter of the centre
     };
     static const Art& getArt(int seat);

@@ -8,7 +8,7 @@ enum Hint {
     FirstCardHint = 70,
     ModesHint,
     AnteHint,
-    PlayHint, // the last one of the hall
+    PlayHint, // the last hint in the hall
     HeadHint,
     FriendHint,
     UndoHint,

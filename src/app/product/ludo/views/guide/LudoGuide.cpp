@@ -161,8 +161,8 @@ void LudoGuide::timeWarning(GuideOverlay& view)
     delayCallBack(&view, kUntilSix + kToRead, goOn);
 }
 
-/// Lets the control have its touches, and returns true for all others, which reach nothing. Some points end with a
-/// touch anywhere.
+/// Returns whether to keep a touch from what lies below. Only touches on the control get through. Some points of the
+/// tutorial end with a touch anywhere, which reaches nothing.
 bool LudoGuide::onPress(GuideOverlay& overlay, bool isOnControl)
 {
     switch (const int point = currentStep) {
@@ -229,7 +229,7 @@ void LudoGuide::stageManage(int stage)
 void LudoGuide::showHint(const GuideStep& row)
 {
     constexpr float kToChoose = 1;
-    constexpr double kLongest = 6; // the next hint comes even if the player goes on tapping
+    constexpr double kLongest = 6; // seconds after which the next hint comes even if the player goes on tapping
     GuideOverlay& view = uncover(row, {false, true}, kExplainZ);
     view.onPress = [this, &view, next = ActionRun(), first = 0.0](bool isOnControl) mutable {
         const double now = Stage::get().time();
@@ -252,7 +252,7 @@ void LudoGuide::goOn()
     for (int next : {AnteHint, PlayHint})
         if (!hasSeen(next) && next != currentStage)
             return stageManage(next);
-    waveOff(); // the player knows the rest
+    waveOff(); // the player has seen all hints of the hall
 }
 
 } // namespace ludo

@@ -23,7 +23,7 @@ namespace {
 constexpr float kSmallWidth = 190, kTextWidth = 510, kTitleWidth = 530;
 constexpr float kTurn = 40;
 constexpr float kOpening = 1.5f;
-constexpr float kHurry = 3; // how much faster the chest rattles once it has been tapped
+constexpr float kHurry = 3; // factor by which the chest rattles faster once it has been tapped
 
 } // namespace
 
@@ -102,7 +102,7 @@ void Chest::claim()
                         }));
 }
 
-/// Has the chest strain at its lid until the server has answered. Meanwhile no words ask for a tap.
+/// Sets whether the chest strains at its lid, since the server has not answered yet. Meanwhile no words ask for a tap.
 void Chest::setBusy(bool busy)
 {
     chest_->setSpeed(busy ? kHurry : 1);
@@ -118,7 +118,7 @@ void Chest::playOpening(const std::string& gold)
     delayCallBack(this, kOpening, [this, gold] { showGold(gold); });
 }
 
-/// Shows the gold from the chest. A tap anywhere leads back to the next chest.
+/// Shows the gold from the chest. A tap anywhere then shows the next chest.
 void Chest::showGold(const std::string& amount)
 {
     SoundType::LUDO_EFFECT(LudoSound::OpenBox);

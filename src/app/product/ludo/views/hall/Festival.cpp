@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char *kHouses = "festive_houses", *kHeart = "festive_heart", *kSheep = "festive_sheep";
 
-/// Along the lower edge.
+/// Adds houses along the lower edge.
 void addHouses(Node& ground, int z)
 {
     Node* houses = ground.add(Layout::loadNode("layout/ludo/FestiveHouses.csb"), z);

@@ -58,7 +58,7 @@ void LudoCreateLayer::onEnter()
 {
     open(layoutOf(kind_), [this] {
         if (canPay())
-            GuideController::offerStage(ModesHint); // the first of three hints, which lead to the button
+            GuideController::offerStage(ModesHint); // the first of three hints: modes, stake and button
     });
     if (kind_ == TwoPlayers)
         part<Sprite>("sign_circle").setPicture("#ludo_c_one_bg.png");

@@ -7,7 +7,7 @@
 namespace ludo {
 
 /// Base of the dialogs that set up a match: the title, the modes to choose from and their rules, and the button that
-/// begins.
+/// begins the match.
 class SetupPopup : public LobbyPopup {
 protected:
     /// The names of the modes' cards in the layout, and of the mark on the chosen card.
@@ -19,7 +19,7 @@ protected:
 
     void open(const std::string& layout, std::function<void()> onOpened = nullptr);
 
-    /// Sets the text of the button that begins.
+    /// Sets the text of the button that begins the match.
     void sayPlay(const std::string& key) const;
     virtual void choose(Mode mode);
     /// Opens the rules of a mode, by its number, or kTeamRules.

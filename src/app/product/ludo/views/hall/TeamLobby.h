@@ -12,8 +12,8 @@ struct TeamEntered;
 /// opponents.
 class TeamLobby {
 public:
-    /// Joins a friend's team. While the player waits there, a view with a way out covers the scene. `otherwise` and
-    /// `shortage` are called as HttpRequest says.
+    /// Joins a friend's team. While the player waits there, a view from which they can leave covers the scene.
+    /// `otherwise` and `shortage` are called as HttpRequest says.
     static void join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage);
     /// Leads back to the team that the player was in when the client ended. They still belong to it, and its match will
     /// take their stake.

@@ -6,7 +6,8 @@
 
 namespace ludo {
 
-/// The switch that shows that the server plays the player's turns. A touch on it asks for the dice back.
+/// The switch that shows that the server plays the player's turns. With a touch on it, the player asks for their turns
+/// back.
 class AutoSwitch {
 public:
     /// `panel` is the switch in the scene's layout. `onPlayMyself` asks the server; its answer calls set().
@@ -18,7 +19,7 @@ public:
 
 private:
     Node& panel_;
-    Node* spinner_; // while the server has not answered
+    Node* spinner_; // turns while the server has not answered
 };
 
 } // namespace ludo

@@ -90,7 +90,7 @@ void GuidedSeat::onDieLanded()
         complete({2, 3, 11, 16, 17, 26, 27, 35, 36, 37, 38, 43, 44, 45});
 }
 
-/// Only the number that the lesson points at can be chosen.
+/// Lets the player choose only the value that the tutorial points at.
 void GuidedSeat::onPickerOpened()
 {
     complete({18, 29, 39, 46});

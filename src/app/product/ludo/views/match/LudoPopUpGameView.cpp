@@ -6,7 +6,7 @@ namespace ludo {
 
 void LudoPopUpGameView::onEnter()
 {
-    constexpr float kAbove = 100, kBelow = 146; // where buttons are
+    constexpr float kAbove = 100, kBelow = 146; // heights of the rows of buttons
     const Size screen = Stage::get().size();
     setPosition(0, kBelow);
     setSize({screen.width, screen.height - kAbove - kBelow});

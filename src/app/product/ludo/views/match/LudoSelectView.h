@@ -12,7 +12,7 @@ public:
     /// Tells where the piece is on the screen.
     using Place = std::function<Vec2()>;
 
-    /// `seat` is the player's seat at the table, which gives the colour.
+    /// `seat` is the seat of the piece's owner, which gives the colour.
     LudoSelectView(Place place, std::vector<int> values, int seat);
 
     std::function<void(int value)> callback;

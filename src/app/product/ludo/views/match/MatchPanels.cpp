@@ -80,8 +80,8 @@ void MatchPanels::changeLanguage()
         menu->changeLanguage();
 }
 
-/// Places the info button beside that of the prizes, or in its place when there are no prizes. In a team match, its
-/// caption says so, and it is wider, as far as the menu leaves room.
+/// Places the info button beside the button for the prizes, or in its place when that is hidden. In an online team
+/// match, the info button says so, and is wider, as far as the menu's button allows.
 void MatchPanels::refreshInfoButton()
 {
     const bool wide = isTeam && !room_.isOffline();
@@ -98,7 +98,7 @@ void MatchPanels::refreshInfoButton()
     showText(info, "ttf", LudoConfigHelp::getTip(wide ? "TEAM_UP" : "INFO_S"), info.size().width - 20);
 }
 
-// ---- Above the board. While one of these is open it takes all touches, and the first of them closes it.
+// ---- Panels above the board. While one is open, it takes all touches, and a tap beside it closes it.
 
 void MatchPanels::openMenu()
 {
@@ -156,7 +156,7 @@ std::vector<std::string> MatchPanels::colours() const
     return list;
 }
 
-// ---- Below the board
+// ---- Panels below the board
 
 void MatchPanels::allowTalk(bool enabled)
 {

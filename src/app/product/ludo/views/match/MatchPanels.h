@@ -24,7 +24,7 @@ public:
     void announcePrizes();
     /// Shows or hides the button for the prizes; without it, the info button moves to its position.
     void showPrizeButton(bool shown);
-    /// Enables voice, chat and faces if there is anybody to talk to.
+    /// Enables the buttons for voice, chat and faces, or disables them while the player is alone in the room.
     void allowTalk(bool enabled);
     void closeChat();
     /// Tells the player that the server plays their turns, once in each kind of room.

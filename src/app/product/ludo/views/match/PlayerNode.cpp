@@ -174,7 +174,7 @@ void PlayerNode::showPlace(int place)
     refresh();
 }
 
-// ---- What the players say
+// ---- Chat and profile
 
 void PlayerNode::setMessage(const ChatMessage& message)
 {
@@ -226,7 +226,7 @@ void PlayerNode::beginTurn()
     if (undo_)
         undo_->startTurn();
     const double full = room().turnSeconds > 0 ? room().turnSeconds : kTurnSeconds;
-    startClock(std::max(std::round(full - room().queue.waited()), 1.0)); // the server has counted meanwhile
+    startClock(std::max(std::round(full - room().queue.waited()), 1.0)); // the time has run while this message waited
     showHand();
     if (!room().mayRoll) { // the player has come back after rolling
         scene_.offerPieces();
@@ -326,7 +326,7 @@ void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
     done();
 }
 
-/// Lets the player take back the roll for a moment. Only then it counts.
+/// Lets the player take back the roll for a moment. After that, the roll counts.
 void PlayerNode::awaitUndo()
 {
     endUndo();
@@ -363,7 +363,7 @@ void PlayerNode::reportNoChoice()
 
 void PlayerNode::showUsedDice()
 {
-    endUndo(); // a roll that has been played stays
+    endUndo(); // a roll that has moved a piece can't be taken back
     if (playerModel && playerModel->hand.empty())
         return endTurn();
     showHand();

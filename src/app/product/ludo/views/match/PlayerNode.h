@@ -15,8 +15,8 @@ namespace ludo {
 
 class TolvaneGameScene;
 
-/// The view of a seat in the match. Its head, dice, pieces and the rest are parts that only show something. What can be
-/// seen and touched follows from the room's model: whoever changes the model calls refresh().
+/// The view of a seat in the match. Its parts, such as the head, the dice and the pieces, only show something. What can
+/// be seen and touched follows from the room's model: whoever changes the model calls refresh().
 ///
 /// The scene lets the seat show one event after the other, and goes on when the seat calls `done`. What the player
 /// does, the seat sends to the server through the room.
@@ -77,15 +77,16 @@ public:
     /// them.
     void playCapture(PlayerNode& killer, const Pieces& captured, int exp, Done done);
 
-    // ---- The rest
+    // ---- Chat, auto-play, rank and free seats
 
     void setMessage(const ChatMessage& message);
     void showAutoPlay();
     bool isAutoPlay() const { return playerModel && playerModel->isAutoPlay; }
     void showPlace(int place);
-    /// Frees the seat, and offers it to friends.
+    /// Shows the seat as free, with a button that invites friends.
     void showInvitation();
-    /// Removes the offer, and the free seat with it, since a private match begins.
+    /// Removes the button that invites friends. In a private room, also hides the seat if it is free, since the match
+    /// begins.
     void removeInvitation();
     Vec2 getHeadPosition() const { return head_.getScreenPosition(); }
     virtual void onHead();
@@ -99,11 +100,11 @@ protected:
     /// Asks the server for the move that the player has chosen.
     void movePiece(int piece, int value);
 
-    /// Whether a touch counts on the thing with this number in GuideAnchorTags. In the tutorial, only those count that
-    /// its script needs.
+    /// Whether touches count on the control with this tag (GuideAnchorTags). In the tutorial, only those count that its
+    /// script needs.
     virtual bool takesTouch(int) const { return true; }
 
-    /// What the tutorial waits for.
+    /// The moments of a turn for which the tutorial waits.
     enum class Moment { TurnBegins, RollSent, DieLanded, PickerOpened, MoveSent, PieceMoved, PieceCaptured };
     virtual void onMoment(Moment) {}
 
@@ -143,7 +144,7 @@ private:
     std::unique_ptr<UndoOffer> undo_;
     std::unique_ptr<AutoSwitch> auto_;
 
-    std::vector<int> hand_; // the dice that show: void sixes stay until they cannot be taken back any more
+    std::vector<int> hand_; // the dice on the screen: void sixes stay until the roll can't be taken back any more
     bool isLanding_ = false;
     int ranking_ = 0;
     int turns_ = 0;

@@ -43,7 +43,7 @@ Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long 
             ""};
 }
 
-/// The owner, who has the yellow seat, starts the match.
+/// Only the owner, who has the yellow seat, can start the match.
 PrivateRoomTip::Room waitingRoom(const GameUser& room)
 {
     const auto& tip = LudoConfigHelp::getTip;

@@ -55,7 +55,7 @@ void SeatHead::setColour(const std::string& headRing, const std::string& turnRin
     ring_->setPicture("#" + turnRing);
 }
 
-/// Puts a node into the ring, in place of the last one.
+/// Puts a node into the ring, in place of the node that was there.
 Node& SeatHead::fill(std::unique_ptr<Node> node)
 {
     KW::remove(inside_);

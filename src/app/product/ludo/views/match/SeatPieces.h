@@ -34,7 +34,8 @@ public:
     void move(const MoveRow& move, Done done);
     /// Sends captured pieces back to the base, after a shiver.
     void sendBack(const Pieces& pieces);
-    /// Sends pieces back to where the player's record has them: the player has left, or has finished a quick match.
+    /// Sends those pieces to the base that are there in the player's record: the player has left, or has finished a
+    /// quick match.
     void returnToBase();
 
     /// Shows a barrier before the home column, as long as the mode asks for a capture first.
@@ -52,7 +53,7 @@ private:
     Node& board_;
     const int viewSeat_;
     Ref<const PlayerInfo> player_;
-    std::array<int, 4> steps_{}; // as the screen shows them
+    std::array<int, 4> steps_{}; // the steps of the pieces as the screen shows them
     Pieces movable_;
     bool isMine_ = true;
     Ref<CardsNode> pieces_[4];

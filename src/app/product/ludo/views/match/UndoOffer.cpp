@@ -98,7 +98,7 @@ void UndoOffer::touch()
     if (!ring_->running())
         return togglePanel();
     if (!isWanted())
-        return; // switched off a moment ago
+        return; // the player has switched undos off a moment ago
     if (price() > app->userData->getDiamonds())
         return onTooExpensive();
     isUndone_ = true;

@@ -16,10 +16,10 @@ public:
 
     /// Begins a new turn, in which one undo is possible.
     void startTurn();
-    /// Offers the undo, and calls back when the time for it is over, or at once when there is nothing to offer.
+    /// Offers the undo. Calls `onPassed` when the time for it is over, or at once when there is nothing to offer.
     void open(bool isAutoPlay, std::function<void()> onPassed);
     bool isOpen() const { return ring_->running(); }
-    /// Ends the offer without calling back.
+    /// Ends the offer without calling `onPassed`.
     void close();
 
     /// Shows price, count and switch, as the player's record has them. `isRanked`: the player has finished.

@@ -12,7 +12,7 @@ public:
     static void ask(Node& parent, Ref<Node>& open, std::string kind, std::function<void(int answer)> onAnswer = nullptr,
                     std::string subject = {});
 
-    /// `subject` is shown above the text, such as the name of the player whom it is about.
+    /// `subject` is a line above the text, such as the name of the player whom the question is about.
     explicit PopUpLudoAlert(std::string kind, std::string subject = {});
 
     void onBack() override { remove(); }

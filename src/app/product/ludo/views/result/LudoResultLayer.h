@@ -38,7 +38,7 @@ private:
     /// Whether the match counts for nothing. That is so on a single device, except in the tutorial.
     bool nothingCounted_;
     ResultShare share_{*this};
-    ActionRun hintComes_; // the hint about sharing the result
+    ActionRun hintComes_; // runs until the hint about sharing the result shows
 };
 
 } // namespace ludo

@@ -39,7 +39,7 @@ void ShareCard::load(const std::string& layout)
     layout_->fitToScreen([this] { fitHero(); });
 }
 
-/// Makes the players above the panel larger where there is room.
+/// Makes the players above the panel larger on a high screen.
 void ShareCard::fitHero()
 {
     constexpr float kTitle = 206, kHeight = 580, kLargest = 1.4f;

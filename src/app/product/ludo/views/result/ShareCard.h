@@ -6,8 +6,8 @@
 
 namespace ludo {
 
-/// Base of the cards that lie over a match's result while it is shared. They take every touch, and stay until their
-/// owner removes them.
+/// Base of the cards that lie over a match's result while it is shared. They take every touch, and stay until
+/// ResultShare removes them.
 class ShareCard : public PopUpBaseMask, public LayoutParts {
 protected:
     explicit ShareCard(const GameUser& room) : PopUpBaseMask(kDark), room_(room) {}

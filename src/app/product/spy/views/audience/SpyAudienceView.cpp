@@ -28,14 +28,14 @@ void SpyAudienceView::onEnter()
     faces->fill(*strip, isWaiting ? &line : nullptr);
     for (const auto& [id, viewer] : room_.viewerInfo) {
         if (id == room_.playerId && isWaiting)
-            continue; // the player has the place in front
+            continue; // the player's own face is already in front
         std::unique_ptr<Node> head = Layout::loadNode("layout/spy/Node_Spy_HeadIcon.csb");
         showViewer(*head, *viewer);
         faces->addFace(std::move(head));
     }
 }
 
-/// Shows the player's own place in the strip: their face, or the way there from their seat.
+/// Shows the player's own place in the strip: their face, or a button that leads there from their seat.
 void SpyAudienceView::showWay(Node& slot)
 {
     const bool isSeated = room_.isSeated(room_.playerId);

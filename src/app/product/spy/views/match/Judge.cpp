@@ -112,7 +112,7 @@ void Judge::tellWhoIsOut()
         if (const PlayerInfo* player = room_.getPlayerInfo(id); player->isOut)
             tellOut(player, player->role);
         else
-            toldOut_.erase(id); // this is another game
+            toldOut_.erase(id); // not out any more: another game has begun
 }
 
 // ---- The end
@@ -130,7 +130,7 @@ void Judge::tellEnd(const std::string& key)
 {
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
-        if (room_.getPlayerInfo(id)->isOut) // in the next game, as the player has just read
+        if (room_.getPlayerInfo(id)->isOut) // out in the next game, which runs already: the player has just read so
             toldOut_.insert(id);
     say(key);
 }

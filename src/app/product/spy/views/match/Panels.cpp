@@ -67,7 +67,7 @@ std::string seatOf(const BasePlayer* player)
 
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone)
 {
-    constexpr float kSeats = 112; // on both sides
+    constexpr float kSeats = 112; // margin on either side, for the seats
     Node* word = scene.add(std::make_unique<Node>(), kWordZ);
     announce(*word, *addBanner(*word, layout, kSeats), seconds, std::move(onGone));
     return word;
@@ -127,7 +127,7 @@ Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, On
         place->setPosition(plate->size().width / 2, plate->size().height / 2 + kAboveShadow);
         addFace(*place, players[i], 73);
         place->add<Sprite>("#spy_hat_" + seat + ".png")->setPosition(0, 32);
-        const size_t slot = i + players.size() % 2; // of three, the first stands above the scales
+        const size_t slot = i + players.size() % 2; // of three players, the first is in the middle, above the other two
         const float side = slot == 1 && i == 0 ? 0 : (slot % 2 == 0) == UserData::isArLanguage() ? 1 : -1;
         const float y = middle.y + kPitch * float((players.size() - 1) / 2 - slot / 2);
         plate->setPosition(middle.x + side * screen.width * 0.4f, y);

@@ -45,7 +45,7 @@ void SeatView::onEnter()
         voice_.emplace(room_, *layout_, *limelight_).onHead = openProfile;
     addClickEventListener(&part("vote"), [this] { onVote(shown_); });
     layout_->whenScreenChanges([this] {
-        voters_.clear(); // the voters lie as close together as there is room for
+        voters_.clear(); // places the voters anew: how close together they lie depends on the screen
         showVoters();
     });
     showPerson(nullptr);
@@ -190,7 +190,7 @@ void SeatView::showSlip(const PlayerInfo* player)
     }
 }
 
-/// Writes a text as large as there is room for. One that does not fit even in small letters keeps moving past.
+/// Writes a text as large as there is room for. A text that does not fit even in small letters keeps scrolling.
 void SeatView::write(const std::string& text)
 {
     constexpr float kRead = 2, kSecondsPerPoint = 0.03f, kLetter = 8;
@@ -206,7 +206,7 @@ void SeatView::write(const std::string& text)
     const float height = label.size().height;
     const auto isGood = [&] { return label.size().height == height && !label.breaksWord(); };
     for (float width = room.width; width > room.width / 2 && isGood(); width -= kLetter)
-        label.setBox({width, 0}); // lines of equal length
+        label.setBox({width, 0}); // makes the text narrower, until its lines are equally long
     if (!isGood())
         label.setBox({std::min(label.box().width + kLetter, room.width), 0});
 

@@ -57,7 +57,7 @@ private:
     void disguise(bool worn);
 
     void show(const char* name, bool visible) const { part(name).setVisible(visible); }
-    /// Draws the eye to a part while it shows.
+    /// Shows or hides a part. While the part shows, it pulses to draw the eye.
     void pulse(const char* name, bool visible) const;
 
     const GameUser& room_;

@@ -15,7 +15,7 @@ namespace spy {
 
 namespace {
 
-constexpr float kSeated = 0.49f; // of the speaker's size in the light
+constexpr float kSeated = 0.49f; // share of the speaker's size in the light
 constexpr float kStep = 0.45f;
 
 } // namespace
@@ -109,7 +109,7 @@ void SeatVoice::stepBack()
 
 void SeatVoice::sitDown()
 {
-    constexpr float kAside = 0.6f; // of the way to the rim of the hat
+    constexpr float kAside = 0.6f; // share of the way to the rim of the hat
     KW::remove(figure_);
     KW::remove(chair_);
     part("person").setVisible(true);

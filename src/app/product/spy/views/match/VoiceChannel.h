@@ -24,7 +24,7 @@ public:
 
     /// Called when the player begins to hold the talk button. A short press does not open the microphone.
     void press();
-    /// Whether the player has not held the button long enough yet.
+    /// Whether the player holds the button, but not yet long enough for the microphone to open.
     bool isOpening() const { return opening_.running(); }
     void release();
     /// Sets whether the player may speak. If they hold the button already, the microphone opens.

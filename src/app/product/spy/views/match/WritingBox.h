@@ -12,7 +12,7 @@ namespace spy {
 class WritingBox {
 public:
     enum Use { Nothing, Chat, Clue, Guess };
-    /// Sends the text, and returns "". Or returns what is wrong with it, and the player can mend it.
+    /// Sends the text, and returns "". If something is wrong with the text, returns what, and the player can mend it.
     using Send = std::function<std::string(const std::string& text)>;
 
     /// `onChange` is called when the box gets another use, or none.
@@ -35,7 +35,7 @@ private:
     Node& scene_;
     const std::function<void()> onChange_;
     Use use_ = Nothing;
-    std::string drafts_[Guess + 1]; // by use
+    std::string drafts_[Guess + 1]; // one for each use
     int opened_ = 0;                // how often the box was opened
     double mayOpen_ = 0;
 };

@@ -13,7 +13,7 @@ namespace spy {
 namespace {
 
 constexpr int kCivilians = 6, kSecondSpy = 8;
-/// Half the way from one civilian to the next.
+/// Half the distance between two civilians' faces.
 constexpr float kHalfPitch = 56;
 
 } // namespace

@@ -19,7 +19,7 @@ public:
     std::string reason() const;
     int seconds() const { return result_.seconds; }
 
-    /// Fills in what the result and the card to share have in common: title, words and heads.
+    /// Fills in what the result and the card to share have in common: title, words and faces.
     void show(const Node& layout) const;
 
 private:
@@ -34,7 +34,7 @@ private:
     void showPerson(Node& head, const Person& person) const;
 
     const Result result_;
-    const std::string guessed_; // by a spy
+    const std::string guessed_; // the civilians' word, if a spy has guessed it
     const std::string deserter_;
     const long long own_;
     const bool isSpy_;

@@ -12,7 +12,7 @@ class Sprite;
 
 namespace yahtzee {
 
-/// Shows an item's picture, as large as there is room.
+/// Shows an item's picture. `room`: the length of its longer side.
 void showItem(Sprite& picture, const ItemId& item, float room);
 /// Stands an item on a node's origin. A pet shows from head to foot, and moves if `isAlive`.
 void standItem(Node& place, const ItemId& item, float scale, bool isAlive = false);

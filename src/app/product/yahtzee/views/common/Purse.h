@@ -4,7 +4,8 @@ class Node;
 
 namespace yahtzee {
 
-/// Shows what the player owns in the corner of a view, and keeps it up to date; the button there leads to the store.
+/// Shows the player's gold and diamonds in the corner of a view, and keeps them up to date. The button there leads to
+/// the store.
 void fillPurse(Node& view);
 
 } // namespace yahtzee

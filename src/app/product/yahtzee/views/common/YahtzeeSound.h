@@ -37,7 +37,7 @@ public:
     /// Plays the music of a page of achievements, 1 to 7. Pages 1 and 6 are silent.
     static void achievement(int page);
     static void telephoneBell() { playYahtzeeMusicOnce("telephone_bell"); }
-    /// The dragon bumps into page 6.
+    /// The dragon rattles at the cages on page 6.
     static void longZiZhuang() { playYahtzeeMusicOnce("achievement_6"); }
     /// Ends the music of the pages.
     static void bgMusic() { stopAllYahtzeeMusic(); }

@@ -30,7 +30,7 @@ namespace yahtzee {
 
 namespace {
 
-/// What a challenge costs, and the answer to one, in gold.
+/// What a player pays for a challenge, or to accept one, in gold.
 constexpr long long kStake = 200;
 constexpr int kFriendsZ = 4;
 
@@ -244,7 +244,7 @@ void YahtzeeFriendsPlayLayer::askForCode()
                 kFriendsZ);
 }
 
-/// Joins a friend's room by its number. This ends the way to a battle for which the host app may have sent the player.
+/// Joins a friend's room by its number. A battle to which the host app may have called the player no longer counts.
 void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
 {
     if (code.empty()) {

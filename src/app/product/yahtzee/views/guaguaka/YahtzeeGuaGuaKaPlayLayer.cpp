@@ -42,7 +42,8 @@ YahtzeeGuaGuaKaPlayLayer::Prize readPrize(const nlohmann::json& pair)
     return {toText(pair, 0), int(toInteger(pair, 1))};
 }
 
-/// The nine fields in any order: three times the prize, and the others. Each of these comes twice if there are few.
+/// Spreads the prizes over the nine fields at random: the player's prize three times, and each other one once, or twice
+/// if there are few.
 std::vector<YahtzeeGuaGuaKaPlayLayer::Prize> spread(const YahtzeeGuaGuaKaPlayLayer::Prize& prize,
                                                     const std::vector<YahtzeeGuaGuaKaPlayLayer::Prize>& others)
 {

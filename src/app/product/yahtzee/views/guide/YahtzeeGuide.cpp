@@ -20,7 +20,7 @@ enum Type { Dialog = 1, Finger = 2, Explanation = 3, Remark = 4 };
 
 constexpr int kStoryZ = 300;
 constexpr int kMegaTicket = 1002;
-/// A player above this level knows the game.
+/// The last level at which the tutorial runs. A player above this level knows the game.
 constexpr int kLastLevel = 2;
 
 /// Mirrors the point at which the finger taps, since in Arabic the controls have changed sides.
@@ -57,7 +57,7 @@ void YahtzeeGuide::resume()
         currentStep = row->backStep;
         account.setGuide(currentStep - 1);
     }
-    // The player has got the scratch card, and can scratch it at any time.
+    // The tutorial does not go on at the scratch card: the player has got it, and can scratch it at any time.
     if (account.getLevel() > kLastLevel || currentStep == Scratch || currentStep == Farewell)
         finish();
     else if (currentStep == Welcome)

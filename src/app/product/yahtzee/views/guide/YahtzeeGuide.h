@@ -31,10 +31,11 @@ public:
         Over,
     };
 
-    /// Tells the tutorial that the player has reached these points. If it waits for one of them, it goes on.
+    /// Tells the tutorial that the player has reached these points. The tutorial goes on if it waits for one of them.
     static void reach(const std::vector<int>& points);
 
-    /// Notes that the first match is over, so that it need not be played again if the client ends before the hall.
+    /// Notes that the first match is over, so that it need not be played again if the client ends before the hall
+    /// opens.
     static void endFirstMatch();
 
     void stepManage(const std::vector<int>& steps) override;

@@ -38,7 +38,7 @@ constexpr float kSwipe = 120, kAway = 480, kWalk = 0.3f;
 constexpr float kNameRoom = 46, kSmallestName = 150;
 constexpr float kTakeWidth = 180;
 
-// What it says
+// What the pet says
 constexpr float kQuiet = 3, kPopUp = 0.5f, kRead = 2, kFade = 0.6f;
 constexpr float kBubbleRoom = 20, kLeading = 1.2f, kSmallestBubble = 110;
 
@@ -101,7 +101,7 @@ void PetStage::addRow()
 void PetStage::addHead(int petId, float x)
 {
     auto& row = part<ScrollView>("center_play_cw_ListView");
-    // A drag is no tap.
+    // A drag along the row does not choose a pet.
     auto* box = row.add<CheckBoxEx>(
         "#yahtzee_hall_cw.png", "",
         [this, petId] {
@@ -228,7 +228,7 @@ void PetStage::step(int way)
                        })));
 }
 
-// ---- What it says
+// ---- What the pet says
 
 void PetStage::speak()
 {

@@ -8,8 +8,9 @@
 
 namespace yahtzee {
 
-/// The player's pets: all of them in a row, and one on the stage. A swipe over it brings the next one, a tap lets it
-/// say something, and the button takes it along into matches. It lies in the hall's layout, which has the places.
+/// The player's pets: all of them in a row, and one on the stage. A swipe over the stage brings the next pet, a tap
+/// lets the pet say something, and the button takes it along into matches. All this is shown in parts of the hall's
+/// layout.
 class PetStage : public Node, public LayoutParts {
 public:
     /// Shows the texts in the current language.

@@ -27,7 +27,7 @@ constexpr float kPlayLock = 2;
 // During the search
 constexpr float kTurn = 7.2f; // seconds for once around the world
 constexpr float kVeil = 0.4f, kDot = 0.3f;
-constexpr float kAsked = 1.2f; // how much larger the question marks over the heads are
+constexpr float kAsked = 1.2f; // scale of the question marks over the heads
 constexpr int kMostDots = 3;
 constexpr float kBeforeCancel = 3, kCancelLock = 2;
 

@@ -25,7 +25,7 @@ public:
     explicit Board(std::shared_ptr<GameUser> room);
     ~Board() override;
 
-    // ---- Called for what the player wants
+    // ---- Called when the player wants something
 
     std::function<void()> onBack;
     std::function<void()> onRoll;
@@ -59,7 +59,7 @@ public:
     /// Ends all sounds, since the result lies over the board.
     void silence();
 
-    /// Shows what is added to it everywhere but over the bottles and their sign.
+    /// Makes a node with a hole in it: what is added to the node shows everywhere but over the bottles and their sign.
     std::unique_ptr<Clip> makeBottleWindow() const;
 
     Seat* seatOf(long long playerId) const;

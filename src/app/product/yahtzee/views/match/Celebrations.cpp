@@ -18,7 +18,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The banner of the five of a kind lies between them.
+/// The drawing order of the darkness and of the effects. The banner of the five of a kind lies between them.
 enum { kDimZ = 20, kEffectZ = 40 };
 
 constexpr float kDim = 170;

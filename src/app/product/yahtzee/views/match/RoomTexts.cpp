@@ -8,7 +8,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The number of a text that the host app keeps.
+/// The number of the invitation among the host app's texts.
 constexpr const char* kContent = "117";
 
 /// The text with this key and the opponent's name in it, or "" without an opponent.

@@ -96,7 +96,8 @@ void Seat::showSkill()
     }));
 }
 
-/// Puts a tick on the skill's button once the player has reached what the skill asks for. `tells`: shows that as news.
+/// Puts a tick on the skill's button once the player has reached what the skill asks for. `tells`: also shows the
+/// skill's card when the tick is new.
 void Seat::markSkill(bool tells)
 {
     Node& tick = *part("btn_skill").find("reached");

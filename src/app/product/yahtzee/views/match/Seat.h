@@ -15,12 +15,12 @@ namespace yahtzee {
 /// match's header.
 class Seat : public Node, public LayoutParts {
 public:
-    /// `board`: for what does not fit into the header.
+    /// `board`: the layout for all that does not fit into the header.
     Seat(GameUser& room, PlayerInfo& player, Node& board);
 
     const Ref<PlayerInfo> player;
     std::function<void()> onTouched;
-    /// Called when the player wants to play again, in place of the server.
+    /// Called when the player wants to act again, while the server plays for them.
     std::function<void()> onAutoPlayEnded;
 
     void show();

@@ -28,7 +28,8 @@ void SheetTip::onEnter()
     bubble->fitToScreen([this, bubble, pointer = bubble->anchor().x] { hang(*bubble, pointer); });
 }
 
-/// Hangs the bubble with its pointer at the sign, to the side that has room. `pointer`: a share of the bubble's width.
+/// Hangs the bubble with its pointer at the sign, to the side that has room. `pointer`: where the bubble has its
+/// pointer, as a share of its width.
 void SheetTip::hang(Node& bubble, float pointer) const
 {
     if (!explained_)

@@ -210,7 +210,7 @@ void SheetView::markLatest(int category)
 
 void SheetView::celebrateBottle()
 {
-    constexpr float kSize = 0.55f; // so that it bubbles out of the neck
+    constexpr float kSize = 0.55f; // so small that the foam comes out of the bottle's neck
     Node* bottle = layout_.find("my_progress")->parent();
     bottle->find("full")->setVisible(true);
     KW::remove(bubbles_);

@@ -26,7 +26,7 @@ public:
     /// Shows how near both players are to the bonus.
     void showBottles();
 
-    /// Marks a box as the chosen one, with what the dice would bring there. 0 for none.
+    /// Marks a box as the chosen one, with what the dice would bring there. With category 0, no box is chosen.
     void choose(int category, int points = 0);
     int getChoice() const { return choice_; }
 

@@ -9,7 +9,7 @@ class Button;
 
 namespace yahtzee {
 
-/// Roll and Play, side by side once there are dice to score.
+/// The buttons Roll and Play, side by side once there are dice to score.
 class TurnButtons {
 public:
     /// `layout` is that of the match. Without a chat, the buttons have more room.

@@ -11,7 +11,7 @@ struct RoadPlayer {
     long long playerId = 0;
     std::string name, icon, country;
     int score = 0;
-    /// The rank among all of them, from 1 on.
+    /// The rank among the player and all friends, from 1 on.
     int place = 0;
 
     bool isMe() const;

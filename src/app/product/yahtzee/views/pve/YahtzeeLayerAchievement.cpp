@@ -137,7 +137,7 @@ void YahtzeeLayerAchievement::climb()
     if (YahtzeeGuide::isLearning()) {
         view.setTouchEnabled(false);
         view.scrollToPage(kShownPage, kClimb);
-        delayCallBack(this, kClimb, [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); }); // the hint would darken the way
+        delayCallBack(this, kClimb, [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); }); // the hint darkens the road
         return;
     }
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
@@ -181,7 +181,7 @@ std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
     return shown;
 }
 
-// ---- The step of the page
+// ---- The step that the page shows
 
 size_t YahtzeeLayerAchievement::step() const
 {

@@ -12,7 +12,8 @@ namespace yahtzee {
 /// come as far.
 class YahtzeeLayerAchievement : public ModeLayer {
 public:
-    /// Opens on a step of the road, counted from 0; else on the next that the player reaches.
+    /// `step`: the step of the road on which the view opens, counted from 0. Without it, the next one that the player
+    /// reaches.
     explicit YahtzeeLayerAchievement(std::optional<size_t> step = {}) : first_(step) {}
 
     /// Sets who is on the road: the player and the friends.

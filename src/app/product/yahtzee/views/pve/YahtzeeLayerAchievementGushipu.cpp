@@ -10,7 +10,7 @@ namespace yahtzee {
 
 namespace {
 
-/// A light runs down the ribbon now and then.
+/// Lets a light run down the ribbon now and then.
 void shine(Node& ribbon)
 {
     constexpr float kRun = 1, kPause = 4; // seconds

@@ -7,7 +7,7 @@ namespace yahtzee {
 /// The book that tells what has happened on a page of the road.
 class YahtzeeLayerAchievementGushipu : public LobbyPopup {
 public:
-    /// Chapters count from 1.
+    /// `chapter`: the part of the story, from 1 on. Each page of the road has one.
     explicit YahtzeeLayerAchievementGushipu(int chapter = 1) : chapter_(chapter) {}
 
 protected:

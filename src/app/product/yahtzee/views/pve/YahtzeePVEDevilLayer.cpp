@@ -59,7 +59,8 @@ const std::string& tip(const char* key)
     return YahtzeeConfigHelp::getTip(key);
 }
 
-/// The picture behind the pets of a realm: the land of its sea, or one of its own.
+/// The picture behind the pets of a realm. Some realms have their own; the others share pictures, which their rows
+/// name.
 std::string windowOf(const PveInfo& realm)
 {
     switch (realm.id) {

@@ -9,7 +9,7 @@ struct PveRealm;
 namespace yahtzee {
 
 /// The stages of a realm: who waits there, what a match costs and what it brings. Only one of them can be played, and
-/// after a defeat the player waits for it, or pays. It lies over the realms, whose pictures it needs.
+/// after a defeat the player waits for it, or pays. This view lies over that of the realms, whose pictures it needs.
 class YahtzeePVEDevilLayer : public ModeLayer {
 public:
     /// `stage` is the one that the player comes back from.

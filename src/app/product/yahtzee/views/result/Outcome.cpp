@@ -71,7 +71,7 @@ long long findWinner(const GameUser& room)
     return lead > 0 ? me->playerId : lead < 0 ? opponent->playerId : Result::kDraw;
 }
 
-/// The id of the player whose pet cheers. In a challenge that is the player's own, since nobody knows yet how the
+/// The id of the player whose pet cheers. After a challenge, the player's own pet does, since nobody knows yet how the
 /// opponent will do.
 long long getWinner(const GameUser& room)
 {
@@ -134,7 +134,7 @@ std::unique_ptr<Node> makeItem(const Award& award)
         head->setScale(place->size().height / kPetHead);
         showText(*why, "label_pet_num", award.change);
         if (award.petId == kPenny) {
-            constexpr float kEntryWidth = 114, kBeside = 12; // to the next prize
+            constexpr float kEntryWidth = 114, kBeside = 12; // kBeside: distance to the next prize
             why->setSize({186, 78});
             why->setPosition(kBeside, why->position().y);
             LayoutFile::fit(*why);
