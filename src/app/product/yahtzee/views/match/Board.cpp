@@ -135,8 +135,8 @@ void Board::setUpSigns()
             openTip(bonus, "TIP_DICE_ITEM14");
             if (!tip_)
                 return;
-            Node* dusk = tip_->add(makeBottleWindow(), -1)->add<ColorLayer>(duskOfGame(), 0.0f);
-            dusk->run(fadeTo(0.5f, kDim));
+            dusk_ = tip_->add(makeBottleWindow(), -1)->add<ColorLayer>(duskOfGame(), 0.0f);
+            dusk_->run(fadeTo(0.5f, kDim));
         },
         {}, 1);
     TouchListener anywhere;
@@ -162,7 +162,11 @@ void Board::listenToRoom()
 {
     room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { showRoom(); });
     room_->listen<Rejoined>(*this, [this](const Rejoined&) { showRoom(); });
-    room_->listen<Turn>(*this, [this](const Turn&) { showTurn(); });
+    room_->listen<Turn>(*this, [this](const Turn&) {
+        if (room_->isMyTurn())
+            KW::remove(dusk_); // dark dice and buttons would look as if the opponent still played
+        showTurn();
+    });
     room_->listen<Roll>(*this, [this](const Roll& roll, Done done) { showRoll(roll, std::move(done)); });
     room_->listen<Holds>(*this, [this](const Holds&) {
         dice_->showHolds(room_->getMyInfo()->held);

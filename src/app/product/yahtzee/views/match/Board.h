@@ -115,6 +115,7 @@ private:
     std::set<int> skins_;
     std::optional<Offer> offer_;
     Ref<Node> tip_;
+    Ref<Node> dusk_; // below the tip of the upper bonus
     bool isRolling_ = false;
     bool isWatched_ = false;
     bool isSilent_ = false;
