@@ -35,8 +35,8 @@ int drawOnlineGift()
 
 using Prize = std::pair<std::string, int>;
 
-/// Draws one of the prizes that the client's preview shows for the ticket. The preview's rows are pets, dice skins and
-/// other prizes.
+/// Draws one of the prizes that the client's preview shows for the ticket. The preview has three rows for each ticket:
+/// pets, dice skins and other prizes.
 Prize drawPrize(int ticket)
 {
     constexpr int kClassicTicket = 1001;

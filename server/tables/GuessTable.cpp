@@ -412,7 +412,7 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
     }
 }
 
-/// Carries out a command of the drawer. Returns false when it is not the time for it.
+/// Carries out a command of the drawer. Returns false when the drawer may not give this command now.
 bool GuessTable::onDrawerCommand(int command, const nlohmann::json& data)
 {
     using namespace guess;

@@ -127,7 +127,7 @@ TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
     EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins, and takes the stake";
 }
 
-/// The player goes to a friend's table, or into a hall that no longer shows the team.
+/// The player leaves the waiting team for a friend's table, or for a hall that no longer shows the team.
 TEST_F(LudoEntryTest, WhoeverGoesElsewhereTellsTheWaitingTeamSo)
 {
     const GamePeer other;

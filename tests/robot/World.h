@@ -38,7 +38,7 @@ public:
     ~World();
     World(const World&) = delete;
 
-    /// Whether the player always comes with a phone, and its host app is moody: see Phone.
+    /// Whether the player always uses a phone, and the host app on it is moody: see Phone.
     bool isMoody;
 
     /// Makes an account for a player who has played this game before, and needs no tutorial.
