@@ -194,7 +194,8 @@ protected:
     void changed();
     void drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind);
     float ownAlpha(float parentAlpha) const { return parentAlpha * opacity_ / 255; }
-    /// Calls drawTree() of any node, for classes that draw other nodes in a way of their own.
+    /// Draws any node with its children, unless it still waits for its pictures. For classes that draw other nodes in a
+    /// way of their own.
     static void drawTreeOf(Node& node, Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
     {
         if (!node.isHeldBack_)

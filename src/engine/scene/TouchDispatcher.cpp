@@ -250,7 +250,8 @@ bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
     return true;
 }
 
-/// Whether the last tap was at this place. A thumb that taps on and on at a picture is not exact.
+/// Whether the last tap was at this place. Whoever goes on tapping while the scene changes is less exact: then a wider
+/// area counts as one place.
 bool TouchDispatcher::isSamePlace(Vec2 position) const
 {
     return lastTap_ && lastTap_->position.distance(position) < (lastTap_->isBlind ? kFinger : kSamePlace);
