@@ -135,7 +135,7 @@ struct Game {
         std::vector<std::string> abandonTournament = {};
     } alerts;
 
-    /// The sign of waiting, which covers the scene: a dusk in the game's colour, an animated toy, and some words.
+    /// The waiting view, which covers the scene: a dusk in the game's colour, an animated toy, and some words.
     struct Waiting {
         std::string layout = "layout/ludo/Waiting.csb";
         std::string toy = "animate/ludo/Waiting.ExportJson";

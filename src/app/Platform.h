@@ -66,8 +66,8 @@ public:
     };
     static void shareChats(const Share& share, long long roomId, std::function<void(bool shared)> callback = nullptr);
     static void shareToMoments(const Share& share, std::function<void(int result)> callback = nullptr);
-    /// Challenges friends. The answer's `result` is 1 when the host app has posted the challenge, as the message
-    /// `moId`.
+    /// Challenges friends. When the host app has posted the challenge, the answer has `result` 1 and the message's id
+    /// in `moId`.
     static void sendGauntlet(long long roomId, const HostText& title, const HostText& content,
                              const nlohmann::json& extra, Reply callback);
     /// Asks the person with this account to be the player's friend. The answer's `code`: 1000 asked, 1002 failed, 1121

@@ -7,7 +7,7 @@
 class DesktopMail {
 public:
     static nlohmann::json list();
-    /// Does what the client's call says: deletes a mail, or notes that it has been read or its reward taken.
+    /// Changes a mail as the client asks: deletes it, or notes that it has been read or its reward taken.
     static nlohmann::json update(const nlohmann::json& values);
     static nlohmann::json clear();
     /// Notes that the web server has given the player the mail's reward.

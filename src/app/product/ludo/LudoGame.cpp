@@ -41,7 +41,7 @@ Game passAndPlay()
 {
     Game game = online();
     game.id = GAME_LUDO_ID_OFFLINE;
-    game.button = {}; // none on the desktop's login: Ludo's hall leads to these matches
+    game.button = {}; // no button on the desktop's login: these matches begin in Ludo's hall
     game.room = Game::makeRoom<GameUserOffline>;
     game.match = [](const GameEntryArgs& args) { app->open("ludo/views/TolvaneOfflineScene", args); };
     return game;

@@ -4,7 +4,6 @@
 
 #include <string>
 
-/// A function for nodes that may have gone.
 class KW {
 public:
     /// Removes a node, unless it has gone already.

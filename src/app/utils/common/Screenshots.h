@@ -6,7 +6,7 @@
 // Pictures of the screen that the player shares. Only the last one is kept.
 
 /// Takes a picture of the next frame and calls back with its file, or with "" when it cannot be written. Toasts and the
-/// sign of waiting are not on it.
+/// waiting view are not on it.
 void sceneScreenshot(std::function<void(const std::string& path)> onSaved);
 /// Tells the player that there is no picture to share.
 void sayNotSaved();

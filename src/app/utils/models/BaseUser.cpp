@@ -138,7 +138,7 @@ BaseUser::SeatNews BaseUser::readSeatNews(int command, const json& data) const
     return command == kRoom && !data.empty() ? SeatNews::Told : SeatNews::None;
 }
 
-// ---- Out of step
+// ---- Out of step with the server
 
 void BaseUser::resync(const std::string& why)
 {

@@ -135,7 +135,7 @@ public:
     /// messages.
     virtual RoomLine::Haste seatHaste() const { return RoomLine::AtOnce; }
 
-    // ---- Out of step
+    // ---- Out of step with the server
 
     /// Gets back in step with the server, when the player sees something else than the server has: connects anew and
     /// logs in once more, and the server sends the room's state. Does nothing in a match without a server. `why` is for

@@ -9,7 +9,7 @@ constexpr int kLengthField = 4;
 constexpr int kHead = 6; // the command and the length of the payload
 /// Bytes of the longest frame: the longest payload, and some to spare. A sender must not decide how much memory we use.
 constexpr int kLongestFrame = 128 << 10;
-/// Bytes that the data may have as JSON. The longest, the history of a drawing, stays far below.
+/// The most bytes that a payload may unpack to. The longest one, the history of a drawing, stays far below.
 constexpr size_t kLongestText = 1 << 20;
 /// Bytes that have been read stay in the buffer until there are more than this.
 constexpr size_t kMostRead = 64 << 10;

@@ -91,7 +91,7 @@ private:
     std::optional<Server> server_;
     MessageSocket socket_;
     OwnTimer step_;
-    double lastStep_ = 0; // by the stage's clock
+    double lastStep_ = 0; // when pump() last ran, by the stage's clock
     double calledAt_ = 0; // when the line last began to connect or to log in, by the stage's clock
     /// Seconds that the server took to answer the last time; 0 after a loss.
     double lastAnswerTime_ = 0;

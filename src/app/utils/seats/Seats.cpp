@@ -179,7 +179,7 @@ struct Seats::Question {
     std::function<void()> goOn;
     bool isRepeated = false;
 
-    /// Seconds that an answer takes, on the slowest of these lines.
+    /// Seconds that the server on the slowest of these lines took to answer the last time.
     double lastAnswerTime() const
     {
         double longest = 0;
@@ -269,7 +269,7 @@ bool Seats::holdBack(const std::function<void()>& goOn)
 
 // ---- After a login or an interruption
 
-/// What the player wanted before the program ended still holds. If they sat at a table then, and the login does not
+/// Goes on with what the player wanted before the program ended. If they sat at a table then, and the login does not
 /// lead back there, they have come for something else, and leave that table.
 void Seats::resume(const Seat::Place& named)
 {

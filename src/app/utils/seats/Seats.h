@@ -69,7 +69,7 @@ public:
 
     // ---- After a login or an interruption
 
-    /// Keeps the seat that a login has named, and leaves all others.
+    /// Keeps the seat that a login has named, and takes the player out of their other seats.
     void resume(const Seat::Place& named);
     /// Closes the shown room's line, unless `keepsLine`. Call it when the program leaves the screen.
     void pause(bool keepsLine);

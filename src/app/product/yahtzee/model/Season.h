@@ -26,7 +26,7 @@ public:
     /// reach; if all are reached, the last one.
     size_t next() const;
 
-    /// The seconds until the season ends.
+    /// 0 or less once the season is over.
     static long long secondsLeft();
 
 private:

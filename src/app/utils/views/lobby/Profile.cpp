@@ -83,8 +83,8 @@ nlohmann::json ownRecord()
 
 // ---- Opening a profile
 
-/// Takes the profile from the account. At a friend's table of another game, that is still the account of the last
-/// hall's game: there, the profile comes from the web server.
+/// Takes the profile from the account, which belongs to the game whose hall the player comes from. At a friend's table
+/// of another game, the web server sends the profile.
 Profile* Profile::open(Node& over, int z)
 {
     if (&app->home() != &Game::current())

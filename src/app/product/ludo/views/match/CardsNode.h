@@ -22,7 +22,7 @@ public:
     std::function<void()> func_click;
     /// Lights the piece up while it may move. `mine`: the player can touch it.
     void refreshStateRequest(bool movable, bool mine = true);
-    /// Whether the player can touch it now.
+    /// Whether the player can touch the piece now.
     bool canBeTouched() const { return card_->isTouched; }
 
     /// Shows the picture for a cell: a piece is larger in its base than on the track.

@@ -137,7 +137,8 @@ void YahtzeeLayerAchievement::climb()
     if (YahtzeeGuide::isLearning()) {
         view.setTouchEnabled(false);
         view.scrollToPage(kShownPage, kClimb);
-        delayCallBack(this, kClimb, [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); }); // the hint darkens the road
+        // The hint comes after the climb, since it darkens the road.
+        delayCallBack(this, kClimb, [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); });
         return;
     }
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
