@@ -121,7 +121,7 @@ void GuessTable::tellBegin(const party::Begin& begin)
         sendAll(guess::StageChange{int(stage_), int(stageEnd_ - stageStart_)});
 }
 
-/// Every second tells the others whose line has broken. That a player is back, they see in the room's data.
+/// Tells the others every second whose line has broken. The room's data shows them who is back.
 void GuessTable::missTheLost()
 {
     for (const Player& player : players())

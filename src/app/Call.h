@@ -43,8 +43,8 @@ struct Call {
 
     /// Whether the call leads to friends: to a team, a table or a battle.
     bool involvesFriends() const { return teamId || roomId || isBattle; }
-    /// Whether the player has to go on to the call instead of back to `hall`, after a match. True for a call to
-    /// friends, and for one to another game: the account is that game's by then, so `hall` would be half empty.
+    /// Whether the end of a match leads the player on to this call, not back to `hall`. True for a call to friends, and
+    /// for a call to another game: the login was for that game, so `hall` would be half empty.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
     /// The arguments with which the hall opens, so that it leads the player on into the team or private room.
     GameEntryArgs entry() const;

@@ -45,7 +45,7 @@ private:
     int beats_ = 0, answers_ = 0;
 };
 
-/// Events, one after the other. A number behind a colon is a command that the client sends then, as in "leave:41": 41
+/// Events, one after the other. A number after a colon is a command that the client sends then, as in "leave:41": 41
 /// is the farewell, 1 the login.
 struct Story {
     const char* about;

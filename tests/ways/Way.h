@@ -30,7 +30,7 @@ enum class Line {
     Away3,
     Away10,
     Unheard, // the server receives everything, and its answers are lost
-    HungUp,  // for a while the server closes the line instead of reading a farewell, and a new one gets through
+    HungUp,  // for a while the server closes the line at a farewell, without reading it, but accepts new lines
     Slow,    // from the beginning on, everything takes a second to the server, and another one back
 };
 enum class Others {

@@ -91,7 +91,7 @@ size_t frameLength(const std::string& mp3, size_t start)
     return isFrame ? length : 0;
 }
 
-/// The format adds silence before and behind each sound. This puts a frame in front that says how much, so that players
+/// The format adds silence before and after each sound. This puts a frame in front that says how much, so that players
 /// leave it out.
 std::string withoutPadding(const std::string& mp3, size_t samples)
 {

@@ -6,7 +6,7 @@
 #include <string_view>
 
 /// Writes numbers and texts as bytes, the highest byte first, and reads them. Writing appends to `bytes`. Reading
-/// begins at `position` and moves it behind what was read. When the bytes end too early, reading returns nothing and
+/// begins at `position` and moves it past what was read. When the bytes end too early, reading returns nothing and
 /// leaves `position` as it is.
 class BytePacker {
 public:

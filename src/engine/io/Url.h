@@ -10,6 +10,6 @@ public:
     static std::string encode(std::string_view text);
     /// Encodes the path to a file: its slashes stay, and a space becomes "%20".
     static std::string encodePath(std::string_view path);
-    /// Decodes a text. A "%" without two digits behind it stays as it is.
+    /// Decodes a text. A "%" without two digits after it stays as it is.
     static std::string decode(std::string_view text);
 };

@@ -8,8 +8,8 @@
 
 class Node;
 
-/// A picture that nodes are drawn into, away from the screen. It keeps what it has from one drawing to the next, and a
-/// Sprite that shows its frame shows every change. Where there is no graphics system it stays transparent.
+/// A picture that nodes are drawn into, away from the screen. Each drawing adds to the earlier ones, until clear(). A
+/// Sprite that shows the picture's frame shows every change. Without a graphics system, the picture stays transparent.
 class Snapshot {
 public:
     /// `size` in design points, with `density` pixels to a point. Transparent at first.

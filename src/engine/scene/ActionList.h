@@ -15,7 +15,7 @@ public:
     bool empty() const { return runs_.empty(); }
     void advance(Node& node, float seconds);
 
-    /// Whether the action that is being played right now has been stopped by what it did.
+    /// Whether the action that is being played right now has been stopped, which a function that it calls can do.
     static bool currentStopped();
 
 private:

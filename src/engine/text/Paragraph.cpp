@@ -264,7 +264,7 @@ Rect Paragraph::caret(size_t offset) const
     int index = 0, x = 0;
     pango_layout_index_to_line_x(layout_, end, FALSE, &index, &x);
     const Line& line = lines_[std::min(size_t(index), lines_.size() - 1)];
-    if (end > line.pango->start_index) { // behind the letter before the caret, even where the direction changes
+    if (end > line.pango->start_index) { // the caret stays at the letter before it, even where the direction changes
         const char* text = pango_layout_get_text(layout_);
         pango_layout_line_index_to_x(line.pango, int(g_utf8_prev_char(text + end) - text), TRUE, &x);
     }

@@ -14,7 +14,7 @@ namespace {
 constexpr float kTapTravel = 10;   // points; a finger that goes further drags
 constexpr float kRestlessStep = 2; // points in a frame; when rows pass faster, nobody means to tap one
 constexpr float kStretch = 0.4f;   // the share of a finger's way that the content follows beyond an end
-constexpr double kSpeedSpan = 0.1; // seconds over which a finger's speed is taken
+constexpr double kSpeedSpan = 0.1; // seconds over which a finger's speed is measured
 constexpr double kShortestSpan = 1 / 60.0;
 constexpr float kFastest = 6000; // points a second
 constexpr float kOverhang = 30;  // the most points by which outlines and shadows reach beyond a node's size
@@ -70,7 +70,7 @@ ScrollView::ScrollView(Direction direction) : direction_(direction)
     touch_ = listenTouch(listener);
 }
 
-/// While the view is being built, its content goes into the view itself.
+/// Returns the node that holds the children: the content, or the view itself while the content is being added.
 const Node& ScrollView::home() const
 {
     return content_ ? *content_ : static_cast<const Node&>(*this);

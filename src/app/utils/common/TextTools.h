@@ -14,7 +14,7 @@ size_t endOfCharacter(const std::string& text, size_t start);
 /// Cuts a text: keeps the characters that begin before byte `n`, where the first byte is 1. Adds the suffix if anything
 /// was cut.
 std::string tab_cutText(const std::string& text, int n = 8, const std::string& suffix = "...");
-/// The text if it fits, or else as many of its characters as fit with dots behind them.
+/// The text if it fits, or else as many of its characters as fit with dots after them.
 std::string cutToFit(const std::string& text, const std::function<bool(const std::string& shown)>& fits);
 /// The number of characters in a text, followed by the suffix, such as "5/100".
 std::string tab_cutTextNumNormal(const std::string& text, const std::string& suffix);

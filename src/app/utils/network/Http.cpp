@@ -153,7 +153,7 @@ std::string Http::session()
 
 std::optional<json> Http::decode(std::string_view body)
 {
-    // Some servers put blanks around the reply. Blanks behind the reply do no harm.
+    // Some servers put blanks around the reply. Those after it do no harm.
     body.remove_prefix(std::min(body.find_first_not_of(" \t\n\v\f\r"), body.size()));
     std::optional<std::string> text = Deflate::unpack(body, kLongestReply);
     std::optional<json> reply = text ? Json::decode(*text) : std::nullopt;

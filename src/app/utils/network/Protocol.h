@@ -16,7 +16,7 @@
 /// "Double", "String", and "Json", which is a text, too.
 class Protocol {
 public:
-    /// Reads on from the bytes' position, and moves it behind what it has read. Returns nothing, and leaves the
+    /// Reads on from the bytes' position, and moves it past what it has read. Returns nothing, and leaves the
     /// position where it is, when the bytes end too early.
     static std::optional<nlohmann::json> analyze(ByteArray& bytes, const nlohmann::json& types);
     /// Returns the values as bytes. Missing values count as 0 or "". Throws when a text or a group is too long.

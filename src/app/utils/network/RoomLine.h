@@ -45,7 +45,7 @@ public:
     /// Sends a message. One without fields has `json::object()` as its data.
     virtual void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) = 0;
 
-    /// Sends a heartbeat behind all earlier messages, and returns its number. Its answer says that the server has read
+    /// Sends a heartbeat after all earlier messages, and returns its number. Its answer says that the server has read
     /// them.
     virtual int beat(Haste haste = Soon) { return 0; }
     /// Whether the room has got the answer to a heartbeat, and all messages before it. Also true after a new

@@ -16,5 +16,6 @@ void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs 
 /// they have to wait.
 void enterJoinedRoom(const nlohmann::json& reply, Game::Kind kind, const GameEntryArgs& args = {},
                      const std::function<void()>& before = nullptr);
-/// Leads into a match of an open game: for `done` of a request. The reply may say what gold is left.
+/// Leads into the room of an open game that a reply names, and takes over the gold that is left, if the reply says it.
+/// Requests can take this function as their `done`.
 void enterOpenRoom(const nlohmann::json& reply, UserData& account);

@@ -51,7 +51,7 @@ protected:
     struct Outgoing {
         TcpFrame frame;
         AfterLoss afterLoss;
-        bool isPartOfLogin; // the message is the login, or an older one that goes out behind it
+        bool isPartOfLogin; // the message is the login, or an older one that goes out after it
     };
     /// Messages that have not gone out, the oldest first.
     std::deque<Outgoing> waiting_;

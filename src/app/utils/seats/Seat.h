@@ -118,7 +118,7 @@ private:
         Word word = Unsaid;
         double since = 0;
         int times = 0; // how often the farewell was sent since the last login
-        int echo = 0;  // the number of the heartbeat that was sent behind the farewell
+        int echo = 0;  // the number of the heartbeat that was sent after the farewell
     } farewell_;
     int login_ = 0;    // the last login that the seat knows of, by its number
     int question_ = 0; // the number of the heartbeat that asks whether a match has begun

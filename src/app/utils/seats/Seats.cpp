@@ -487,7 +487,7 @@ void Seats::followCall() const
 void Seats::comeBack(const Seat::Place& place)
 {
     GameEntryArgs args;
-    args.isLogin = true; // the player wants this match and no other
+    args.isLogin = true; // the player wants to get back into this match, not into another one
     args.isTournament = place.key.login != TcpFrame::Login;
     const json reply{{"gameServer", {{"url", place.url}, {"port", place.port}, {"game_id", place.gameId}}},
                      {"room", {{"room_id", place.key.number}, {"game_id", place.gameId}, {"hid", place.hid}}}};

@@ -28,8 +28,8 @@ public:
     /// Seats the player in this room, and leaves all their other seats. If they were leaving this room, they want to
     /// stay after all.
     void take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address);
-    /// Leaves a waiting room, or gives up a match and its stake, once the player has said YES to the match's own
-    /// question. A view may go on showing the room.
+    /// Leaves a waiting room or, with `GiveUp`, a running match and its stake. Asks nothing: the match has asked the
+    /// player before. A view may go on showing the room.
     void leave(BaseUser& room, Seat::Wish wish = Seat::Leave);
     /// Lets the room go on without its view. Returns false when no server keeps a seat there: then the caller ends the
     /// room.

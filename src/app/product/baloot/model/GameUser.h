@@ -119,8 +119,8 @@ protected:
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:
-    /// What the server still has to send after a new login: its answer, then the room, then who deals. Some servers say
-    /// before the room who deals.
+    /// What the server has to send next after a new login: its answer, the room, or who deals; `Told` when nothing is
+    /// missing. Some servers send who deals before the room.
     enum Standing { Told, Expected, RoomFollows, DealerFollows };
 
     void enterPhase(int phase);

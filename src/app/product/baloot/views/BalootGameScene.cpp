@@ -187,7 +187,8 @@ MatchGifts::Manner BalootGameScene::giftManner()
 /// Shows the player's gold and diamonds. Before the game begins, the stake is already taken off the gold.
 void BalootGameScene::showBalances()
 {
-    const bool isToBePaid = room_->getRoomState() == Waiting && !room_->hasBegun(); // a server may wait between deals
+    // Some servers send Waiting between deals, too.
+    const bool isToBePaid = room_->getRoomState() == Waiting && !room_->hasBegun();
     const long long aside = isToBePaid ? room_->getAnte() : 0;
     part("gold_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(app->userData->getGold() - aside)));
     part("diamonds_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(app->userData->getDiamonds())));

@@ -213,7 +213,7 @@ void GameUser::takeDrawer(long long id)
     if (PlayerInfo* drawer = getDrawer())
         drawer->cur_score = drawer->left_game_ready = 0;
     if (isChoosing && !isReconnection)
-        dispatchEvent(STAGE_CHANGED); // the message with the stage's time follows, or has come already
+        dispatchEvent(STAGE_CHANGED); // shows the new drawer, since the stage's message may have come before
 }
 
 void GameUser::takeStage(const StageChange& change)

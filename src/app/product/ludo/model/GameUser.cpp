@@ -30,7 +30,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             if (PlayerInfo* player = getPlayerInfo(row.playerId))
                 player->ranking = row.ranking;
     });
-    registerDataCallback(AskAutoPlay::command, [this](const json&) { // some servers answer with this command alone
+    registerDataCallback(AskAutoPlay::command, [this](const json&) { // some servers only confirm, and send no AutoPlay
         play<AutoPlay>({this->playerId, false}, [this](const AutoPlay& state) { takeAutoPlay(state); });
     });
     atOnce<Gift>();

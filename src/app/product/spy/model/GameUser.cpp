@@ -132,7 +132,7 @@ void GameUser::hearOfEnd()
         [this](const Guessing& guess) {
             takeTurn();
             if (PlayerInfo* spy = getPlayerInfo(guess.playerId))
-                spy->hasDescribed = false; // whatever the spy has said of the own word before
+                spy->hasDescribed = false; // the spy has yet to guess, even after describing their own word
         });
     inTurn<Guess>([this](const Guess& guess) {
         breakOff(); // if the player has not guessed, the message itself says so

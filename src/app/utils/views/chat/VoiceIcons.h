@@ -8,7 +8,7 @@
 /// The loudspeakers beside a chat's voice messages. One at a time moves, while its message plays.
 class VoiceIcons {
 public:
-    /// The frames' names are `picture` with 1, 2 and 3 behind it; the last one shows a loudspeaker at rest.
+    /// The frames' names are `picture` with 1, 2 and 3 after it; the last one shows a loudspeaker at rest.
     explicit VoiceIcons(std::string picture) : picture_(std::move(picture)) {}
 
     Sprite* addTo(Node& parent);

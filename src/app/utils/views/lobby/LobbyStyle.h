@@ -38,7 +38,7 @@ struct LobbyStyle {
     /// The control to choose a stake.
     struct Ante {
         std::string amount = "ttf";
-        std::string unit = "COINS"; // the word behind the amount; "" where a picture shows it
+        std::string unit = "COINS"; // the word after the amount; "" where a picture shows it
     } ante;
 
     /// The popup that asks for the number of a friend's table.

@@ -177,7 +177,7 @@ void MailBox::take(const json& reply)
                 mail->flag = kNothing;
             mails.push_back(*mail);
         }
-    const Vec2 place = list().percent(); // kept, since the list may only have been read anew after a claim
+    const Vec2 place = list().percent(); // the list stays there when it is read anew, as after a claim
     showNone(mails.empty());
     for (const MailItem& mail : mails) {
         addRow(mail);

@@ -25,7 +25,7 @@ struct StoreStyle {
     };
     /// Gold and diamonds first, in this order: see Store::Page.
     std::vector<Page> pages;
-    /// The text behind a price.
+    /// The text after a price.
     std::string currency = " $";
     bool closesWhenPaid = true;
     /// The number under which the server notes that the store was opened. 0 is not noted.

@@ -56,8 +56,8 @@ bool TournamentReminder::isEnrolled() const
     return toInteger(tournament_, "is_enroll") == 1;
 }
 
-/// Reminds the player when one of kMarks has been reached or passed, since the clock may jump. In the hall, also leads
-/// the player to a tournament that has begun.
+/// Reminds the player at each of kMarks, or as soon after it as a reminder can show. In the hall, also leads the player
+/// to a tournament that has begun.
 void TournamentReminder::onSecond()
 {
     const long long before = std::exchange(lastLeft_, left());

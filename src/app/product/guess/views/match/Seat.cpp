@@ -18,7 +18,7 @@ constexpr Size kFinger{100, 130};
 /// The width of a seat. On screens that are too narrow for six seats, all shrink.
 constexpr float kPitch = 104;
 constexpr float kSeatNameWidth = 72, kSexWidth = 24;
-/// In the bubble of a wrong guess: where the text begins, behind the sign, and the margin at its end.
+/// In the bubble of a wrong guess: where the text begins, after the sign, and the margin at its end.
 constexpr float kTextAt = 53, kMargin = 20;
 constexpr float kLongestGuess = 300;
 constexpr float kGuessShows = 4; // seconds

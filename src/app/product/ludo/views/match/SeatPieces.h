@@ -34,8 +34,8 @@ public:
     void move(const MoveRow& move, Done done);
     /// Sends captured pieces back to the base, after a shiver.
     void sendBack(const Pieces& pieces);
-    /// Sends those pieces to the base that are there in the player's record: the player has left, or has finished a
-    /// quick match.
+    /// Sends to the base the pieces that the player's record already has there, since the player has left or has
+    /// finished a quick match.
     void returnToBase();
 
     /// Shows a barrier before the home column, as long as the mode asks for a capture first.

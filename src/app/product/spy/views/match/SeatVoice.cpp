@@ -15,8 +15,8 @@ namespace spy {
 
 namespace {
 
-constexpr float kSeated = 0.49f; // share of the speaker's size in the light
-constexpr float kStep = 0.45f;
+constexpr float kSeated = 0.49f; // the speaker's scale in the chair; in the light it is 1
+constexpr float kStep = 0.45f;   // seconds on the way between chair and light
 
 } // namespace
 

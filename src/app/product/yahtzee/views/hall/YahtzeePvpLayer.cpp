@@ -228,7 +228,7 @@ void YahtzeePvpLayer::turnHome()
                                                  [this](Node&, float degrees) { turnWorld(degrees); })));
 }
 
-/// Shows the dots behind the text one after the other. The text stays where it is.
+/// Shows the dots at the end of the text one by one. The text stays where it is.
 void YahtzeePvpLayer::showDots(int dots)
 {
     const auto& text = part<Label>("ttf_loading");
