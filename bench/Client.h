@@ -1,14 +1,14 @@
 #pragma once
 
-// The parts of the benchmark. With `isShort`, they only show that they can measure. They throw when they cannot.
+// The parts of the benchmark, which throw when they cannot measure. `isShort`: only checks that they can.
 
-/// Prints how the client itself starts and rests: it runs as a player would start it, watched from outside.
+/// Starts the client as a player would, and prints how long its first picture takes, and what it costs while idle.
 void measureClient(bool isShort);
 
 /// Prints the memory of a process that has ten sheets loaded.
 void measureSheets(bool isShort);
 
-/// Prints what the frames of Ludo matches cost, and the memory that many of them leave behind.
+/// Prints what the frames of a Ludo match cost, and how much memory is in use after many matches.
 void measureMatches(bool isShort);
 
 /// Prints what a frame costs while somebody draws.
@@ -17,8 +17,8 @@ void measureDrawing(bool isShort);
 /// Prints the memory of a client that stays in the party games for half an hour each.
 void measureParties(bool isShort);
 
-/// Plays 1,000 matches of the dice game over lines that break, half of them against a server as others might write it,
-/// and prints how many have ended as they should.
+/// Plays 1,000 matches of the dice game over lines that break, and prints how many have ended as they should. In half
+/// of them, the server behaves as one that others have written might: see Lobby::isStrange.
 void playDiceMatches(bool isShort);
 
 /// Prints how long the picture stands still when something opens for the first time.

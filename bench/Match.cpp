@@ -41,7 +41,7 @@ public:
         app->enterScene("Hall");
         frame(0);
     }
-    /// Whether the match has ended. Throws when it cannot end any more.
+    /// Whether the match has ended. Throws when its scene is gone, or when it takes too long.
     bool isOver() const
     {
         constexpr double kLongest = 6 * 3600;

@@ -79,7 +79,7 @@ public:
         for (const double end = Clock::monotonic() + seconds; Clock::monotonic() < end;)
             picture();
     }
-    /// Plays as quickly as the machine can until the result is about to show, which the next frame may do.
+    /// Plays the match as quickly as the machine can, until `isOver` is true. The result may show in the next frame.
     void playUntil(const std::function<void()>& act, const std::function<bool()>& isOver)
     {
         constexpr double kLongest = 3 * 3600;
@@ -101,7 +101,7 @@ public:
     void enterOpenGame() { logIn(true); }
 
 private:
-    /// Whether all that the player is to see is there.
+    /// Whether the scene shows, and all its pictures have been read.
     bool isComplete() { return !SheetLoader::isAwaited() && !stage.opening().hidesScene(); }
     static double megabytes() { return std::atof(memoryOf(getpid()).c_str()); }
 

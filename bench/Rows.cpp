@@ -113,8 +113,8 @@ private:
 };
 
 #ifdef WITH_SFML
-/// The list as SFML draws it: only the rows in sight, in a view that cuts them off at the list's edge. A photo is the
-/// filling of a circle.
+/// The list as SFML draws it: only the rows in sight, in a view that cuts them off at the list's edge. The round photos
+/// are circles with a photo as their texture.
 class SfmlRows : public SfmlContestant {
 public:
     SfmlRows()

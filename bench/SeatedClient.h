@@ -46,7 +46,8 @@ public:
         glFinish();
     }
 
-    // A large window costs the main thread no more, but Mesa would colour four times as many pixels beside it.
+    // The size of the window. A larger one would cost the main thread no more, but Mesa's threads would have to colour
+    // four times as many pixels.
     static constexpr int kWidth = 360, kHeight = 640;
     Stage stage;
 

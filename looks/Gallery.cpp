@@ -35,7 +35,7 @@ struct Page {
     std::string language;
     std::string screen;
 
-    size_t next = 0; // the look with which the process goes on
+    size_t next = 0; // the position in `looks` of the next look to open
     pid_t process = 0;
     FILE* notes = nullptr;
     uint8_t* pixels = nullptr; // of the contact sheet, shared with the process

@@ -133,7 +133,7 @@ void Reader::checkPlace(const Text& text, const Rect& window)
     const auto below = std::find_if(surfaces_.rbegin(), surfaces_.rend(),
                                     [&](const Surface& surface) { return surface.area.contains(middleOf(text.area)); });
     if (leavesScreen) {
-        // A card that looks in from the side brings its texts along when it comes.
+        // Texts may leave the screen together with their card, which slides in from the side later.
         const bool looksIn =
             below != surfaces_.rend() && below->area.width < screen_.width && excess(below->area, screen_) > kSlack;
         if (!looksIn)
@@ -157,7 +157,7 @@ void Reader::checkNeighbours(const Text& text)
             }
 }
 
-/// Whether the lower text is already hidden where another one covers it.
+/// Whether a surface already hides the lower text at this place, where another text covers it.
 bool Reader::liesBetween(const Rect& place, const Text& lower) const
 {
     for (size_t i = lower.below; i < surfaces_.size(); ++i)

@@ -217,7 +217,7 @@ void Viewer::type(const std::string& text)
 void Viewer::save(const std::string& file)
 {
     stage();
-    const std::string path = std::filesystem::absolute(file); // or it would go to the client's own files
+    const std::string path = std::filesystem::absolute(file); // a relative path would lead to the client's own files
     if (!picture().savePng(path))
         throw std::runtime_error("cannot write " + path);
     printf("%s\n", path.c_str());

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float kOutOfPlace = 8; // points that somebody notices
-constexpr float kSettles = 1;    // seconds
+constexpr float kSettles = 1;    // seconds until a view has settled
 
 /// Looks that can't be compared: code has placed something for this one picture, bubbles keep their first width, or a
 /// thousand rows come one after the other.

@@ -207,7 +207,7 @@ LOOK(ludo_bubbles, "ludo/art/bubbles")
     }
 }
 
-// ---- What moves
+// ---- Effects
 
 LOOK(ludo_light, "ludo/art/light")
 {

@@ -21,7 +21,7 @@ void open(const RoomInfo& info, bool isFestive = false)
     if (isFestive)
         beginFestival();
     Preferences::setFlag("autoTip" + std::to_string(info.room_type) + std::to_string(kFaces[0].id), false);
-    for (int seat = 1; seat <= 4; ++seat) // nobody waits for what loads in the background here
+    for (int seat = 1; seat <= 4; ++seat) // loaded here, since the picture does not wait for more
         Puppet::load(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
     GameEntryArgs args;
     args.hid = info.room_type;
@@ -158,7 +158,7 @@ LOOK(match_capture, "ludo/match/capture")
 
 // ---- The player's turn
 
-/// A roll can be taken back for two seconds. A touch on `btn_refresh` later opens the panel that explains it.
+/// A roll can be taken back for two seconds. After that, a touch on `btn_refresh` opens the panel that explains this.
 LOOK(match_undo, "ludo/match/undo")
 {
     open(makeMiddle(FourPlayers, Classic));

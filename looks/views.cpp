@@ -98,7 +98,8 @@ class ChatList : public ChatViewBase {
     }
 };
 
-/// Opens the chat panel of the game that --game names. `layouts` has the panel's layout by game.
+/// Opens the chat panel of the game that --game names. `layouts`: the panels' layouts by the game's id. Games without
+/// one use Ludo's.
 void openChatPanel(Scene& scene, const std::map<int, std::string>& layouts)
 {
     enterRoom(scene);
@@ -208,7 +209,7 @@ LOOK(gift_many, "gift/many")
     scene.add<ChatGiftViewBase>(7002, nullptr, style);
 }
 
-/// The question for a number, which opens over the picker.
+/// The question how many gifts to send, which opens over the picker.
 LOOK(gift_number, "gift/number")
 {
     enterRoom(scene);

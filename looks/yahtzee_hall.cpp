@@ -137,7 +137,7 @@ void openRoad(size_t step = 2, int score = 1480)
     openHall(std::move(road));
     shown->setPlayers(peopleOnRoad());
 
-    // After a new login, the answer that there is no server is ignored.
+    // Logs in anew, so that the client ignores the answer to its earlier request: no server is there.
     app->userData = std::make_unique<UserData>(ludo::kFaces[0].id, 42, "another session");
     fillAccount();
     startCampaign();

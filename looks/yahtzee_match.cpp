@@ -227,7 +227,7 @@ LOOK(dice_guest, "yahtzee/match/guest")
     open(info);
 }
 
-// ---- How it has ended
+// ---- How the match has ended
 
 LOOK(dice_won, "yahtzee/result/won")
 {
