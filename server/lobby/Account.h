@@ -83,7 +83,7 @@ struct Account {
     /// Who has challenged the player (key: the challenge's number), and whom the player has challenged.
     std::map<int, long long> challengers;
     std::set<long long> challenged;
-    /// The tournament that the player has signed up for, or 0. It stays until it is over for the player.
+    /// The number of the tournament that the player has signed up for, until it is over for the player; otherwise 0.
     long long tournament = 0;
     /// The prizes under tickets that the player has begun to scratch. Key: the ticket's number.
     std::map<int, std::pair<std::string, int>> scratching;
@@ -116,7 +116,7 @@ struct Account {
     /// Adds what the player has won in a match. What friends play for among themselves does not count in the leagues.
     void win(long long gold, bool amongFriends);
 
-    /// The award for the highest level that the player has just reached. The player already has it.
+    /// What the player gets for the highest level just reached. The account already has it.
     struct LevelAward {
         int diamonds = 0;
         int pet = 0;

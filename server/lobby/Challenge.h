@@ -19,14 +19,14 @@ struct Challenge {
     // When the challenge was made, and when the friend had played; 0 for not yet
     long long made = 0;
     long long answered = 0;
-    /// 0 for a draw.
+    /// 0 for a draw, and until both have played.
     long long winnerId = 0;
 
     Side* find(long long playerId)
     {
         return playerId == challenger.playerId ? &challenger : playerId == challenged.playerId ? &challenged : nullptr;
     }
-    /// Keeps the result when both have played, or one of them has given up.
+    /// Stores the turns of both players, and who has won.
     void end(const yahtzee::Referee& referee, long long now)
     {
         for (Side* side : {&challenger, &challenged})

@@ -127,7 +127,7 @@ void HostApp::befriend(Account& person, long long aid)
     befriend(*other, person.aid);
 }
 
-/// Tells the speaker's table that the speaker is awake.
+/// Tells the player's table that the player speaks, and so is not idle.
 void HostApp::tellTable(long long aid)
 {
     for (const Account& person : lobby_.accounts())

@@ -23,7 +23,7 @@ public:
     /// - "invitations": those that the player has not followed yet. If the table is full or gone, they come back as
     ///   "tooLate".
     /// - "promised": the invitation that the player will follow after their match
-    /// - "gift": one that the player gives. It is answered as the host app would, and brings no news.
+    /// - "gift": one that the player gives. The host app's answer to it then comes back in the place of the news.
     nlohmann::json exchange(const nlohmann::json& request);
 
 private:
@@ -37,7 +37,7 @@ private:
     void befriend(Account& person, long long aid);
     void tellTable(long long aid);
     void answer(const Account& robot, const std::vector<long long>& people);
-    /// Adds news of who speaks at the player's table, when that has changed.
+    /// Adds news of which made-up players speak at the player's table, when that has changed.
     void addSpeakers(const Account& person, nlohmann::json& news);
 
     Lobby& lobby_;

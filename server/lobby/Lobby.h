@@ -49,7 +49,7 @@ public:
     bool logsTables = false;
     /// Whether made-up players take free seats. If not, people wait for each other.
     bool sendsGuests = true;
-    /// Seconds by which made-up players come later than they might.
+    /// Further seconds before a made-up player sits down among strangers. Party games ignore this.
     double guestsLate = 0;
     /// Whether tables send their messages as a server that others have written might: late, twice, in parts and in
     /// another order, with numbers as texts, without what may be left out, and with additions that no client knows.
@@ -58,10 +58,12 @@ public:
     /// players.
     bool namesOnlyMatches = false;
 
-    /// Seats a player where others wait for a match on these terms, or at a new table. The player gives up any other
-    /// seat, unless its match has just begun: then that table is returned. Null when there is no table for the game.
+    /// Seats a player where others wait for a match on these terms, or at a new table, as always for private matches.
+    /// The player gives up any other seat, unless its match has just begun: then that table is returned. Null when
+    /// there is no table for the game.
     std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
-    /// Seats a player at this table. Returns false when there is no seat, or the player's match has just begun.
+    /// Seats a player at this table, or lets them look on. Returns false when there is no room, or the player's match
+    /// has just begun.
     bool sitDown(Account& account, Table& table);
     void standUp(Account& account);
     std::shared_ptr<Table> findTable(long long roomId) const;

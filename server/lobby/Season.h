@@ -24,7 +24,7 @@ const std::map<int, std::pair<std::string, int>>& achievements();
 /// How many realms of the campaign a new player finds open. Whoever clears all stages of one gets another.
 constexpr int kFirstRealms = 3;
 void openRealm(Account& account);
-/// Opens the next stage, or after a realm's last one another realm.
+/// Opens the next stage of the realm, or another realm when this was the last stage.
 void clearStage(Account& account, const PveRealm& stage);
 /// Sets the campaign back to its beginning, for a new week. Open realms stay open.
 void startSeason(Account& account);

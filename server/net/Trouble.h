@@ -38,7 +38,7 @@ struct Trouble {
 
     /// How the web server answers. Lost: it does what was asked, and the reply is lost. Refused: it does nothing, and
     /// says why. Wordless: it does nothing, and gives no reason. SessionEnded: as if the account had logged in
-    /// elsewhere. WebPage: as in a network that wants to be paid first.
+    /// elsewhere. WebPage: a web page comes instead, as in a hotel's network before the guest has paid.
     enum Answers { Right, Lost, Refused, Wordless, SessionEnded, WebPage };
     Answers answers = Right;
     /// The number of the only request to which `answers` applies; 0 for all requests.

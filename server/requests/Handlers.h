@@ -27,7 +27,8 @@ json joinAnySpyRoom(const Request& request);
 json cancelMatching(const Request& request);
 json findMatch(const Request& request);
 json countPlayers(const Request& request);
-/// The table that the web server leads the player back to, or null. Tournaments have a record of their own.
+/// The table to which the web server leads the player back, or null. Tables of tournaments are named in
+/// tournamentRecord().
 std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account);
 /// How many players each of Baloot's halls has.
 json playersByHall(const Lobby& lobby);

@@ -40,7 +40,7 @@ int enterDrawing(Lobby& lobby, Account& account, const Account* before, long lon
     return kLoggedIn;
 }
 
-/// The fields that lead the player back to their table, if any. Tournaments have a record of their own.
+/// The fields that lead the player back to their table, if any. For tournaments, tournamentRecord() does that.
 json placeOf(const Lobby& lobby, const Account& account)
 {
     const std::shared_ptr<Table> table = namedTable(lobby, account);

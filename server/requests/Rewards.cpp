@@ -49,8 +49,8 @@ Prize drawPrize(int ticket)
     return {key, key == "gold" ? 100 * worth : key == "diamonds" || key == "exp" ? 5 * worth : 1};
 }
 
-/// The pet that the tutorial points at once the player has scratched the first mega ticket, or nothing outside of the
-/// tutorial.
+/// The prize of the first mega ticket during the tutorial: the pet that the tutorial points at next. Nothing for other
+/// tickets.
 std::optional<Prize> lessonPrize(const Account& account, int ticket)
 {
     constexpr int kMegaTicket = 1002, kPebble = 5031, kLastStep = 18;

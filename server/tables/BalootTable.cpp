@@ -21,7 +21,7 @@ constexpr int kBalootTurn = 10;
 constexpr double kNextAtBaloot = 1.5;
 constexpr double kDeal = 3.5;
 constexpr double kSecondDeal = 3;
-constexpr double kProjects = 6; // the client's menu counts down by itself
+constexpr double kProjects = 6; // to choose projects; the client's menu closes earlier, by itself
 constexpr double kCard = 0.5;
 constexpr double kTrick = 1.2;
 constexpr double kResult = 6;
@@ -364,7 +364,7 @@ void BalootTable::act(bool isLate)
         const int level = holder().isRobot() ? robot.chooseDouble() : 0;
         return callDouble(level, robot.chooseMode(level));
     }
-    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom)); // as the player has said
+    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom)); // confirms the player's Hokom
     default: bid(isLate ? int(Pass) : robot.chooseBid());
     }
 }

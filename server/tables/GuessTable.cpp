@@ -121,7 +121,7 @@ void GuessTable::tellBegin(const party::Begin& begin)
         sendAll(guess::StageChange{int(stage_), int(stageEnd_ - stageStart_)});
 }
 
-/// Tells the others every second whose line has broken. The room's data shows them who is back.
+/// Checks every second whose line has broken, and tells the others. The room's data shows them who is back.
 void GuessTable::missTheLost()
 {
     for (const Player& player : players())
@@ -501,7 +501,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
         sendAll(ChatLine{player.id(), text});
         return sendAll(Answer{player.id(), 0, text, scores.round, scores.sum});
     }
-    send(player, ChatLine{player.id(), text}); // the others still guess
+    send(player, ChatLine{player.id(), text}); // to nobody else, since the others still guess
     right_.push_back(player.id());
     const int place = int(right_.size());
     scores.round = std::max(1, guessers() + (place == 1 ? 2 : 2 - place));

@@ -76,7 +76,7 @@ private:
     long long stageStart_ = 0;
     long long stageEnd_ = 0;
     int stageNumber_ = 0;
-    std::vector<long long> toDraw_; // who has yet to draw; the next one comes last
+    std::vector<long long> toDraw_; // who has yet to draw; the next player is the last entry
     long long drawer_ = 0;
     std::set<int> drawn_; // words that nobody is to draw again soon
     std::vector<int> offered_;

@@ -387,7 +387,7 @@ void LudoTable::move(const ludo::Move& move)
     row.exp = kCaptureExp * int(row.captured.size()) + (isHome ? kHomeExp : 0);
     guests_.at(thrower).exp += row.exp;
     if (referee_->getChoices().size() < 2)
-        result.pieces.clear(); // the table goes on by itself
+        result.pieces.clear(); // there is nothing to choose, and the table goes on by itself
     sendAll(result);
     if (const Referee::Player& mover = *referee_->find(row.playerId); row.isFinish && mover.ranking)
         sendAll(Ranks{{{mover.playerId, mover.ranking, true}}});
@@ -452,7 +452,7 @@ void LudoTable::tellTeam(const Player& leaver)
             send(player, team());
 }
 
-/// Makes the person who has been at a private table longest its owner, when the owner leaves.
+/// When the owner of a private table leaves, makes another person the owner: whoever has been there longest.
 void LudoTable::passOnTable(const Player& leaver)
 {
     if (type() != ludo::PrivateRoom || leaver.seat != 1)

@@ -69,7 +69,7 @@ private:
     bool onTurnCommand(const Player& player, int command, const nlohmann::json& data);
     void refuse(const Player& player, int command, const nlohmann::json& data);
     bool isTurnOf(const Player& player) const;
-    /// Gives the player whose turn it is their time, and then acts for them.
+    /// Waits for the player whose turn it is, and acts for them when their time is over.
     void awaitAction(double seen);
     void act();
     void roll();

@@ -17,8 +17,8 @@ struct Manners {
     std::set<int> records;
     /// Records whose last entries may be missing when they are 0, false or empty.
     std::set<int> shortened;
-    /// Key: the command of a record with a list of records, which may be shortened in this way; value: the list's
-    /// position.
+    /// Key: the command of a record with a list of records, which may lack last entries as in `shortened`; value: the
+    /// list's position.
     std::map<int, size_t> shortRows;
     /// Key: the command of a record whose last entry may be missing when it equals another one; value: that one's
     /// position.

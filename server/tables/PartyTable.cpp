@@ -10,7 +10,7 @@ namespace server {
 namespace {
 
 constexpr size_t kFewest = 4;
-constexpr double kAway = 10;    // seconds before a game; who has no line then does not play
+constexpr double kAway = 10;    // seconds before a game at which the table notes who has no line
 constexpr double kReading = 15; // least seconds from one game's end to the next one's beginning
 
 } // namespace

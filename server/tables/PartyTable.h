@@ -24,8 +24,8 @@ public:
 protected:
     // ---- For games to define
 
-    /// Seconds until the game begins if nobody joins: usually, with all seats taken from the start, and when the last
-    /// seat is taken during the count-down.
+    /// Seconds for which a count-down to the game runs at least: usually; when all seats are taken from the start; and
+    /// when the last seat is taken during an earlier count-down.
     struct Patience {
         double usual;
         double full;
@@ -78,7 +78,7 @@ private:
     int secondsLeft() const;
     void start();
     void makeRoom();
-    /// The onlookers who can play in the next game: those who have not closed the client.
+    /// The onlookers who can play in the next game: those who are connected.
     std::vector<long long> waitingOnlookers() const;
     /// How many could play now: the seated players, and the waiting onlookers.
     size_t countReady() const;
@@ -91,9 +91,9 @@ private:
     bool playing_ = false;
     bool awaiting_ = false;
     size_t wanted_ = 0;        // when so many players are there, no more made-up ones come
-    size_t countedFor_ = 0;    // players for whom the count-down runs, 0 while there is none
+    size_t countedFor_ = 0;    // players for whom the count-down runs, 0 while none runs
     int countDown_ = 0;        // the number of the count-down
-    double begins_ = 0;        // when the next game begins. After a game, who comes or goes does not change it
+    double begins_ = 0;        // when the next game begins, by time()
     bool hasPlayed_ = false;   // whether there has been a game in this room
     std::set<long long> idle_; // those who have done nothing since the game began
     std::set<long long> away_; // those who had no line some time before the beginning

@@ -22,7 +22,7 @@ constexpr int kSpeaking = 20;
 constexpr int kVoting = 20;
 constexpr int kGuessing = 30;
 
-constexpr int kGameStarts = 3; // the number of the judge's line that says so
+constexpr int kGameStarts = 3; // the number of the judge's line that says that a game starts
 constexpr int kMostTies = 3;   // ties in a round, after which nobody is voted out
 
 /// The gold that a game brings or costs a player, as the client's rules say.
@@ -153,7 +153,7 @@ void SpyTable::onCommand(Player& player, int command, const nlohmann::json& data
         PartyTable::onCommand(player, command, data);
 }
 
-/// Players who leave a running game have lost it, and pay.
+/// Makes a player who leaves a game before it is decided pay for a defeat.
 void SpyTable::onLeave(Player& player)
 {
     if (isPlaying() && !isDecided_ && player.seat && !player.robot())
@@ -397,7 +397,7 @@ long long SpyTable::priceOfDefeat() const
     return -goldFor(spy::Spy, false, seats() > 6);
 }
 
-/// Pays a player. Returns the gold that the game has brought them.
+/// Pays a player, or takes the price of a defeat. Returns the gold that the game has brought or, below 0, cost.
 long long SpyTable::settle(const Player& player, int winner)
 {
     const int role = rules_->roleOf(player.id());
@@ -447,7 +447,7 @@ bool SpyTable::act(const Player& player, int command, const nlohmann::json& data
             return false;
         endStage();
         return true;
-    default: return true; // the game has no such command
+    default: return true; // unknown commands are ignored
     }
 }
 
@@ -508,8 +508,8 @@ std::string SpyTable::clueFor(long long playerId) const
     return Random::oneOf(choice);
 }
 
-/// Chooses whom a made-up player votes for: somebody who has said their own word, or else anybody, after the first
-/// round more often somebody of the other side.
+/// Chooses whom a made-up player votes for: somebody who has given away the word that they describe, or else anybody,
+/// after the first round more often somebody of the other side.
 long long SpyTable::suspectOf(long long voter) const
 {
     spy::Players others, opponents;

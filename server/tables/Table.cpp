@@ -159,7 +159,7 @@ Table::Player* Table::find(long long playerId)
 
 void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line, int answer)
 {
-    // Players may come back before the server has noticed that they were gone.
+    // Ends the player's old line, whose loss the server may not have noticed yet.
     if (auto old = player.line.lock())
         old->breakOff();
     player.line = line;
@@ -170,7 +170,7 @@ void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line, int an
 void Table::leave(Player& player)
 {
     guarded([&] { onLeave(player); });
-    if (player.account.table.lock().get() == this) // after the match, the player may sit at another one
+    if (player.account.table.lock().get() == this) // after the match, the player may sit at another table
         player.account.table.reset();
     players_.remove_if([&](const Player& other) { return &other == &player; });
 }

@@ -104,8 +104,8 @@ public:
     Player* find(long long playerId);
     const std::list<Player>& players() const { return players_; }
     bool hasBegun() const { return begun_; }
-    /// Whether the stakes are paid, but the players may not have seen that yet. A request to leave was then sent when
-    /// leaving seemed to cost nothing: it is ignored, and the player plays on.
+    /// Whether the match has begun, but the players may not have seen that yet. Most games then ignore a request to
+    /// leave: the player has sent it when leaving seemed to cost nothing.
     bool hasJustBegun() const { return begun_ && time_ < seenAt_; }
     /// How often players have asked for what the rules forbid. A correct client never does.
     int refusals() const { return refusals_; }
@@ -211,8 +211,9 @@ private:
     Lobby& lobby_;
     std::list<Player> players_;
     std::list<Appointment> appointments_;
-    std::map<std::pair<long long, int>, double> saidUntil_; // key: the player's id, and the command of loose messages
-    std::map<long long, double> invitedUntil_;              // key: the player's id
+    /// Key: the player's id, and the command of loose messages, or 0 for all others; value: when the last one is sent.
+    std::map<std::pair<long long, int>, double> saidUntil_;
+    std::map<long long, double> invitedUntil_; // key: the player's id
     double time_ = 0;
     double seenAt_ = 0; // when the players have seen the match begin
     double idle_ = 0;

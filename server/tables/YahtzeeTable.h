@@ -38,7 +38,7 @@ private:
         Account* account = nullptr;
         /// What the match has cost the player.
         long long stake = 0;
-        /// The turns that a challenger has played before, for the friend's match.
+        /// The turns that a challenger has played before. The table repeats them in the friend's match.
         std::vector<yahtzee::ScoredTurn> turns{};
         /// Whether the table plays for the player.
         bool autoPlay = false;
