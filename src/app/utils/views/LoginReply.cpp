@@ -149,8 +149,8 @@ Seat::Place LoginReply::placeOfTeam() const
     return place;
 }
 
-/// Whether the player has wanted to leave this seat, though the web server may not know it yet. A seat that the login
-/// itself has found does not count, since the player wants that one.
+/// Whether the player is on the way out of this seat, which the web server may not know yet. Returns false for a seat
+/// that the login itself has found, since the player wants that one.
 bool LoginReply::isLeft(const Seat::Place& place) const
 {
     const bool isWanted = call_.game().login.findsRoom && place.gameId == call_.game().id;
@@ -207,8 +207,8 @@ bool LoginReply::isCalledTo(const json& room) const
            (call_.teamId && (call_.teamId == number || call_.teamId == toInteger(reply_, "teamId")));
 }
 
-/// Puts off the call until the match is over, unless the player was called to this match. A call to friends that has
-/// been put off before stays, unless the new one leads to friends, too.
+/// Puts off the call until the match is over, unless the player was called to this match. An earlier call to friends
+/// that still waits is replaced only by another call to friends.
 void LoginReply::postponeCall() const
 {
     Call& call = Call::current;
@@ -229,8 +229,8 @@ void LoginReply::postponeCall() const
     call.isUntold = false;
 }
 
-/// Keeps the seat to which the login leads, and leaves all others. A player who opens the client for something else no
-/// longer waits in their team.
+/// Keeps the seat to which the login leads, and takes the player out of all others. A player who opens the client for
+/// something else no longer waits in their team.
 void LoginReply::resumeSeats(const LoginRoute& route) const
 {
     const bool isInRoom = route.way == LoginRoute::Match || route.rejoins, isInTeam = route.args.etype == kTeam;
@@ -243,12 +243,13 @@ void LoginReply::follow(const LoginRoute& route) const
 {
     const json& room = fieldOf(reply_, "room");
     resumeSeats(route);
-    // A login that finds a room by itself finds none while the player still has a seat elsewhere.
+    // Some games' logins find a room by themselves, but none while the player still has a seat elsewhere. The player
+    // then leaves that seat first, and is logged in again.
     const bool lacksRoom = call_.game().login.findsRoom && route.way == LoginRoute::Hall && !route.rejoins;
     if (lacksRoom && app->seats->isOnWayOut())
         return app->seats->leaveFirst(
             [call = call_] { call.isOnDesktop ? LoginSceneWin::logInAgain(call) : app->enterLoginScene(); });
-    // Some matches keep even a player who has given up: then the login finds no other room.
+    // Some matches keep even a player who has given up. The login then finds no other room, so the player goes back.
     if (lacksRoom && app->seats->hasGivenUp(placeOfRoom())) {
         postponeCall();
         return app->seats->comeBack(placeOfRoom());

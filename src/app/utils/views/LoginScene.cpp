@@ -25,7 +25,7 @@ void LoginScene::logIn()
 
 void LoginScene::logIn(const Call& call)
 {
-    // A second login would end the session of the first.
+    // Only one login at a time: a second one would end the session of the first.
     if (!underWay_.expired())
         return;
     if (!AppBase::getRunningScene())
@@ -40,7 +40,7 @@ void LoginScene::logIn(const Call& call)
         Call::endBattle(); // the server starts this challenge, not the client
     LANGUAGE = Platform::language;
 
-    // Whether `answered` or `failed` has run. After a refusal without a message, only the last callback does.
+    // Whether `answered` or `failed` has run. After a refusal without a message, only the last callback runs.
     const auto isHeard = std::make_shared<bool>(false);
     underWay_ = isHeard;
     app->seats->hangUpDuring(underWay_);
@@ -89,7 +89,7 @@ void LoginScene::retry(const Call& call)
 }
 
 /// Returns what the client does once the player has read that the login has failed. While they are at a table, it tries
-/// again, at most twice, since leaving could cost them the match. Otherwise it ends.
+/// again, at most twice, since leaving could cost them the match. Otherwise the client closes.
 std::function<void()> LoginScene::wayOn(const Call& call)
 {
     constexpr int kMostTries = 2;

@@ -6,8 +6,8 @@
 /// The login on phones. It has no view of its own, since the host app has said who the player is and what to open.
 class LoginScene {
 public:
-    /// Logs in with the session of the host app, and goes where the web server's answer leads. While that server is
-    /// busy, asks again every three seconds.
+    /// Logs in with the session of the host app, and goes where the web server's answer leads. After an answer that
+    /// cannot be used, asks again three seconds later.
     static void logIn();
 
 private:

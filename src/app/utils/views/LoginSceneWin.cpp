@@ -274,7 +274,7 @@ void LoginSceneWin::enterOffline()
 
 void LoginSceneWin::logInAgain(const Call& call)
 {
-    // Whether `answered` has run. After a refusal without a message, only `over` does.
+    // Whether `answered` has run. After a refusal without a message, only `over` runs.
     const auto isHeard = std::make_shared<bool>(false);
     const auto answered = [call, isHeard, accName = app->userData->defaultName](const json& reply) {
         *isHeard = true;

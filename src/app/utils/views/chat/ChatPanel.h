@@ -9,8 +9,7 @@
 
 class TextField;
 
-/// The panel in which the player chats during a match. It lies above the button that opened it, and closes once the
-/// player has said something.
+/// The panel in which the player chats during a match. It closes once the player has said something.
 ///
 /// The layout decides what is in it: figures that gossip ("gossips"), the messages so far ("list"), a field to write in
 /// ("edix_bg" with "btn_send_bg" and "ttf_nums"), faces ("Image_1" and so on) and phrases ("item_1" and so on). With a

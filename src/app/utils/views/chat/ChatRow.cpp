@@ -45,7 +45,7 @@ SeatInk seatInk(const BasePlayer& sender)
     return seat >= 1 && seat <= 4 ? kSeats[seat - 1] : SeatInk{{138, 111, 214}, kInk};
 }
 
-/// The width of a voice message's bubble. It grows every ten seconds, up to a minute.
+/// The width of a voice message's bubble: wider for every ten seconds that the message lasts, up to a minute.
 float voiceWidth(double seconds)
 {
     if (seconds <= 5)
@@ -71,7 +71,7 @@ void addWave(Node& bubble, float from, float to)
 ChatRow::ChatRow(const ChatMessage& message, const BasePlayer& sender, float width, VoiceIcons& icons)
     : width_(width), fromRight_(LANGUAGE == "ar")
 {
-    // The texts come first, and the bubble below them is made as large as they are.
+    // Adds the texts first, since the bubble behind them is made as large as they need.
     Label* name = addSpeaker(*this, sender.nickname, kNameSize, width_ - kTextAt - kFarSide, kFont);
     name->setColor(seatInk(sender).dark);
     Node* body = addBody(message, icons);

@@ -23,8 +23,7 @@ public:
     void setGossips(Puppet& gossips);
 
 private:
-    /// How high two upper edges lie. `quick`: that of the phrases and faces, which a tap sends; `all`: that of the
-    /// sheet.
+    /// The heights of two upper edges. `quick`: of the part with the phrases and faces; `all`: of the whole sheet.
     struct Edges {
         float quick = 0, all = 0;
     };

@@ -73,7 +73,8 @@ void ChatView::hideCutRows()
     }
 }
 
-/// Builds the rows anew in another width, since texts break elsewhere. If the newest one was in sight, it stays so.
+/// Changes the size. If the width changes, builds the rows anew, since their texts break elsewhere. If the newest row
+/// was in sight, it stays in sight.
 void ChatView::setSize(Size size)
 {
     const float before = this->size().width;

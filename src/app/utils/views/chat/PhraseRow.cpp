@@ -51,7 +51,7 @@ void PhraseRow::place()
 
 void PhraseRow::fade()
 {
-    constexpr float kFull = 40; // so many points out of sight make the end fade completely
+    constexpr float kFull = 40; // with so many points out of sight, an end fades completely
     const float left = -phrases_.offset().x, right = phrases_.innerSize().width - phrases_.size().width - left;
     const bool fromRight = UserData::isArLanguage();
     const auto show = [&](const char* name, float hidden) {

@@ -31,7 +31,7 @@ float placeOf(int index, int count)
     return x + Random::real(-step / 2, step / 2);
 }
 
-/// Plays an effect over the running scene, which removes it half a second after its end.
+/// Plays an effect, and removes it half a second after its end.
 void playAndRemove(Puppet& effect, std::function<void()> callback = nullptr)
 {
     effect.play(1);

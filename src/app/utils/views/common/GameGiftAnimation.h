@@ -5,11 +5,11 @@
 
 #include <functional>
 
-/// A gift that rains down over the match: up to 50 of its small pictures, or one large one for 500 gifts and more. The
-/// scene adds it, and it removes itself when the last picture has landed.
+/// A gift that rains down over the match: up to 50 of its small pictures. For 500 gifts and more, an effect fills the
+/// screen instead. The scene adds this view, which removes itself.
 class GameGiftAnimation : public Node {
 public:
-    /// `gift` is the gift's row in the game's table. If it is null, only the sound plays.
+    /// `gift` is the gift's row in the game's table. If it is null, no pictures fall.
     GameGiftAnimation(int giftId, int num, const GiftItem* gift);
 
     /// Throws an egg across the running scene, from one point of the screen to another. Calls back once the broken egg

@@ -27,7 +27,7 @@ constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
 constexpr float kOfferWidth = 230;
 
 /// The opacity that the last sign had when it was removed. The player sees that sign until the next frame is drawn, so
-/// a new sign goes on from there.
+/// a new sign begins with the same opacity.
 float stillSeen = 0;
 
 } // namespace
@@ -138,7 +138,7 @@ void Loading::addJumpingLetters()
         };
         Label* edge = add(0);
         edge->setOutline(Game::current().waiting.edge, kOutline);
-        row.push_back({edge, add(1)}); // else the edge of the next letter would cut this one
+        row.push_back({edge, add(1)}); // the letter itself, above the edges of all letters
     }
     word.setText("");
     letters_->every(kJumpSeconds, [row, next = size_t(0)]() mutable {

@@ -52,13 +52,13 @@ Ref<Loading> networkNotice;
 bool saysLost = false;
 double waitingSince = 0;
 
-/// Leads the player on from the splash screen: to where they are called, if that is not this match; else to the hall,
-/// or out of a game that has none.
+/// Leads the player on from the splash screen: to where they are called, if that is not this match; else to the hall.
+/// If the game has none, the client closes.
 void leaveSplash()
 {
     Call& call = Call::current;
     if (!call.involvesFriends() && call.game().login.findsRoom)
-        call.isPostponed = false; // another login would only lead back here
+        call.isPostponed = false; // drops the call, since a login for it would only lead back to this match
     if (Call::followPostponed())
         return;
     if (Game::current().login.findsRoom)

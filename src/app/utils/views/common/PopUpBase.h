@@ -30,8 +30,8 @@ public:
     /// Closes the popup on the back key, as a tap beside the panel does. Popups with a cross or a NO override this.
     void onBack() override;
 
-    /// For popups that open by themselves: a touch beside the panel closes the popup, and still does what it was meant
-    /// for. A touch on `butFor`, which would open the popup again, only closes it.
+    /// Lets touches beside the panel reach what lies there. They close the popup, too. A touch on `butFor`, which would
+    /// open the popup again, only closes it.
     void letTouchesThrough(Ref<Node> butFor = {})
     {
         letsThrough_ = true;
@@ -59,7 +59,7 @@ private:
 /// A popup that dims what lies below it.
 class PopUpBaseMask : public PopUpBase {
 public:
-    /// How dark it is below the popup: usually, and in great moments.
+    /// How dark a popup makes what lies below: usually, and where the popup wants all attention, as in the lobby.
     static constexpr float kDim = 0.5f, kDark = 0.8f;
 
     explicit PopUpBaseMask(float dim = kDim) : PopUpBase(dim) {}

@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int kGuideTag = 3014; // by which Baloot's tutorial finds the send button
+constexpr int kGuideTag = 3014; // the tag by which Baloot's tutorial finds the send button
 constexpr int kNoPreset = -1;
 constexpr float kChatTitleWidth = 300;
 constexpr float kChatNameWidth = 340;

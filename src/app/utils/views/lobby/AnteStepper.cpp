@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kAmountWidth = 330;
 
-/// Returns the rows of a record by their numbers, from 1 on. Some servers send such a record as a list.
+/// Returns the rows of a record. Key: the number of the row. Some servers send a list instead, whose rows count from 1.
 std::map<long long, json> numbered(const json& value)
 {
     std::map<long long, json> rows;

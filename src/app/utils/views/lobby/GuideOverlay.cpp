@@ -48,7 +48,7 @@ bool hasPicture(const Node& node)
     return typeid(node) != typeid(Node) || node.search([](const Node& part) { return typeid(part) != typeid(Node); });
 }
 
-/// Whether a control is small. `around` is the space that the rectangle has on each side in addition.
+/// Whether a control is small. `around`: how far the rectangle reaches beyond the control on each side.
 bool isSmall(const Rect& control, float around = 0)
 {
     constexpr float kSmall = 100;
@@ -61,7 +61,7 @@ std::unique_ptr<NineSlice> makeGround(const Rect& area)
     return makeGuideBox(isSmall(area, kAir) ? "#ludo_guide_ground2.png" : "#ludo_guide_ground.png", area);
 }
 
-/// Whether the player can touch the control. A list may have scrolled it off the screen.
+/// Whether the control is visible, with its middle on the screen. A list may have scrolled it away.
 bool isInSight(const Node& control)
 {
     const auto [width, height] = Stage::get().size();
@@ -79,7 +79,7 @@ void GuideOverlay::onEnter()
     if (!control_)
         logLine("the tutorial has nothing to point at: no control %d", step_.tag);
     follow_ = every(0, [this] { follow(); });
-    whenScreenChanges([this] { control_ = nullptr; }); // the control's place in the new window is not known yet
+    whenScreenChanges([this] { control_ = nullptr; }); // follow() finds the control at its new place
 }
 
 void GuideOverlay::listen()
@@ -119,7 +119,7 @@ Node* GuideOverlay::findControl(const Node& scene, const GuideStep& step)
 /// Finds the control, which a view may have built anew, and shows the overlay only while nothing covers it.
 void GuideOverlay::follow()
 {
-    constexpr double kLongestWay = 6;  // Ludo's pieces take up to 5 seconds
+    constexpr double kLongestWay = 6;  // seconds for which a control may be away: Ludo's pieces move for up to 5
     constexpr double kLongestStep = 1; // the most seconds that a slow frame counts for
     const Ref<Node> before = control_;
     if (!control_ || !isInSight(*control_))
@@ -143,7 +143,7 @@ void GuideOverlay::follow()
 /// Whether the control has come to rest. A popup may still be moving with it, or wait for its pictures.
 bool GuideOverlay::isStill()
 {
-    constexpr double kPatience = 0.6; // seconds; not longer, since some buttons always move
+    constexpr double kPatience = 0.6; // seconds after which a moving control counts as still: some never rest
     const Rect before = std::exchange(area_, areaOf(*control_));
     return control_->screenTransform().invertible() && !Stage::get().opening().holds(*control_) &&
            (area_ == before || Stage::get().time() - since_ > kPatience);
@@ -246,7 +246,7 @@ void GuideOverlay::addText(const Rect& about)
 }
 
 /// Adds a finger that taps at a corner of the control, beside its caption. The hand comes from the side that has room
-/// for it. Returns the area that it covers.
+/// for it. Returns the area that it covers, which is empty if the step wants no finger.
 Rect GuideOverlay::addFinger()
 {
     constexpr float kLean = -48;

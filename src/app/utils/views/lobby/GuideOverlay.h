@@ -43,7 +43,7 @@ public:
     void removeFinger();
     /// Removes all but the text.
     void clearSight();
-    /// The area of the screen where touches count as on the control. Empty until the control shows.
+    /// The control's area on the screen, with the margins that the step wants. Empty until the control shows.
     const Rect& hole() const { return hole_; }
     bool hasControl() const { return bool(control_); }
 

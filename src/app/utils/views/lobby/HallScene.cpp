@@ -39,7 +39,7 @@ HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
-    const bool leadsOn = !args_.url.empty(); // to where the player was before
+    const bool leadsOn = !args_.url.empty(); // whether this hall leads back to where the player was
     if (!showsWait && !leadsOn)
         app->seats->goElsewhere(); // the view in which the player waited has gone
 }
@@ -183,7 +183,7 @@ void HallScene::refreshAccount()
 }
 
 /// Tells the player one piece of news, if nothing else is open and the player is not about to leave the hall. So the
-/// player misses none.
+/// player misses no news.
 void HallScene::tellNews()
 {
     if (Cover::isAnyOpen() || settingOut_.running())

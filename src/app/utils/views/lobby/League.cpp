@@ -251,7 +251,7 @@ void League::addRows(const std::vector<json>& ranking)
     const bool isElsewhere = board_ == Earnings && league_ != ownLeague();
     json me = fieldOf(pages_[board_], "myInfo");
     if (board_ == Points && !hasField(me, "sum_integral"))
-        me = ownEarnings_; // some servers send no points for a player who is not listed
+        me = ownEarnings_; // the player's earnings, since some servers send no points for unlisted players
     if (ownRow || isElsewhere || !(hasField(me, "sum_gold") || hasField(me, "sum_integral")))
         return;
     if (!hasField(me, "lv"))
@@ -274,7 +274,7 @@ void League::fillRow(Node& row, int place, const json& player)
     showText(row, "ttf_title", level > 0 ? LobbyStyle::text(style_.levelTitle + std::to_string(level)) : "",
              kLeagueTitleWidth);
     const bool hasGold = hasField(player, "sum_gold"), hasPoints = hasField(player, "sum_integral");
-    const bool showsGold = hasGold == hasPoints ? board_ == Earnings : hasGold; // some rows have only one of the two
+    const bool showsGold = hasGold == hasPoints ? board_ == Earnings : hasGold; // some rows lack gold or points
     Node &value = *row.find("ttf_value"), &coin = *row.find("coin");
     coin.setVisible(showsGold);
     if (!showsGold) // the points take the coin's place, too

@@ -52,7 +52,7 @@ private:
 
     const LeagueStyle& style_ = LobbyStyle::current().league;
     json pages_[2];
-    json ownEarnings_; // the player's record on the last page of earnings
+    json ownEarnings_; // the player's record on the newest page of earnings
     Board board_ = Earnings;
     int league_ = 0;
     bool hasPoints_ = true;

@@ -11,7 +11,7 @@ class Node;
 
 /// How a game speaks of its weekly leagues and of levels.
 struct LeagueStyle {
-    /// The beginnings of text keys. The number of a league, 0 to 5, follows the first one, and a level the second.
+    /// Text keys without their numbers: that of a league, 0 to 5, follows `league`, and a level follows `levelTitle`.
     std::string league = "LEAGUE_0", levelTitle = "CHENG_HAO";
 
     // ---- The board
@@ -31,7 +31,7 @@ struct LeagueStyle {
     std::string prizesTitle = "PRIZES_WIN_GEMS", pointsTitle = "PRIZES_POINTS";
     const std::vector<GroupRank>& (*prizes)() = nullptr;
     const std::vector<GroupRank>& (*pointPrizes)() = nullptr;
-    /// A tap beside a page closes it, as its cross does.
+    /// Whether a tap beside a page closes it, as its cross does.
     bool closesBeside = false;
 
     // ---- Last week's prize, and the notice of a new league

@@ -60,7 +60,8 @@ struct PrizeRoom {
     float sign, number;
 };
 
-/// Shows what a letter brings. The prizes take the places that the layout has for them, from the first on.
+/// Shows what a letter brings, and returns the views of the prizes. They take the places that the layout has for
+/// prizes, from the first on.
 std::vector<Node*> showPrizes(const Node& view, const MailItem& mail, const std::string& gap, PrizeRoom room)
 {
     std::vector<Vec2> places;
@@ -177,7 +178,7 @@ void MailBox::take(const json& reply)
                 mail->flag = kNothing;
             mails.push_back(*mail);
         }
-    const Vec2 place = list().percent(); // the list stays there when it is read anew, as after a claim
+    const Vec2 place = list().percent(); // how far the list is scrolled, which stays so when it is read anew
     showNone(mails.empty());
     for (const MailItem& mail : mails) {
         addRow(mail);

@@ -63,7 +63,8 @@ public:
         : mail_(std::move(mail)), answered_(std::move(answered)), removed_(std::move(removed))
     {
     }
-    /// Shows whether the reward can still be claimed, as the host app has it now. Ignores other letters.
+    /// Shows whether the reward can still be claimed, as the host app has it now. Does nothing if `mail` is another
+    /// letter.
     void update(const MailItem& mail);
 
 protected:

@@ -12,10 +12,11 @@ struct MailStyle {
     /// `letter` is the title over a letter with a reward. If it is empty, the letter's own title shows.
     std::string letter = "RECEIVE_SUCCESS", claim = "GOT_IT", claimed = "RECEIVE_SUCCESS";
     std::string deleteAll = "DELETE_MAIL", remove = "DELETE";
-    /// The button that deletes a single letter, once its reward is claimed, and the message after that. Empty in games
-    /// where only all letters can be deleted.
+    /// The button that deletes a single letter when there is nothing to claim, and the message after the deletion.
+    /// Empty in games where only all letters can be deleted.
     std::string removeOne, removedOne;
-    /// Shows another prize than gold and diamonds, by its number. Null in games where no other prizes come by mail.
+    /// Shows a prize that is neither gold nor diamonds. `thing` is its number. Null in games where no other prizes come
+    /// by mail.
     std::function<void(Sprite& sign, const std::string& thing, float room)> showThing;
 
     /// Something else that the box keeps, under a tab of its own.

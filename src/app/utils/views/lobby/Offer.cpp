@@ -23,7 +23,7 @@ namespace {
 constexpr int kOfferClaimable = 1;
 constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320;
 
-/// Whether there is a pack for the player that they have not bought yet, nor paid for.
+/// Whether the server has made up a pack for the player that they have not paid for yet.
 bool hasPack()
 {
     return app->userData->gift_id && !app->userData->getIsBigGift() && !Claims::isWaiting(ACT_BIGPACKAGE_PAY_CODE);

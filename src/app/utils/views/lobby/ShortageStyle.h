@@ -17,7 +17,8 @@ struct ShortageStyle {
     /// What the player gets for a video.
     std::string reward;
 
-    /// Whether the game offers videos. They bring gold, but never in a match, where others wait for the player.
+    /// Whether the game offers videos, which bring the player gold. It never does so in a match, where others wait for
+    /// the player.
     bool hasVideos = true;
     /// Whether the popup closes once a button is pressed. Otherwise it stays open below the store.
     bool goesWhenAnswered = false;

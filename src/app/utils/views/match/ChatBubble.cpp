@@ -17,7 +17,7 @@ constexpr float kVoiceWidth = 100;
 constexpr float kIconAt = 30, kSecondsAt = 30;
 constexpr float kShown = 4.5f;
 
-/// The width of a voice message's bubble. It grows every ten seconds, up to a minute.
+/// The width of a voice message's bubble: wider for every ten seconds that the message lasts, up to a minute.
 float voiceWidth(double seconds)
 {
     if (seconds <= 5)
@@ -72,7 +72,7 @@ void ChatBubble::clear()
 {
     if (jump_.running())
         node_.setPosition(place_);
-    place_ = node_.position(); // the position changes with the window
+    place_ = node_.position(); // read anew, since it changes with the window
     node_.stopActions();
     node_.setVisible(true);
     for (Node* part : back_.children())
@@ -108,7 +108,7 @@ void ChatBubble::showVoice(const ChatMessage& message, bool own)
     }
     voice_.run(forever(showFrames(
         {"#com_chat_message_voice_1.png", "#com_chat_message_voice_2.png", "#com_chat_message_voice_3.png"}, 0.25f)));
-    // iOS has to let go of the recorder first.
+    // Plays the message: on iOS a second later, since the recorder has to be released first.
     delayCallBack(&back_, Platform::name() == "ios" ? 1.0f : 0.0f,
                   [id = message.moId] { Platform::startPlayAudio(id); });
 }

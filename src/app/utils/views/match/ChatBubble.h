@@ -38,7 +38,7 @@ private:
 
     Node& node_;
     Vec2 place_;
-    ActionRun jump_; // towards `place_`
+    ActionRun jump_; // the move to `place_`
     const Vec2 from_;
     const bool mirrored_;
     const BubbleStyle style_;

@@ -37,7 +37,7 @@ void Invitations::challenge()
     const Card card = makeCard_();
     if (!Call::isBattleDue() || (room_.getRoomState() != 0 && !card.isAlwaysOpen))
         return;
-    if (tries_++ == 0) // the host app may never answer: the battle ends with the scene, too
+    if (tries_++ == 0) // the battle ends with the scene, even if the host app never answers
         scene_.whenLeft(Call::endBattle);
     Platform::sendGauntlet(room_.entry_id, titleOf(room_.room_id, card), card.text,
                            {{"entryId", room_.entry_id}, {"roomId", room_.room_id}},

@@ -31,7 +31,7 @@ public:
     /// Lets the player invite friends to this room.
     void invite() const { invite(room_.room_id, makeCard_(), room_.entry_id); }
     /// Challenges friends to a battle in this room, if the host app has started the client for one, and friends can
-    /// still come. Tries three times.
+    /// still come. Tries up to three times.
     void challenge();
 
 private:

@@ -14,7 +14,7 @@ public:
 };
 
 /// Plays a recorded match again, for developers. The record is the preference "b", a JSON list of [direction, command,
-/// data]. Direction 1 came from the server; what the client sent is left out.
+/// data]. Direction 1: from the server. Messages that the client sent are not played.
 class MatchRecord {
 public:
     struct Manner {

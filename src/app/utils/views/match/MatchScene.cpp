@@ -73,7 +73,7 @@ void MatchScene::logIn()
             goOut();
         return;
     }
-    if (app->userData && app->userData->hasEnded) { // the player has to log in first
+    if (app->userData && app->userData->hasEnded) { // the session has ended: the player has to log in first
         room().line->pause();
         if (!httpNetErrorAlert)
             NetworkNotice::askForLogin();
@@ -90,7 +90,7 @@ void MatchScene::checkLoginState(const json& data)
     KW::remove(network_loading);
     const int status = int(toInteger(data, 0));
     if (!status)
-        return HttpRpcCode::updatePlayerInfo(); // the match may have begun meanwhile, and taken the stake
+        return HttpRpcCode::updatePlayerInfo(); // reads the balance, since the match may have taken the stake
     logLine("the game server refuses the way back to room %lld: %d", room().room_id, status);
     room().line->close();
     onceRead([this, status] { isLeaving() ? leadOut() : tellRefusal(status); });
@@ -138,7 +138,7 @@ bool MatchScene::isLeaving() const
     return app->seats->isLeaving(room());
 }
 
-/// Leads the player out only while there is no result, which has a way out of its own.
+/// Leaves the room, but lets the player stay once there is a result, which has a way out of its own.
 void MatchScene::leave(Wish wish)
 {
     constexpr float kPatience = 3;

@@ -34,7 +34,7 @@ void ResultShare::share(std::unique_ptr<Node> card, Node& button)
 void ResultShare::take(Node& button)
 {
     button.isTouched = false;
-    limit_ = delayCallBack(&result_, kLongestCapture, [this, &button] { // a hidden window gives no picture
+    limit_ = delayCallBack(&result_, kLongestCapture, [this, &button] { // gives up: a hidden window gives no picture
         button.isTouched = true;
         KW::remove(card_);
     });

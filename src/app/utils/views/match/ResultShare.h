@@ -4,8 +4,8 @@
 #include "engine/scene/Node.h"
 
 /// Shares the end of a match as a picture. A card covers the result, and stays until its picture has been taken and the
-/// host app has answered. If no answer comes, a tap closes the card after some seconds. The first picture serves
-/// whenever the player shares again.
+/// host app has answered. If no answer comes, a tap closes the card after some seconds. If the player shares again, the
+/// first picture is used once more.
 class ResultShare {
 public:
     /// `result` is the view that shows how the match has ended. When it closes, it has to remove the picture with

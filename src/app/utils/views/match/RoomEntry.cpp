@@ -28,7 +28,7 @@ using WayPtr = std::shared_ptr<Way>;
 /// The number of refused logins since a server last let the player in.
 int refusalsInARow = 0;
 
-/// Returns to the game from which the player came, since the server does not let them in.
+/// Makes the game from which the player came the current one again, since they do not get into the room.
 void stay(const GameEntryArgs& args)
 {
     if (args.cameFrom)
@@ -45,7 +45,7 @@ void refuse(const Way& way, BaseUser& room, int status)
         return;
     refusalsInARow = 0;
     if (way.args.isLogin)
-        HttpRpcCode::updatePlayerInfo(); // the match to which the player was led back is over
+        HttpRpcCode::updatePlayerInfo(); // reads the account anew: the match to which the player was led back is over
     // The hall leads on to a call that has waited for the end of this match.
     const bool isCalledAway = Call::current.leadsAwayFrom(Game::current());
     if (!app->seats->isLeaving(room))

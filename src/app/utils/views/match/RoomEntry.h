@@ -31,7 +31,7 @@ struct RoomEntry {
     /// Without this function the match begins at once. It must not hold the room, since the room holds the entry: use
     /// `app->gameUser`.
     std::function<bool()> isReady;
-    /// Called each time that the match cannot begin yet.
+    /// Called whenever the server has sent the room's state and the match cannot begin yet.
     std::function<void()> onWaiting;
     /// Whether the running scene shows the wait in a view of its own, which the waiting view would cover.
     bool isWaitShown = false;
@@ -71,7 +71,7 @@ struct RoomEntry {
 
     std::string noServer = "SESSION_ERROR";
     AlertView::Type noServerAlert = AlertView::Question;
-    /// Called when the player has read `noServer`. Without it, the hall opens.
+    /// Called when the player has confirmed the notice `noServer`. Without this function, the hall opens.
     std::function<void()> goBack;
 
     void enter(GameEntryArgs args) const;
