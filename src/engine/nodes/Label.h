@@ -27,8 +27,8 @@ public:
     float textSize() const { return textSize_; }
     void setTextSize(float size);
     /// Makes the text smaller when it is wider than `width`. Called again, it gives a shorter text its full size back.
-    /// With `leastShare`, the text keeps at least that share of its size, so as to stay readable, and may still be too
-    /// wide.
+    /// With `leastShare`, the text keeps at least that share of its size, and 18 points, so as to stay readable. It may
+    /// then still be too wide.
     void fit(float width, float leastShare = 0);
     void setBold(bool bold);
 

@@ -99,7 +99,7 @@ Action removeSelf();
 Action sequence(std::vector<Action> actions);
 Action together(std::vector<Action> actions);
 Action repeat(Action action, int times);
-/// Repeats the action until it is stopped. Nothing can follow it in a sequence.
+/// Repeats the action until it is stopped. The result cannot be a part of another action.
 Action forever(Action action);
 Action ease(Ease kind, Action action);
 
