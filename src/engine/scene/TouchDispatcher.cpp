@@ -191,7 +191,8 @@ bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
     return node->visibleOnStage() && node->covers(position) && (!listener->canPress || listener->canPress());
 }
 
-/// Lets a listener drop its finger for the next one. A button does so when the old finger only holds the phone.
+/// Lets a listener drop its finger for a new one, and returns whether it did. A button does so when the old finger only
+/// holds the phone.
 bool TouchDispatcher::giveWay(const Claim& claim, Vec2 position)
 {
     constexpr double kHolds = 1;
