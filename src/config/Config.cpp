@@ -14,7 +14,7 @@ using nlohmann::json;
 
 constexpr const char* kFile = "config/client.json";
 
-/// Reads the settings that came with the client, and lays those over them that a person has changed.
+/// Reads the settings that came with the client. The values in a person's own `client.json` take precedence.
 json readSettings()
 {
     auto shipped = Files::read(kFile);

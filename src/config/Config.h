@@ -29,8 +29,8 @@ struct Config {
     /// The address of all requests to the web server.
     std::string URL() const { return SERVER_URL + "public/index.php"; }
 
-    /// Reads the settings, and throws when the client's own file cannot be used. `serverId` is the server to use; 0
-    /// leaves the choice to the file.
+    /// Reads the settings. Throws when `res/config/client.json` cannot be used, or does not have the server. `serverId`
+    /// is the server to use; 0 means the one that the settings name.
     static Config load(int serverId = 0);
 };
 

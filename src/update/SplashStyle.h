@@ -17,7 +17,7 @@ struct SplashStyle {
     std::string frame = "res/update/game_update_pro_bg.png";
     std::string fill = "res/update/game_update_pro.png";
     Rect middle{28, 28, 1, 1}; // the part of the frame that stretches
-    Size size{655, 77};        // of the frame; {} is the size of its picture
+    Size size{655, 77};        // the frame's size; {} means that of its picture
     float fillX = 15;
     float fillTop = -8;
     float percent = 0.68f; // how high the number lies in the frame, as a share of the frame's height

@@ -51,7 +51,7 @@ struct Rect {
         return {left, bottom, std::max(std::min(right(), o.right()) - left, 0.0f),
                 std::max(std::min(top(), o.top()) - bottom, 0.0f)};
     }
-    /// The smallest rectangle around both.
+    /// The smallest rectangle around both. An empty one does not count.
     Rect operator|(const Rect& o) const
     {
         if (empty() || o.empty())

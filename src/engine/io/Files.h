@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-/// Reads and writes files by the names that the client uses. Reading searches the roots in order, then the writable
-/// folder; "res/a.png" and "a.png" are the same file. Writing puts files into the writable folder. A full path is taken
-/// as it is.
+/// Reads and writes files by the names that the client uses. Reading searches the roots in order, where "res/a.png" and
+/// "a.png" are the same file, and then the writable folder. Writing puts files into the writable folder. A full path is
+/// taken as it is.
 class Files {
 public:
     static void setRoots(std::vector<std::string> folders);

@@ -6,8 +6,8 @@
 /// What the client remembers on this device from one run to the next, by key. A value that was never set, or set as
 /// another kind, reads as the caller's `otherwise`. For passwords there is Secrets.
 ///
-/// Changes are in force at once and reach the file together when the next frame begins. From then on neither a crash
-/// nor a full disk loses them.
+/// Changes are in force at once and reach the file together when the next frame begins. Once they are in the file,
+/// neither a crash nor a full disk loses them.
 class Preferences {
 public:
     static bool flag(const std::string& key, bool otherwise);

@@ -189,7 +189,7 @@ std::optional<std::string> TcpSocket::receive()
     if (socket_ < 0)
         return std::nullopt;
     sendWaiting();
-    constexpr size_t kMostAtOnce = 1 << 20; // the other side may send faster than we read
+    constexpr size_t kMostAtOnce = 1 << 20; // bytes; the other side may send faster than we read
     std::string bytes;
     while (bytes.size() < kMostAtOnce) {
         char piece[16 << 10];

@@ -28,7 +28,7 @@ std::optional<Blueprint> Blueprint::readFile(const std::string& file, Findings& 
         return std::nullopt;
     root->takeChildren("Movement");
     handDownMirror(*root);
-    root->take("mirror"); // only for the parts: whoever loads the file places the root
+    root->take("mirror"); // the root itself is not mirrored: whoever loads the file places it
     return read(*root, findings);
 }
 

@@ -9,7 +9,8 @@
 /// A node of a layout file with all that lies below it: read once, built as often as needed.
 class Blueprint {
 public:
-    /// Reads an element. What cannot be read is noted and left out. Nothing when there is no such kind of node.
+    /// Reads an element. Notes in `findings` what cannot be read, and leaves it out. Returns nothing when there is no
+    /// such kind of node.
     static std::optional<Blueprint> read(const Element& element, Findings& findings);
     /// Reads a whole layout file, without its movements: only puppets play them.
     static std::optional<Blueprint> readFile(const std::string& file, Findings& findings);

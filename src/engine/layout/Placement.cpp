@@ -17,7 +17,7 @@ Size givenSize(const Node& node)
     return label ? label->box() : node.size();
 }
 
-/// Whether a sprite has its picture's size, and is as wide or as high as its parent only by chance.
+/// Whether the node is a sprite that has its picture's size. If its parent is as wide or as high, that is by chance.
 bool hasPicturesSize(const Node& node)
 {
     auto* sprite = dynamic_cast<const Sprite*>(&node);
@@ -193,8 +193,8 @@ void Placement::callHooks(Node& node, Size around)
     }
 }
 
-/// Places a node on the new screen. A node stays if it has been placed since the window changed, such as a row by its
-/// list.
+/// Gives a node its size and position on the new screen. A node keeps its position if it has been placed since the
+/// window changed, such as a row by its list.
 void Placement::follow(Node& node, Size room)
 {
     if (!node.extras_ || !node.extras_->placement)

@@ -24,8 +24,8 @@ public:
     ~Puppet() override;
 
     enum class Loop { AsWritten, Once, Forever };
-    /// Starts a movement from its beginning. It replaces the movement on the same track. Those on other tracks go on,
-    /// and what they do to a part adds up.
+    /// Starts a movement from its beginning. It replaces the movement on the same track. Those on other tracks go on:
+    /// their moves, turns and scales of a part add up; its opacity, colour and picture follow the highest track.
     void play(const std::string& movement, Loop loop = Loop::AsWritten, int track = 0);
     /// Starts a movement by its number in the file, which counts from 1.
     void play(int movement, Loop loop = Loop::AsWritten, int track = 0);

@@ -23,8 +23,8 @@ protected:
 private:
     bool ownsStencil() const { return stencil_ && stencil_->parent() == mask_; }
 
-    Node* mask_ = nullptr;    // holds the stencil
-    Node* content_ = nullptr; // holds the children
+    Node* mask_ = nullptr;    // the stencil's parent
+    Node* content_ = nullptr; // the children's parent
     Ref<Node> stencil_;
     float alphaThreshold_;
     bool inverted_;

@@ -10,7 +10,7 @@ struct TextBox;
 struct TextRun;
 class TextMesh;
 
-/// A text. Its size is right as soon as it is asked for. Latin, Arabic, Chinese and emoji may stand in one line; a line
+/// A text. Its size follows each change at once. Latin, Arabic, Chinese and emoji may stand in one line; a line
 /// that begins in Arabic reads from the right. Anchored in its middle. Letters that are to move one by one need a label
 /// each.
 class Label : public Node {
@@ -27,13 +27,13 @@ public:
     float textSize() const { return textSize_; }
     void setTextSize(float size);
     /// Makes the text smaller when it is wider than `width`. Called again, it gives a shorter text its full size back.
-    /// With `leastShare`, the text keeps at least that share of its size, so as to stay readable, and may still be too
-    /// wide.
+    /// With `leastShare`, the text keeps at least that share of its size, and 18 points, so as to stay readable. It may
+    /// then still be too wide.
     void fit(float width, float leastShare = 0);
     void setBold(bool bold);
 
-    /// Sets the room for the text. It wraps at the width, if need be within a word, and lines that do not fit into the
-    /// height are left out. A width or height of 0 means no limit.
+    /// Sets the room for the text. It wraps at the width, if need be within a word. Lines that do not fit into the
+    /// height are left out, except the first. A width or height of 0 means no limit.
     void setBox(Size box);
     Size box() const { return box_; }
     void setAlign(HAlign horizontal, VAlign vertical = VAlign::Centre);

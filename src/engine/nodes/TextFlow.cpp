@@ -6,7 +6,7 @@
 struct TextFlow::Element {
     std::string text;
     Look look;
-    std::unique_ptr<Sprite> picture; // in the place of the text
+    std::unique_ptr<Sprite> picture; // null if the element is a text
 };
 
 TextFlow::TextFlow(float width) : width_(width), mesh_(std::make_unique<TextMesh>())

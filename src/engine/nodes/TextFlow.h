@@ -10,7 +10,7 @@ class Sprite;
 class TextMesh;
 
 /// A paragraph of texts in different looks, with pictures between them. It is as large as its content, or wraps at a
-/// width; its size is right as soon as it is asked for. A line that begins in Arabic reads from the right, pictures
+/// width; its size follows each change at once. A line that begins in Arabic reads from the right, pictures
 /// included. Anchored in its middle.
 class TextFlow : public Node {
 public:

@@ -59,7 +59,7 @@ public:
 
 private:
     static constexpr size_t kMostVertices = 1 << 16; // an index has 16 bits
-    static constexpr int kCells = 64;                // in each direction
+    static constexpr int kCells = 64;                // cells in each direction
 
     Batch& batchFor(const Look& look, const Rect& bounds);
     static int cell(float place) { return int(std::clamp(place, 0.0f, kCells - 1.0f)); }

@@ -40,7 +40,7 @@ private:
         uint8_t level = 0;
         uint8_t threshold = 0;
         bool ownsStencil = false;
-        /// Where the innermost stencil has raised pixels.
+        /// The area in which the innermost stencil has added one to the pixels.
         Rect raised;
     };
 

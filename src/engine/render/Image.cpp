@@ -98,7 +98,8 @@ void takeFromPrinter(Image& image, bool isLight)
     }
 }
 
-/// Errors jump out of the function that uses the JPEG library, so what has to be freed lives outside of it.
+/// Handles the errors of the JPEG library. They jump out of the function that uses the library, so what has to be freed
+/// lives outside of that function.
 struct JpegErrors {
     jpeg_error_mgr base;
     jmp_buf back;
@@ -109,7 +110,8 @@ struct JpegErrors {
         jpeg_std_error(&base);
         base.error_exit = [](j_common_ptr jpeg) { fail(jpeg); };
         base.emit_message = [](j_common_ptr jpeg, int) {
-            const int code = jpeg->err->msg_code; // the file is cut off: the rest would be grey
+            const int code = jpeg->err->msg_code;
+            // These warnings mean that the file is cut off: the rest of the picture would be grey.
             if (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER)
                 fail(jpeg);
         };

@@ -52,7 +52,7 @@ struct File {
     unsigned lastUse = 0;
 };
 
-std::vector<Sheet> sheets_; // in the order of loading
+std::vector<Sheet> sheets_; // sheets in the order of loading
 std::map<std::string, File> files_;
 std::set<std::string> missing_; // frames that the log has mentioned
 unsigned uses_ = 0;
@@ -178,7 +178,7 @@ FramePtr readFile(const std::string& path, Pictures::Haste haste)
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Reads a picture that is shown now before others, even if it has only been read ahead so far.
+/// Has a picture that is to be shown now read before those that are only read ahead.
 void hurry(const FramePtr& frame, Pictures::Haste haste)
 {
     if (frame && haste == Pictures::Haste::Now)

@@ -64,7 +64,7 @@ struct Renderer::Impl {
 
 Renderer::Renderer() : impl_(std::make_unique<Impl>())
 {
-    GLint window = 0; // the window's framebuffer, which is not 0 on every phone
+    GLint window = 0; // the window's framebuffer; on some phones, it is not 0
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &window);
     impl_->surfaces.push_back({nullptr, GLuint(window), 1, 1, {1, 1}, Clips({1, 1})});
     current_ = this;
@@ -101,7 +101,7 @@ void Renderer::endFrame()
 {
     const bool stoodStill = std::exchange(impl_->standsStill, false);
     if (impl_->isWhole) {
-        constexpr float kFew = 0.25f; // as a share of the window
+        constexpr float kFew = 0.25f; // share of the window that may change in a picture that stands still
         const Size window = impl_->surface().points;
         const std::vector<Rect> areas = impl_->changes.find(impl_->batches.vertices());
         float changed = 0;

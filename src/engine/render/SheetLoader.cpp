@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int kReaders = 3;
-constexpr size_t kMostAtOnce = 24 << 20; // bytes of pixels that no texture has taken yet
+constexpr size_t kMostAtOnce = 24 << 20; // the most bytes of pixels that may wait for their textures
 constexpr size_t kMostInFrame = 8 << 20;
 
 /// A picture that is being read.
@@ -44,7 +44,7 @@ struct Reading {
     }
 };
 
-/// Threads that read one picture after the other. The list belongs to all of them.
+/// Threads that share a list of pictures, and read one after the other.
 class Readers {
 public:
     Readers()
@@ -84,8 +84,8 @@ public:
         return std::any_of(readings_.begin(), readings_.end(), condition);
     }
 
-    /// Removes pictures that have been read from the list and returns them: up to so many bytes, but at least one
-    /// picture if there is any.
+    /// Returns pictures whose files have been read, and removes them from the list: up to so many bytes, but at least
+    /// one picture if there is any.
     std::list<Reading> take(size_t mostBytes)
     {
         std::list<Reading> taken;

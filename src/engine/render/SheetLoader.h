@@ -10,9 +10,9 @@
 class SheetLoader {
 public:
     enum class Pace {
-        Beside, // while the stage goes on, as fast as the machine can
-        AtOnce, // whoever asks waits: for tools and tests that look at a view right after it has opened
-        Told,   // only within finishReading(): then nothing depends on how fast the machine is
+        Beside, // pictures arrive while the stage goes on, as fast as the machine can read them
+        AtOnce, // read() waits for the picture: for tools and tests that look at a view right after it has opened
+        Told,   // pictures arrive only within finishReading(): then nothing depends on how fast the machine is
     };
     static inline Pace pace = Pace::Beside;
 

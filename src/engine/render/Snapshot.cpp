@@ -52,7 +52,8 @@ void Snapshot::draw(const std::vector<Node*>& nodes)
     if (!renderer)
         return;
     const auto lacksPicture = [](const Node* node) { return Opening::lacksPicture(*node); };
-    if (std::any_of(nodes.begin(), nodes.end(), lacksPicture)) { // nobody would draw them again once they are there
+    // Waits for pictures that are still being read: nobody would draw the nodes again once the pictures are there.
+    if (std::any_of(nodes.begin(), nodes.end(), lacksPicture)) {
         SheetLoader::finishReading();
         Stage::get().opening().advance();
     }

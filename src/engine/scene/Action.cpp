@@ -47,7 +47,7 @@ private:
     bool done_ = false;
 };
 
-/// Moves by what its path adds since the last time, so that several moves on one node add up.
+/// Moves the node by what the path has added since the last frame, so that several moves on one node add up.
 class Move : public MotionOf<Move> {
 public:
     using Path = std::function<Vec2(float progress)>;

@@ -12,7 +12,7 @@ class Node;
 /// Something a node does over time: `node->run(sequence(moveBy(0.2f, {0, 40}), wait(1), removeSelf()))`.
 ///
 /// An action is a value: it can be kept, copied and run on many nodes. It runs while its node is on stage and ends with
-/// it. Several moves on one node add up; of other actions, the one that runs last decides.
+/// it. Several moves on one node add up. Of other actions that change the same value, the one started last decides.
 class Action {
 public:
     /// How a kind of action works. One copy belongs to each run.
@@ -99,7 +99,7 @@ Action removeSelf();
 Action sequence(std::vector<Action> actions);
 Action together(std::vector<Action> actions);
 Action repeat(Action action, int times);
-/// Repeats the action until it is stopped. Nothing can follow it in a sequence.
+/// Repeats the action until it is stopped. The result cannot be a part of another action.
 Action forever(Action action);
 Action ease(Ease kind, Action action);
 

@@ -458,7 +458,7 @@ void Node::fitToScreen(std::function<void()> fit)
 
 void Node::changed()
 {
-    // When a node is stale, so are all that it lies in.
+    // When a node's reach is stale, so is that of all its ancestors.
     for (const Node* node = this; node && !node->reachStale_; node = node->parent_)
         node->reachStale_ = true;
     if (onStage_)

@@ -47,7 +47,7 @@ public:
     void removeChildren();
     /// Removes the first child with this tag, if there is one.
     void removeChild(int tag);
-    /// Moves the node to another parent. Its actions, timers and listeners keep running.
+    /// Moves the node to another parent. If both parents are on stage, its actions, timers and listeners keep running.
     void moveTo(Node& newParent, int z = 0);
 
     Node* parent() const { return parent_; }

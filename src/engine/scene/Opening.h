@@ -6,13 +6,13 @@
 #include <memory>
 #include <vector>
 
-/// Hides what comes on stage until its pictures have been read. Its actions begin when it shows; its timers and
-/// messages run before. While a whole scene is hidden, the last picture of the scene before it stays. When the pictures
-/// take long, a sign asks the player to wait.
+/// Hides each node that comes on stage until its pictures have been read. Meanwhile the node's timers run and it gets
+/// events, but its actions wait. While a whole scene is hidden, the last picture of the scene before it stays. When the
+/// pictures take long, a sign asks the player to wait.
 class Opening {
 public:
     /// Makes the sign that asks the player to wait, or returns null. Called in each frame of an opening until there is
-    /// a sign. Unless the opening takes long (`isLong`), it only makes a sign that the player has been seeing up to
+    /// a sign. Before the opening takes long (`isLong`), it makes one only if the player has been seeing a sign up to
     /// now. Null in programs without such a sign.
     static inline std::unique_ptr<Node> (*makeSign)(bool isLong) = nullptr;
     /// The sign by which a scene itself asks the player to wait. The picture of the last scene is taken without it,

@@ -106,12 +106,13 @@ void Stage::advance(float seconds)
     if (std::exchange(wasPaused_, paused_))
         seconds = 0; // the system may have frozen the program meanwhile, which makes for a long frame
     const bool hasStoodStill = seconds > kStandstill;
-    const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX; // without those that begin in this frame
+    // After a standstill, its time does not count for timers and actions that begin in this frame.
+    const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX;
     time_ += seconds;
     touches_->frameEnded();
     switchScene();
     if (hasStoodStill)
-        runActions(seconds); // first, since actions that the tasks begin must not skip the standstill
+        runActions(seconds); // before the tasks, which may begin new actions
     runTasks();
     if (!paused_) {
         scheduler_.advance(seconds, timers);
@@ -149,7 +150,7 @@ void Stage::runTasks()
 
 void Stage::runActions(float seconds)
 {
-    // Nodes that join on the way begin with the next frame.
+    // Nodes that get their first action meanwhile begin with the next frame.
     for (Node* node : std::vector<Node*>(acting_))
         if (node->onStage_ && (node->keepsTime() || !opening_.holds(*node)))
             node->extras_->actions.advance(*node, seconds);
@@ -194,7 +195,7 @@ void Stage::whenDrawn(std::function<void(Renderer&)> task)
 void Stage::touchBegan(int id, Vec2 position)
 {
     if (!scene_ || next_ || opening_.hidesScene())
-        return touches_->passOver(position); // the player means what still shows
+        return touches_->passOver(position); // the player means the old scene, which still shows
     if (!touches_->accepts(*scene_, id, position))
         return;
     if (textTarget() && !textOwner_->covers(position) && !writesOn(position))

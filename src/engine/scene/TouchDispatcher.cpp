@@ -22,7 +22,7 @@ bool liesWithin(const Node* node, const Node* ancestor)
     return node != nullptr;
 }
 
-/// How far a finger is from a button that is too small for it. Nothing when it lands elsewhere.
+/// The distance from a finger to a button, or nothing when the finger is too far away to mean it.
 std::optional<float> missedBy(const Node& button, Vec2 finger)
 {
     const Rect area = button.screenTransform().bounds({0, 0, button.size().width, button.size().height});
@@ -144,7 +144,7 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
         if (!covered && isGrey(claim, position))
             finger.isOnGrey = true;
         const bool isNeighbour = listener.canPress && button && !liesWithin(button, claim.node) &&
-                                 !liesWithin(claim.node, button); // only one of two that overlap is meant
+                                 !liesWithin(claim.node, button); // the finger means only one of two buttons
         if (covered || isNeighbour || listener.removed_ || !listener.began)
             continue;
         if (Stage::get().opening().holds(*claim.node)) {
@@ -182,7 +182,7 @@ bool TouchDispatcher::isGrey(const Claim& claim, Vec2 position)
            !listener->canPress();
 }
 
-/// Whether a listener that has a finger already keeps another one from what lies below.
+/// Whether a listener that already has a finger keeps another one from what lies below.
 bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
 {
     const auto& [node, listener, shift] = claim;
@@ -191,7 +191,8 @@ bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
     return node->visibleOnStage() && node->covers(position) && (!listener->canPress || listener->canPress());
 }
 
-/// Lets a listener drop its finger for the next one. A button does so when the old finger only holds the phone.
+/// Lets a listener drop its finger for a new one, and returns whether it did. A button does so when the old finger only
+/// holds the phone.
 bool TouchDispatcher::giveWay(const Claim& claim, Vec2 position)
 {
     constexpr double kHolds = 1;

@@ -19,7 +19,7 @@ public:
     /// Notes a tap that comes while the scene changes. It reaches nothing: the player has not yet seen what will lie
     /// there.
     void passOver(Vec2 position);
-    /// Marks the last tap and the fingers still down as blind to the new scene.
+    /// Notes that the last tap, and the fingers that are still down, cannot have meant the new scene.
     void sceneChanged();
     /// Sets the time of a tap to the end of its frame. The stage's clock only moves on between frames.
     void frameEnded();

@@ -16,7 +16,7 @@ struct Font {
     /// 400 is regular, 700 bold, 800 heavier still.
     int weight = 400;
     int boldWeight = 700;
-    /// A picture font has a size of its own, whatever the label says. 0 for all others.
+    /// The text size of a picture font, which ignores that of the label. 0 for all other fonts.
     float size = 0;
     /// The colours of the fill at the top of the capitals and at their feet. They are multiplied by the colour of the
     /// text.

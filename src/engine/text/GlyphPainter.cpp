@@ -123,7 +123,7 @@ Rect visiblePart(const Image& image)
 }
 
 /// Cuts the image down to the letter and a border of one transparent pixel. Cairo moves letters by fractions of a
-/// pixel, so what it says about their size is not exact. `scale` is how large a pixel of the image is.
+/// pixel, so what it says about their size is not exact. `scale`: pixels of the screen per pixel of the image.
 void cut(PaintedGlyph& glyph, float scale)
 {
     const Rect ink = visiblePart(glyph.image);

@@ -12,10 +12,10 @@ struct GlyphLook {
     PangoFont* font;
     uint32_t id;
     float scale;     // pixels per unit of the font
-    float shift = 0; // to the right, less than a pixel
+    float shift = 0; // how far the letter is moved to the right; less than 1
     float outline = 0;
     float blur = 0;
-    bool shadow = false; // white all over, also where the letter has colours of its own
+    bool shadow = false; // whether the letter is white all over, also where it has colours of its own
 
     bool operator==(const GlyphLook& o) const
     {
@@ -25,9 +25,9 @@ struct GlyphLook {
 };
 
 struct PaintedGlyph {
-    Image image;          // with a border of one transparent pixel; nothing for a blank
-    Rect place{};         // in pixels from the letter's origin, y up
-    bool colored = false; // an emoji, which keeps its colours
+    Image image;          // with a border of one transparent pixel; empty for a blank
+    Rect place{};         // where the image belongs, in pixels from the letter's origin, y up
+    bool colored = false; // whether the letter keeps its own colours, as an emoji does
 };
 
 /// Draws a letter in white, or in the colours that it has of its own. One that would be longer than `longestSide` is

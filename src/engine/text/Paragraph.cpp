@@ -26,7 +26,7 @@ size_t characterLength(std::string_view text)
 {
     gunichar character = g_utf8_get_char_validated(text.data(), gssize(text.size()));
     bool control = character < ' ' && character != '\n' && character != '\r' && character != '\t';
-    if (control || character == 0x7F || character > 0x10FFFF) // errors are reported as numbers beyond the last one
+    if (control || character == 0x7F || character > 0x10FFFF) // a higher number means that the bytes are broken
         return 0;
     return size_t(g_unichar_to_utf8(character, nullptr));
 }

@@ -20,7 +20,7 @@ struct TextRun {
 };
 
 /// The room for a text. The text wraps at the width, within a word only where the word alone is too long. Lines that do
-/// not fit into the height are left out. A side of 0 takes as much as the text needs.
+/// not fit into the height are left out, except the first. A side of 0 takes as much as the text needs.
 struct TextBox {
     Size size{};
     HAlign horizontal = HAlign::Start;

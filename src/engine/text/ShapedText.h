@@ -13,7 +13,7 @@ struct ShapedText {
         PangoFont* font; // stays for good: all text sizes share a few fonts
         uint32_t id;
         uint32_t run;
-        Vec2 position; // of its origin, on the base line
+        Vec2 position; // of the letter's origin, on the base line
     };
     struct Picture {
         uint32_t run;

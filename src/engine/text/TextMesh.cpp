@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr size_t kMostQuads = 8192; // in one call, whose indices have 16 bits
+constexpr size_t kMostQuads = 8192; // letters in one draw call, whose indices have 16 bits
 
 /// A shadow that is blurred further than this share of the capitals' height could no longer be seen.
 constexpr float kMostBlur = 0.35f;
@@ -180,7 +180,7 @@ void TextMesh::add(const GlyphLook& look, Vec2 pixel, Color top, Color bottom)
     if (!image.page)
         return;
     if (batches_.empty() || batches_.back().page.lock() != image.page ||
-        quads_.size() % kMostQuads == 0) // so that no batch is longer than that
+        quads_.size() % kMostQuads == 0) // the batch has reached its greatest length
         batches_.push_back({image.page, 0});
     const float texel = 1 / float(image.page->texture.width());
     const Rect& texels = image.texels;
@@ -205,7 +205,8 @@ void TextMesh::draw(Renderer& renderer, const Affine& toScreen, float alpha, Eff
     if (alpha <= 0 || text_.glyphs.empty() || !toScreen.bounds(reach()).intersects(renderer.visibleArea()))
         return; // texts that scrolled away cost nothing, not even their letters
     const float density = densityFor(toScreen);
-    for (int attempt = 0; attempt < 2 && !ready(density); ++attempt) // the text's last letters may displace its first
+    // The second attempt is for texts whose last letters have displaced the first ones from the atlas.
+    for (int attempt = 0; attempt < 2 && !ready(density); ++attempt)
         build(density);
     const Affine exact = onPixels(toScreen);
     size_t begin = 0;
@@ -223,7 +224,7 @@ void TextMesh::drawBatch(Renderer& renderer, const Affine& toScreen, float alpha
 {
     static std::vector<Vertex> vertices;
     vertices.clear();
-    // The transparent texels around a letter only matter where its edge falls between two pixels.
+    // Leaves out a letter's transparent border, which only matters where the letter's edge falls between two pixels.
     const float border = fitsPixels(toScreen, density_) ? 1 / float(page.texture.width()) : 0;
     for (size_t i = begin; i < end; ++i) {
         const auto& [place, texels, top, bottom] = quads_[i];

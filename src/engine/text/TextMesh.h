@@ -40,8 +40,8 @@ public:
 
 private:
     struct Quad {
-        Rect place;  // in points
-        Rect texels; // as shares of the page
+        Rect place;  // where the letter lies, in points
+        Rect texels; // the letter's picture, as shares of the page
         Color top, bottom;
     };
     struct Batch {

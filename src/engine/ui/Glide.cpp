@@ -7,7 +7,7 @@ namespace {
 
 constexpr float kFriction = 3;      // a second leaves e^-3 of the speed
 constexpr float kSlowest = 20;      // points a second; anything slower looks like standing still
-constexpr float kStiffness = 14;    // of the spring beyond the ends
+constexpr float kStiffness = 14;    // stiffness of the spring that pulls the content back to an end
 constexpr float kSpringTime = 0.6f; // seconds after which the spring is at rest
 
 } // namespace
@@ -37,7 +37,7 @@ Glide::Glide(float start, float speed, float low, float high, bool bounce) : sta
 void Glide::springBack(float pull, float speed)
 {
     pull_ = pull;
-    // A push towards the end must not carry it past the end.
+    // A push towards the end must not carry the content past it.
     springSpeed_ = pull > 0   ? std::max(speed, -kStiffness * pull)
                    : pull < 0 ? std::min(speed, -kStiffness * pull)
                               : speed;

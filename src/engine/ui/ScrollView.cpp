@@ -16,7 +16,7 @@ constexpr float kRestlessStep = 2; // points in a frame; when rows pass faster, 
 constexpr float kStretch = 0.4f;   // the share of a finger's way that the content follows beyond an end
 constexpr double kSpeedSpan = 0.1; // seconds over which a finger's speed is measured
 constexpr double kShortestSpan = 1 / 60.0;
-constexpr float kFastest = 6000; // points a second
+constexpr float kFastest = 6000; // the highest speed of a finger that counts, in points a second
 constexpr float kOverhang = 30;  // the most points by which outlines and shadows reach beyond a node's size
 
 /// Returns how far the content is scrolled along one axis, after a finger has moved it by `change`.
@@ -170,7 +170,7 @@ Vec2 ScrollView::percent() const
 
 void ScrollView::scrollTo(Vec2 percent, float seconds, Ease kind)
 {
-    // Worked out anew at each step, since the content may grow meanwhile.
+    // The place to scroll to. It is worked out anew at each step, since the content may grow meanwhile.
     auto target = [this, percent] {
         Vec2 most = scrollable();
         return Vec2{most.x * std::clamp(percent.x, 0.0f, 100.0f) / 100,

@@ -30,7 +30,7 @@ public:
     void setBounce(bool bounce) { bounce_ = bounce; }
     /// Sets whether a bar shows how much there is to scroll. By default it does.
     void setBar(bool bar);
-    /// Sets whether a finger can move the content. What lies in it can be tapped in any case.
+    /// Sets whether a finger or the mouse wheel can move the content. What lies in it can be tapped in any case.
     void setTouchEnabled(bool enabled);
     /// Sets whether touches on the view are kept from what lies below it. By default they are.
     void setSwallow(bool swallow) { touch_->swallow = swallow; }
@@ -52,7 +52,7 @@ public:
     void scrollToBottom(float seconds = 0) { scrollTo({percent().x, 100}, seconds); }
     void scrollToRight(float seconds = 0) { scrollTo({100, percent().y}, seconds); }
 
-    /// Called when the content has moved, by whatever cause.
+    /// Called when the content has been scrolled, by the player or by code.
     std::function<void()> onScroll;
     /// Called when the content has come to rest after a drag, a glide or a scroll.
     std::function<void()> onRest;

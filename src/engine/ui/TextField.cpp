@@ -284,7 +284,7 @@ float TextField::aligned(const Label& label) const
     return align_ == HAlign::Centre ? spare / 2 : right ? spare : 0;
 }
 
-/// Text that is too long for the field shows its start or, while it is edited, its caret.
+/// Places the text in the field. If it is too long, its start shows or, while it is edited, the part with the caret.
 void TextField::placeText()
 {
     float spare = room() - label_.size().width;

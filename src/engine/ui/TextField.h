@@ -10,8 +10,8 @@
 
 /// A line of text that the player can edit. A tap gives the field the keyboard, and the tab key hands the keyboard to
 /// the next field that a finger could reach. The field loses the keyboard when the player presses the return key or a
-/// button elsewhere (on a phone, at any touch elsewhere), and when it is hidden. Text that is too long for the field
-/// follows the caret. Anchored in its middle.
+/// button elsewhere (on a phone, at any touch elsewhere), and when it is hidden or a popup opens over it. Text that is
+/// too long for the field follows the caret. Anchored in its middle.
 class TextField : public Node, private TextTarget {
 public:
     /// The background is a picture that becomes as large as the field.
@@ -20,7 +20,8 @@ public:
     const std::string& text() const { return edited_.text(); }
     /// Sets the text. Calls onChanged, unless the field had this text already.
     void setText(const std::string& text);
-    /// Sets the length up to which the player can type, in characters. 0 means no limit.
+    /// Sets the length up to which the player can type, in code points, of which an emoji may have several. 0 means no
+    /// limit.
     void setMaxLength(size_t characters) { edited_.setMaxLength(characters); }
     /// Sets whether only digits can be typed.
     void setNumeric(bool numeric) { edited_.setNumeric(numeric); }

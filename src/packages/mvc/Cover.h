@@ -6,8 +6,8 @@
 
 class Node;
 
-/// Base of all that keeps touches from what lies below it: popups, waits, hints, the chat. Nobody keeps a list of what
-/// is open, since it is all in the tree of the stage:
+/// Base of all that keeps touches from what lies below it: popups, waiting views, hints, the chat. Nobody keeps a list
+/// of what is open, since it is all in the tree of the stage:
 ///
 ///     if (Cover* top = Cover::top()) top->onBack();
 ///
@@ -24,8 +24,8 @@ public:
     static Cover* over(const Node& node);
     /// Whether a cover that is no hint is open. A new hint would lie over it.
     static bool isAnyOpen();
-    /// Closes the covers that the player has opened to pass the time. Called when the player's turn comes. Returns
-    /// false when none was open.
+    /// Closes the covers that the player has opened to pass the time, for example because the player's turn comes.
+    /// Returns false when none was open.
     static bool closePastimes();
 
     /// Called for the back key. Subclasses close the cover here, or end what the player can begin again, such as a

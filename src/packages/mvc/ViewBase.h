@@ -29,7 +29,7 @@ public:
 
     // ---- Set by other code while the scene runs
 
-    Ref<Node> httpNetErrorAlert;    // says that the session has expired
+    Ref<Node> httpNetErrorAlert;    // the popup that says that the session has expired
     Ref<Node> network_loading;      // the waiting view while the connection comes back
     Ref<AutoScrollView> autoScroll; // the log on the screen
 
