@@ -41,7 +41,7 @@ Call Call::prepareLogin()
         return chosen;
     }
     if (current.isPostponed)
-        Platform::gameId = current.gameId; // the match may be over, so that the player can follow the call
+        Platform::gameId = current.gameId; // the match may be over: then the login leads to the call
     current.gameId = Platform::gameId;
     current.isOnDesktop = isOnDesktop;
     return current;
@@ -82,7 +82,7 @@ GameEntryArgs Call::entry() const
     return args;
 }
 
-/// Joins the room directly from a hall, so that a player who isn't let in stays in the hall.
+/// From a hall, joins the call's room without a new login where possible: a player who isn't let in stays in the hall.
 void Call::follow(const Call& call)
 {
     const bool findsRoom = call.game().login.findsRoom;
@@ -95,7 +95,7 @@ void Call::follow(const Call& call)
         current.roomId = 0;
         return joinRoom(call);
     }
-    const bool hasAccount = call.gameId == app->userData->gameId; // the game's hall then opens without a new login
+    const bool hasAccount = call.gameId == app->userData->gameId; // then the game's hall needs no new login
     if (!findsRoom && !hasAccount && call.isOnDesktop)
         return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;

@@ -44,7 +44,7 @@ struct Call {
     /// Whether the call leads to friends: to a team, a table or a battle.
     bool involvesFriends() const { return teamId || roomId || isBattle; }
     /// Whether the end of a match leads the player on to this call, not back to `hall`. True for a call to friends, and
-    /// for a call to another game: the login was for that game, so `hall` would be half empty.
+    /// for a call to another game: the login was for that game, and the account lacks what `hall` shows.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
     /// The arguments with which the hall opens, so that it leads the player on into the team or private room.
     GameEntryArgs entry() const;
@@ -57,9 +57,9 @@ struct Call {
 
     /// Whether the player has a battle to go to, or to invite friends to.
     static bool isBattleDue() { return current.isBattle && !current.isPostponed; }
-    /// Notes that the player has got to the battle: the friends are invited, or the player is at their table.
+    /// Notes that the client need not lead the player to the battle any more. The next room login still mentions it.
     static void endBattle() { current.isBattle = false; }
-    /// Drops the battle, since the player does something else.
+    /// Drops the battle, also for the next room login, since the player does something else.
     static void giveUpBattle() { current.isBattle = current.isUntold = false; }
     /// Returns what the next room login says of a battle: 1 if the player has come for one. Further calls return 0.
     static int tellBattle();

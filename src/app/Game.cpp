@@ -57,7 +57,7 @@ void Game::replace(Game game)
 
 void Game::readHallAhead() const
 {
-    Puppet::load(waiting.toy); // shown while the player waits for the other pictures
+    Puppet::load(waiting.toy); // first, since it shows while the other pictures are read
     if (login.findsRoom)
         readMatchAhead();
     else if (!hallLayout.empty())

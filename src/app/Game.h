@@ -56,7 +56,7 @@ struct Game {
     std::function<std::unique_ptr<GameAccount>()> account;
 
     struct Line {
-        float heartbeat = 15; // seconds
+        float heartbeat = 15; // seconds between heartbeats
         /// Whether a notice covers the scene while the line is lost.
         bool notice = true;
         /// Whether a match logs in again as soon as the host app says that the network is back. If not, it first checks
@@ -135,7 +135,7 @@ struct Game {
         std::vector<std::string> abandonTournament = {};
     } alerts;
 
-    /// The waiting view, which covers the scene: a dusk in the game's colour, an animated toy, and some words.
+    /// The waiting view, which dims the scene with a dark colour, the dusk, and shows an animated toy and some words.
     struct Waiting {
         std::string layout = "layout/ludo/Waiting.csb";
         std::string toy = "animate/ludo/Waiting.ExportJson";
@@ -145,7 +145,7 @@ struct Game {
 
     /// The view that shows while others are being found for a match: see PartnerSearch.
     struct Search {
-        /// Empty if the layout is that of `waiting`.
+        /// The view's layout; empty for that of `waiting`.
         std::string layout;
         std::string text = "LOADING"; // like `giveUp`, the key of a text
         std::string giveUp = "BACK";

@@ -92,7 +92,7 @@ void qelGlobalfunctionOnPause()
     letGoOfTalkButton();
     pauseSounds();
     Stage::get().setPaused(true);
-    if (!departure_) // some host apps report it twice
+    if (!departure_) // some host apps report a departure twice: the first report counts
         departure_ = Departure{Clock::monotonic(), SERVERTIME};
     Preferences::save(); // the client may be ended without coming back
 }

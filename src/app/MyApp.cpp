@@ -70,7 +70,6 @@ const Game& MyApp::home() const
     return game && !game->login.findsRoom ? *game : Game::current();
 }
 
-/// Opens the hall of the account's game or, with an `etype`, which leads on to a room, that of the current game.
 void MyApp::enterHall(const GameEntryArgs& args)
 {
     const Game& game = args.etype.empty() ? home() : Game::current();

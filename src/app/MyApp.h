@@ -30,14 +30,14 @@ public:
 
     /// Gets the launch record from the host app and logs in.
     void run() override;
-    /// Logs in anew.
+    /// Logs in. On the desktop, opens the login scene for that.
     void enterLoginScene(const GameEntryArgs& args = {});
 
     /// Opens a scene by its view name.
     void open(const std::string& viewName, const GameEntryArgs& args = {});
     /// The game whose hall the player comes from, even while they sit at a friend's table of another game.
     const Game& home() const;
-    /// Opens the hall of home().
+    /// Opens the hall of home(). With an `etype`, which leads the player on to a room, opens that of the current game.
     void enterHall(const GameEntryArgs& args = {});
     /// Opens a match of a game, whose room model the caller has made. The present scene stays until the game server has
     /// let the player in.

@@ -90,8 +90,8 @@ public:
     /// or a number. `received` gets the web server's reply when the pack is a special offer.
     static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
                          Reply received = nullptr);
-    /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid. Otherwise the player
-    /// reads that it was not given, and the account is read anew.
+    /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid. After a refusal, the
+    /// player reads that it was not given, and the account is read anew.
     static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
 
     // ---- Notifications, adverts and the browser

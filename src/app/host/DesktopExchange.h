@@ -55,7 +55,7 @@ private:
     OwnTimer asking_;
     std::weak_ptr<bool> underWay_;
     double askedAt_ = 0;                     // by the stage's clock
-    std::deque<nlohmann::json> invitations_; // which the player has not answered yet
+    std::deque<nlohmann::json> invitations_; // those that the player has not answered yet
     nlohmann::json promised_;                // the invitation that the player follows after the match, or null
     std::string tooLate_;                    // the notice that it is too late for a table, until it can be shown
     Ref<Node> question_;

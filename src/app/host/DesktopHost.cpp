@@ -155,7 +155,7 @@ json befriend(const json& values)
     return agree(values);
 }
 
-/// Makes a service of the mail box, which answers null unless `answersAll` is set.
+/// Wraps the answer of a mail box service: it becomes null unless `answersAll` is set.
 std::function<json(const json&)> mailBox(std::function<json(const json&)> answer)
 {
     return

@@ -21,7 +21,7 @@ std::set<const Node*>& heldNodes()
 
 /// A node that answers to a finger, and how it looks while none holds it.
 struct Pressable {
-    Node& node; // lives longer than its listener
+    Node& node; // never dangles: the listener, which holds this record, ends with the node
     float pressScale;
     Vec2 before{}, pressed{};
     bool shrinks = false;

@@ -35,6 +35,6 @@ inline void shakeAction1(const Ref<Node>& node, float time, float angle)
     shakeAction(node, time, angle, 0.5f);
 }
 
-/// Makes a node look disabled: grey with all that is in it, except for texts without an outline. `dark` false brings
-/// the colours back.
+/// Makes a node look disabled: grey with all that is in it, except for a TextFlow and for texts without an outline.
+/// `dark` false brings the colours back.
 Node* darkNode(Node* node, bool dark = true);

@@ -9,13 +9,14 @@ class TextField;
 
 // Texts in the interface language. Each function sets the language's font and the text of a label, the title of a
 // button or the placeholder of a text field; other nodes, and those that have gone, stay as they are. `keyOrText` is a
-// key of the text tables, or with `plain` the text itself. In Arabic a text is aligned to the right where the platform
-// does not do so by itself, unless `noAlign`.
+// key of the text tables, or with `plain` the text itself. On iOS, Arabic labels are aligned to the right, unless
+// `noAlign`.
 
 /// Takes the text from the tables of the current game. In Ludo a key sets only the font.
 void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                           bool noAlign = false);
-/// Takes the text from the tables of Ludo, which also hold the texts of the whole client.
+/// Takes the text from the tables of Ludo, which also hold the texts of the whole client. Aligns Arabic labels on the
+/// desktop, too.
 void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                               bool noAlign = false);
 
@@ -24,8 +25,8 @@ std::string GlobalGetFont();
 void GlobalEditboxAlignHandle(const Ref<TextField>& field);
 
 /// Mirrors a view that was built from left to right. Call it once, for Arabic. Children named in `recurseNames` are
-/// mirrored inside too, those in `excludeNames` stay. A scroll view is turned over, so that its content runs from the
-/// right.
+/// mirrored inside too, those in `excludeNames` stay as they are. A scroll view is turned over, so that its content
+/// runs from the right.
 void GlobalViewFlipping(const Ref<Node>& node, const std::vector<std::string>& recurseNames = {},
                         const std::vector<std::string>& excludeNames = {});
 /// Mirrors only the children with these names.

@@ -9,7 +9,7 @@ namespace {
 
 struct TaggedRun {
     Markup::Run run;
-    size_t end; // after the closing tag
+    size_t end; // the position after the closing tag
 };
 
 /// The run whose opening tag begins at `open`. Nothing if no tag begins there.

@@ -55,7 +55,7 @@ long long toInteger(const json& value)
     return value.is_string() ? toInteger(value.get_ref<const std::string&>()) : 0;
 }
 
-/// Reads a whole number exactly, however large it is.
+/// Reads a whole number exactly, even one that a double would change, and rounds any other number.
 long long toInteger(const std::string& text)
 {
     const auto isAll = [&text](const char* end) {

@@ -19,7 +19,7 @@ void showFitting(Label& label, const std::string& text, float width)
 {
     constexpr float kLeastShare = 0.8f;
     const Size box = label.box();
-    label.setBox({}); // in its box, a long text would wrap
+    label.setBox({}); // without a box, since a long text would wrap in it
     const auto show = [&](const std::string& shown) {
         label.setText(shown);
         return label.size().width <= width;

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 
 /// Handles the hold-to-talk button of the match chats: `button->onPhase = GlobalSoundClickHandle`. Holding it lets the
-/// host app record a voice message for the room, behind an overlay on the running scene. A player who only taps it
+/// host app record a voice message for the room, while an overlay covers the running scene. A player who only taps it
 /// reads that they have to hold it. A scene ends a recording itself by calling this with Cancel.
 void GlobalSoundClickHandle(TouchPhase phase);
 /// Ends a recording when the program leaves the screen: the finger's release may never reach the button.

@@ -11,8 +11,7 @@
 
 /// Where the character that begins at byte `start` ends.
 size_t endOfCharacter(const std::string& text, size_t start);
-/// Cuts a text: keeps the characters that begin before byte `n`, where the first byte is 1. Adds the suffix if anything
-/// was cut.
+/// Cuts a text: keeps the characters that begin before byte `n`, counted from 1. Adds the suffix if anything was cut.
 std::string tab_cutText(const std::string& text, int n = 8, const std::string& suffix = "...");
 /// The text if it fits, or else as many of its characters as fit with dots after them.
 std::string cutToFit(const std::string& text, const std::function<bool(const std::string& shown)>& fits);

@@ -28,7 +28,7 @@ struct GiftItem {
     std::string amt_icon;
 };
 
-/// The form in which the dice game, the drawing game and the spy game keep their gifts. These gifts rain down, and
+/// The form in which the dice game, draw-and-guess and the spy game keep their gifts. These gifts rain down, and
 /// their pictures are named in full.
 struct FlowerGift {
     int id = rowKey();

@@ -11,7 +11,7 @@ struct GuideStep {
     int tag = field("tag");
     /// Text keys. A dialog shows all, one after another; an overlay that points at a node shows the first.
     std::vector<std::string> text = field("text").textKey();
-    /// Points by which the hole is larger than the node. The node stays in its middle.
+    /// Points by which the hole in the overlay is larger than the node, which stays in the middle of the hole.
     int extend_left = field("extend_left");
     int extend_right = field("extend_right");
     int extend_up = field("extend_up");
@@ -20,7 +20,7 @@ struct GuideStep {
     int surroundings = field("surroundings").optional();
     /// 1 when the player has to rub over the node: the touch may then begin beside it.
     int rubbed = field("rubbed").optional();
-    /// The scale of the node for which the hole is made; 0 for its present one.
+    /// The scale at which the node would fill the hole; 0 for its present scale.
     float scale = field("scale");
     /// Reserved: nobody uses this.
     Vec2 offset = field("offset").optional();

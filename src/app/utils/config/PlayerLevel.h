@@ -17,6 +17,6 @@ struct PlayerLevel {
 struct LevelExp {
     int gained = 0;
     int span = 0;
-    /// The experience that the player still needs for the next level. In the last level, the total experience.
+    /// The experience that is missing for the next level. Once the last level is full, the total experience.
     int missing = 0;
 };

@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// The events that parts of the client send each other. A view passes itself as the `node`, and stops listening when it
-/// goes.
+/// The events that parts of the client send each other. A view passes itself as the `node`, and the listener ends with
+/// the view.
 class GameEvent {
 public:
     static EventSource::Listener addEventListener(const std::string& name, Node& node, EventCallback callback);
@@ -33,10 +33,11 @@ public:
     static constexpr const char* BALOOT_UPDATE_THUMBS_UP_NUM = "baloot_update_thumbs_up_num";
 
     // ---- Application
-    static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language"; // isChange: whether to or from Arabic
+    /// `isChange`: whether the reading direction has changed.
+    static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language";
     static constexpr const char* UPDATE_SERVERTIME = "update_servertime";
 
     // ---- Games
-    static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // with guide_state_13 or guide_state_21
+    static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // guide_state_13 or guide_state_21: true
     static constexpr const char* BALOOT_UPDATE_PLAYER_GOLD = "baloot_update_player_gold"; // playerId, gold
 };

@@ -57,7 +57,7 @@ void BaseUser::registerViewCallback(int command, Callback callback)
 
 void BaseUser::dataDispatch(int command, const json& data)
 {
-    const std::shared_ptr<BaseUser> self = weak_from_this().lock(); // a handler may leave the room
+    const std::shared_ptr<BaseUser> self = weak_from_this().lock(); // keeps the room while a handler leaves it
     if (config.SHOW_FPS)
         logLine("[receve : \t%d\t]->\t%s", command, TrafficLog::textOf({command, data}).c_str());
     if (command != TcpFrame::Batch)

@@ -138,8 +138,8 @@ public:
     // ---- Out of step with the server
 
     /// Gets back in step with the server, when the player sees something else than the server has: connects anew and
-    /// logs in once more, and the server sends the room's state. Does nothing in a match without a server. `why` is for
-    /// the log.
+    /// logs in once more, and the server sends the room's state. Does nothing in a match that is over or has no server.
+    /// `why` is for the log.
     virtual void resync(const std::string& why = "");
     /// Drops the message that is being played and those that wait, which are old. Raises OUT_OF_STEP, on which the
     /// views stop, and nobody may act until the server has sent the room's state.
@@ -196,7 +196,7 @@ public:
     std::vector<ChatMessage> chatList;
     /// The message that came last, shown or not.
     ChatMessage curChatMessage;
-    /// Takes in a message and raises EVENT_SET_RECIVE_MESSAGE, unless the player has muted the sender.
+    /// Takes in a message and raises EVENT_SET_RECIVE_MESSAGE, unless the message is not to be shown: see `Game::Chat`.
     void setReciveMessage(const json& hostMessage);
     /// Takes in a message of the host app's history, which is older than all in `chatList`.
     void insertMessageHandle(const json& hostMessage);
@@ -220,7 +220,7 @@ protected:
     /// What a message says of the seat.
     enum class SeatNews {
         None,
-        Told, // how far the match is, once the model has taken the message in
+        Told, // the message says how far the match is, which is known once the model has taken it in
         Out,  // the player has no seat here any more
     };
     virtual SeatNews readSeatNews(int command, const json& data) const;

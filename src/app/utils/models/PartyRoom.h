@@ -84,5 +84,5 @@ protected:
         }
     }
 
-    long long newPlayerId_ = 0; // whom nobody has greeted yet
+    long long newPlayerId_ = 0; // who has come in and has not been greeted yet; 0 for nobody
 };

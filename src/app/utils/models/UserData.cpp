@@ -137,7 +137,7 @@ void UserData::setGuide(int step, bool forced)
 
 void UserData::refuseGuide()
 {
-    constexpr int kLastHint = 73; // until this hint has been shown, those before it come again
+    constexpr int kLastHint = 73; // once it counts as shown, the hints before it do not come again
     setGuide(kRefusedGuide);
     insertGuideNoForce(kLastHint);
 }

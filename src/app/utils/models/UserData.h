@@ -78,10 +78,10 @@ public:
     bool reduceGold(long long gold);
     long long getDiamonds() const { return diamonds_; }
     void setDiamonds(long long diamonds); // EVENT_UPDATE_DIAMONDS
-    /// Takes off diamonds that the player spends. Returns false, and changes nothing, when there are too few.
+    /// Takes off diamonds that the player spends. Returns false, and changes nothing, when there are too few, or for 0.
     bool reduceDiamonds(long long diamonds);
-    /// How many purchases and rewards the account has taken in. A reply to a request that was sent before the last of
-    /// them may lack it.
+    /// How many purchases and rewards the account has taken in. If the number has risen since a request was sent, the
+    /// reply may lack the newest one.
     int orders = 0;
     long long gold_consume = 0; // total earnings
 

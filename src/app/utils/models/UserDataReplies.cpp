@@ -30,7 +30,7 @@ const std::vector<Field>& accountFields()
     return fields;
 }
 
-/// Adds to the hints that were shown: the server may not know of the last ones yet.
+/// Adds the hints that the server knows to have been shown. The client may know of later ones, and keeps them.
 void takeSeenHints(UserData& account, const json& stages)
 {
     for (int stage : toIntegers(stages))

@@ -22,7 +22,7 @@ namespace {
 struct Claim {
     int request = 0;
     int product = 0;
-    int gameId = 0; // the game whose hall offered it, or whose lesson has earned it
+    int gameId = 0; // the game whose hall offered the pack, or whose lesson has earned the prize
     int asked = 0;  // how often it was claimed since the last answer
 
     std::vector<int> fields() const { return {request, product, asked, gameId}; }
@@ -130,7 +130,7 @@ bool isAnswer(long long code)
     return code != 0 && code != Http::kSessionEnded;
 }
 
-/// Sends a claim to the web server. `isFirst`: the player has just paid, and reads it when the claim is refused.
+/// Sends a claim to the web server. `isFirst`: the player has just paid, and reads why if the server refuses.
 void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
 {
     const long long playerId = app->userData->playerId;

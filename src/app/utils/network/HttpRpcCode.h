@@ -68,7 +68,8 @@ public:
     static void rpcJoinOpenRoom(const json& roomId, Callback shortage = nullptr);
 
     /// Asks for the player's match that is still running, and calls back with a reply that names its server. Without
-    /// such a match, `none` gets the code of the server's reply, or 0 when none came.
+    /// such a match, `none` gets the code of the server's reply, or 0 when no reply came. Neither is called when the
+    /// session has ended.
     static void rpcFindMatch(Result callback, Answered none = nullptr);
     /// Tells the server that the player has sent an invitation to a battle into a chat, as the host app's message
     /// `mid`.
@@ -79,7 +80,8 @@ public:
     /// Reads the account anew, except for the tutorial's step. Fails silently. The account is that of the hall from
     /// which the player comes, even at a friend's table of another game.
     static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
-    /// Reads what a game knows of the player. If the account is another game's, only the balances are taken over.
+    /// Reads what a game knows of the player. If `app->userData` is the account in another game, it takes over only
+    /// what all games share, such as the balances.
     static void rpcReadPlayer(int gameId, Result callback, Answered whenOver);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);

@@ -22,6 +22,6 @@ struct NetworkNews {
 
     /// Called when the line is lost, or the game server does not answer.
     static inline std::function<void()> lineLost;
-    /// Called when the game server has answered, and the line is open again.
+    /// Called when a lost line is open again, or is closed for good: nobody has to read of the loss any more.
     static inline std::function<void()> lineOpen;
 };

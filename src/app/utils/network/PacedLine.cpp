@@ -26,8 +26,8 @@ void PacedLine::onStep()
     deliverNext();
 }
 
-/// Asks the server for an answer when nothing was sent or received for a while. Without one by the next heartbeat, the
-/// line is dropped: the player's turn may come, so the client waits no longer.
+/// Sends a heartbeat when nothing was sent, or nothing received, for a while. If the server has not answered when the
+/// next one is due, drops the connection: the player's turn may come, so the client waits no longer.
 void PacedLine::onHeartbeat()
 {
     const double now = Stage::get().time();

@@ -52,7 +52,8 @@ public:
     /// connection.
     virtual bool isAnswered(int beat) const { return true; }
 
-    /// Holds back all messages but these commands until release(). Call that once a scene can take in the others.
+    /// Keeps the server's messages from the room, except for these commands, until release(): call release() once a
+    /// scene can take in the others.
     virtual void hold(std::set<int> butFor = {TcpFrame::Login}) = 0;
     virtual void release() = 0;
 
@@ -62,7 +63,7 @@ public:
     /// Asks the server whether it is still there, since the connection may have ended unnoticed, with the network or
     /// while the client was away. Calls `isGone` when no answer comes.
     virtual void check(std::function<void()> isGone) {}
-    /// Closes the connection for a while. reconnect() leads back.
+    /// Closes the connection until reconnect().
     virtual void pause() = 0;
     /// Closes the connection for good: nobody comes back to this server.
     virtual void close() = 0;

@@ -21,7 +21,7 @@ constexpr float kHostPatience = 3;
 /// times as long, the client tries another connection.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
-/// Seconds between two steps from which on the program must have stood still, even if no host app has said so.
+/// When so many seconds lie between two steps, the program has stood still, even if no host app has said so.
 constexpr double kStandstill = 3;
 
 } // namespace
@@ -92,7 +92,7 @@ void ServerLine::check(std::function<void()> isGone)
 {
     constexpr float kPatience = 3;
     if (!isConnected())
-        return; // it is connecting anew already
+        return; // the line is known to be down
     beat();
     check_ = Stage::get().scheduler().once(
         [this, asked = Stage::get().time(), isGone = std::move(isGone)] {
@@ -143,8 +143,8 @@ void ServerLine::onConnected()
     }
 }
 
-/// Called every kSilence seconds until the server has answered the login: a server that hangs still accepts
-/// connections.
+/// Tells the player that the server does not answer the login, and after some time drops the connection: a server that
+/// hangs still accepts connections.
 void ServerLine::onSilence()
 {
     sayDown();
@@ -188,12 +188,12 @@ void ServerLine::pump()
         reconnect();
 }
 
-/// Called when the connection is lost, or could not be made. The room still gets what has arrived, since the end of the
-/// match may be in it.
+/// Tells the player that the connection is lost or could not be made, and connects again after a pause. A hidden line
+/// only tells its seat. The room still gets what has arrived, since the end of the match may be in it.
 void ServerLine::onLost()
 {
     stop();
-    lastAnswerTime_ = 0; // no answer is to be expected
+    lastAnswerTime_ = 0; // nobody is to wait longer because of a lost line
     sayDown();
     if (ViewBase* scene = isHidden() ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();

@@ -66,7 +66,7 @@ protected:
     void drop(const std::string& why) { socket_.drop(why); }
 
     const Tempo tempo_;
-    // By the stage's clock
+    // When a message was last sent and received, by the stage's clock
     double lastSent_ = 0;
     double lastHeard_ = 0;
 
@@ -106,7 +106,7 @@ private:
     /// The commands that reach the room while all others are held back. Nothing when no message is held back.
     std::optional<std::set<int>> allowedWhileHeld_;
     double heartbeatSent_ = 0;     // by the machine's clock
-    int beats_ = 0, answered_ = 0; // heartbeats; each is answered once, and in order
+    int beats_ = 0, answered_ = 0; // heartbeats that were sent, and answered in their order
     bool isLoggingIn_ = false;
     bool isDown_ = false;
     bool isOpen_ = false;

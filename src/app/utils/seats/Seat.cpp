@@ -173,7 +173,7 @@ void Seat::speak()
         sayFarewell();
     else if (isDue && farewell_.word == Said)
         callLater();
-    else if (isDue) // some servers do not answer a farewell
+    else if (isDue) // the player is out: some servers do not answer a farewell
         enter(Out);
 }
 

@@ -89,7 +89,8 @@ public:
     bool isInDoubt() const { return calls_.isInDoubt; }
     /// Takes the web server's answer. `isNamed`: it has named this room as the player's.
     void endDoubt(bool isNamed);
-    /// Connects at once, or checks the line if it is connected. Call it when the network or the program is back.
+    /// Makes the next attempt to connect at once, or checks a connected line. Call it when the network or the program
+    /// is back.
     void callWithNewNetwork();
     /// Closes the line until this login to the web server is over. With an open line, the login would count as giving
     /// up the match; a player who was cut off keeps it.

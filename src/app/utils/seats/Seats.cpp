@@ -291,7 +291,7 @@ void Seats::resume(const Seat::Place& named)
     save();
 }
 
-/// Keeps the seat on the device alone, until its player logs in again.
+/// Closes the seat's line. The device keeps a record of the seat until its player logs in again.
 void Seats::putAway(const SeatPtr& seat)
 {
     kept_.push_back(seat->place());

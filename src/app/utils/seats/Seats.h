@@ -50,7 +50,7 @@ public:
     bool hasGivenUp(const Seat::Place& place) const;
     /// Whether a view shows a room in which the player has a seat.
     bool isSeated() const { return shown() != nullptr; }
-    /// Whether a farewell is still to be sent: the client waits a moment for that before it ends.
+    /// Whether a server has yet to read a farewell: the client waits a moment for that before it ends.
     bool isBusy() const;
     /// Whether a match has begun where the player waits, and is about to open.
     bool isMatchOpening() const;
@@ -120,5 +120,5 @@ private:
         Seat::Place place;
         double time; // by the stage's clock
     };
-    std::vector<Departure> departures_; // which the web server may not know of yet
+    std::vector<Departure> departures_; // left so recently that the web server may not know it yet
 };
