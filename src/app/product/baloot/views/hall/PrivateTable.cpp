@@ -15,7 +15,7 @@ namespace baloot {
 
 namespace {
 
-/// The preference with the number of the last stake, from 1 on.
+/// The preference that keeps which stake the player has chosen last, counted from 1.
 constexpr const char* kLastStake = "BalootCreateIdx";
 
 } // namespace
