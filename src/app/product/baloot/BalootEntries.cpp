@@ -239,7 +239,7 @@ void followTournament()
     const bool isDue = account.getMatchInfo("is_enroll") == 1 && account.secondsToMatch() == 0;
     if (!isDue || followed == appointment() || (SERVERTIME - beginOfTournament()) % kPause != 0)
         return;
-    if (!hasRecord(account.getMatchInfo(), "gameServer")) // some servers name the game server only when asked now
+    if (!hasRecord(account.getMatchInfo(), "gameServer")) // asks anew: some servers name the game server late
         HttpRpcCode::updatePlayerInfo();
     else if (isSearching())
         leaveSearch(enterTournament);

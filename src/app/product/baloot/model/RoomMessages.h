@@ -24,7 +24,7 @@ struct PlayerRow {
     std::string icon;
     std::string ip;
     int card_count = 0;
-    Cards card_list; // sent only to this player
+    Cards card_list; // empty in messages to the others
 
     auto entries()
     {

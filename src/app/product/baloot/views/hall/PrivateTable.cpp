@@ -15,7 +15,7 @@ namespace baloot {
 
 namespace {
 
-/// The preference that keeps which stake the player has chosen last, counted from 1.
+/// The preference that keeps the player's last stake: its number in the list, from 1 on.
 constexpr const char* kLastStake = "BalootCreateIdx";
 
 } // namespace
