@@ -69,7 +69,7 @@ void endSearch(GameUser& model)
         notify(next);
     } else if (isWaiting()) {
         RoomEntry::hideWaiting();
-        catchLateFinger(*AppBase::getRunningScene()); // else a second tap on CANCEL would press a button behind it
+        catchLateFinger(*AppBase::getRunningScene()); // a second tap on CANCEL must not press a button behind it
     }
 }
 
@@ -147,7 +147,7 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
     model->setKey({kTournamentLogin, matchId});
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
-    entry.tryAgain = [matchId](int status) { // when a tournament is over, the account may already name the next one
+    entry.tryAgain = [matchId](int status) { // not once the account names the next tournament
         return matchId == app->userData->of<Account>().matchId() && mayFollowAgain(status);
     };
     entry.isReady = [] {
@@ -239,7 +239,7 @@ void followTournament()
     const bool isDue = account.getMatchInfo("is_enroll") == 1 && account.secondsToMatch() == 0;
     if (!isDue || followed == appointment() || (SERVERTIME - beginOfTournament()) % kPause != 0)
         return;
-    if (!hasRecord(account.getMatchInfo(), "gameServer")) // some servers name the game server only now
+    if (!hasRecord(account.getMatchInfo(), "gameServer")) // asks anew: some servers name the game server late
         HttpRpcCode::updatePlayerInfo();
     else if (isSearching())
         leaveSearch(enterTournament);

@@ -13,7 +13,7 @@ enum Bid { NoBid, Sun, Ashkal, Hokom, Pass };
 /// The contract, named by the word that the buyer has chosen in the menu.
 enum ContractName { NoContract, SunName, AshkalName, HokomName, SecondHokom, PassName, ConfirmHokom, Neither };
 
-/// Stands in the place of a suit when a player wants none.
+/// The number in place of a suit when a player wants none.
 constexpr int kNoSuit = 5;
 
 /// The phases of a deal. The server sends the current one as the room's state.

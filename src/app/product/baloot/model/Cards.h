@@ -24,7 +24,7 @@ inline int rankOf(int card)
 /// The 32 cards of the game.
 const Cards& deck();
 
-/// The trump suit, which beats all others. 0 in a game of Sun, which has no trumps.
+/// The trump suit, which beats all others. 0 in Sun, which has no trumps.
 struct Trumps {
     int suit = 0;
 
@@ -41,7 +41,7 @@ struct Trumps {
 /// only these.
 struct Playable {
     std::vector<int> suits;
-    /// 1 and the trump to beat. Empty if there is none.
+    /// Two numbers, 1 and the trump to beat; empty if there is none.
     std::vector<int> toBeat;
 
     /// Returns the cards of a hand that may be played.

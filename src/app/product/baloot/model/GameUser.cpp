@@ -32,7 +32,7 @@ void GameUser::hearOfRoom()
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     inTurn<RoomState>([this](const RoomState& state) {
         if (state.state < FirstBids && room_state >= FirstBids) {
-            dealerId = 0; // a new deal, even when the same player deals
+            dealerId = 0; // so that a new deal begins, even if the same player deals
             if (standing_ == DealerFollows)
                 endStanding();
         }
@@ -81,7 +81,7 @@ void GameUser::hearOfAuction()
     });
     receive<DoubleMenu>([this](const DoubleMenu& menu) { askPlayer<AskDouble>(menu); });
     inTurn<Doubled>([this](const Doubled& doubled) {
-        level = std::max(level, doubled.level); // 0 is a pass
+        level = std::max(level, doubled.level); // a pass is level 0, and changes nothing
     });
     receive<ProjectMenu>([this](const ProjectMenu& menu) {
         playNews<ProjectMenu>(menu, [this](const ProjectMenu& menu) {
@@ -113,7 +113,7 @@ void GameUser::hearOfTricks()
         this->scores = scores;
         const PlayerInfo* me = getMyInfo();
         if (!std::exchange(knowsScores_, true) || (me && !me->hand_cards.empty()))
-            scoresBefore = scores; // the player may have come back in the middle of the deal
+            scoresBefore = scores; // for a player who has come back in the middle of the deal
     });
     inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
     inTurn<TableCleared>([this](const TableCleared&) {

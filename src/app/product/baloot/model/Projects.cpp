@@ -102,7 +102,7 @@ Projects findProjects(const Cards& hand)
             continue;
         sortInRow(four);
         projects.push_back(four);
-        addRows(projects, rest); // rows that are possible beside the four
+        addRows(projects, rest); // the rows that need none of these four cards
     }
     return projects;
 }

@@ -100,7 +100,8 @@ std::vector<int> Referee::getSuits() const
     return flags;
 }
 
-/// Whether the player may pass instead of choosing a suit. Only the dealer may not, at the end of the second round.
+/// Whether the player may pass instead of choosing a suit: only in an auction of suits, and there not the dealer at the
+/// end of the second round.
 bool Referee::mayPassSuit() const
 {
     return auction_ == Auction::SuitsOnly && !(isSecondRound_ && turn_ == dealer_);
@@ -158,7 +159,8 @@ bool Referee::mayDouble(int level, int mode) const
     return level == NotDoubled || (level == getLevel() && isMode);
 }
 
-/// Buyer and doubler take turns to double, until one of them passes.
+/// Takes in a double or a pass. Buyer and doubler take turns, until one of them passes. In Sun, one double ends the
+/// doubling.
 void Referee::callDouble(int level, int mode)
 {
     if (level == NotDoubled) {
@@ -307,7 +309,8 @@ int Referee::endTrick()
 
 // ---- The score
 
-/// Rounds the opponents' score and gives the buyers the rest, so that both always add up to the same.
+/// Rounds the opponents' score and gives the buyers the rest, so that both add up to the score for all tricks. A team
+/// that has won every trick gets more.
 void Referee::scoreTricks(TeamResult& buyers, TeamResult& others) const
 {
     const bool isSun = contract_.isSun();

@@ -11,7 +11,7 @@ namespace baloot {
 /// It has no clock and no network, and does not shuffle:
 ///
 ///     referee.deal(shuffled);
-///     while (!referee.isBid())
+///     while (referee.mayBid(Sun))     // as long as the auction goes on, Sun may be called
 ///         referee.bid(choice);        // see getOffers()
 ///
 /// Seats 1 and 3 play against 2 and 4, and the turn goes from each seat to the one after it. Before a call of bid(),

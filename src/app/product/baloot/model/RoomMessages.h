@@ -24,7 +24,7 @@ struct PlayerRow {
     std::string icon;
     std::string ip;
     int card_count = 0;
-    Cards card_list; // sent only to this player
+    Cards card_list; // empty in messages to the others
 
     auto entries()
     {
@@ -136,7 +136,7 @@ struct DoubleMenu {
     auto entries() { return std::tie(playerId, level); }
 };
 
-/// The projects that the player may declare. The message has several lists of them.
+/// The projects that the player may declare. The message has them in several lists, which read() joins.
 struct ProjectMenu {
     static constexpr int command = 15;
     Projects projects;
@@ -340,7 +340,7 @@ struct PlayerLeft {
     long long playerId = 0;
     bool wasRemoved = false;
 
-    /// Whatever follows the player's id, even a 0, means that the player was removed. Only `false` doesn't.
+    /// Reads the message. The player was removed if anything but `false` follows their id, even a 0.
     static PlayerLeft read(const json& data);
     json write() const { return wasRemoved ? json{playerId, 1} : json{playerId}; }
 };

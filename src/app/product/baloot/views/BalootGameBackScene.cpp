@@ -7,7 +7,8 @@ namespace baloot {
 
 namespace {
 
-/// Makes the record's room for the account that is logged in: a record has only the cards of the player who made it.
+/// Makes a room for the player who is logged in. They have to be the player who made the record, which has nobody
+/// else's cards.
 GameEntryArgs openRoom(GameEntryArgs args)
 {
     const UserData& user = *app->userData;

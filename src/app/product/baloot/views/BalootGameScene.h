@@ -20,7 +20,8 @@ class TableButtons;
 /// A game of Baloot. It shows what the server sends, and asks the player when it is their turn. See MatchScene for how
 /// a match runs and gets back in step.
 ///
-/// RoomEntry opens the scene as soon as all four players are found, or at once at a private table.
+/// RoomEntry opens the scene as soon as all four players are found, or at once at a private table and for a game that
+/// has begun.
 class BalootGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;

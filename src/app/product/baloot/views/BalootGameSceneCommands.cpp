@@ -95,7 +95,7 @@ void BalootGameScene::listenToClient()
 void BalootGameScene::showRoom()
 {
     KW::remove(network_loading);
-    refreshMenu(); // an open question stays when somebody has come back to the table
+    refreshMenu(); // brings an open question up to date: it stays when somebody comes back to the table
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (const auto& seat : seats_) {
         const auto player = players.find(seat->viewSeat);
@@ -374,7 +374,7 @@ void BalootGameScene::showTakenCard(const CardTaken& taken, Done done)
 void BalootGameScene::showTurn(const Turn& turn)
 {
     constexpr float kPause = 0.2f;
-    if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // the stake has been paid
+    if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // reads the balance after the stake
         delayCallBack(this, kPause, [] { HttpRpcCode::updatePlayerInfo(); });
     if (!room_->isMyTurn()) {
         endBidding();

@@ -193,8 +193,8 @@ void BalootHallScene::leave()
 
 // ---- Arrival
 
-/// If the player has come for their tournament, leads them there once it has begun, or reminds them in the last ten
-/// minutes before.
+/// Leads a player who has come for their tournament to its table, if it has begun. If it begins soon, reminds them.
+/// Then does what all halls do, or shows the next tournament.
 HallScene::Bound BalootHallScene::sendOn()
 {
     constexpr long long kSoon = 600; // seconds

@@ -201,7 +201,7 @@ Board::Outcome Board::move(int seat, const Pieces& pieces, int value)
     return {step, capture(seat, step)};
 }
 
-/// Sends the other players' pieces on this cell back to the base, a partner's, too.
+/// Sends the other players' pieces on this cell back to the base, even a partner's, unless the cell is safe for them.
 std::map<int, Pieces> Board::capture(int seat, int step)
 {
     std::map<int, Pieces> captured;

@@ -66,7 +66,7 @@ public:
     static std::vector<int> walk(int step, int distance, bool goesHome);
     struct Outcome {
         int step = 0;
-        /// Captured pieces by their seat.
+        /// Captured pieces. Key: their owner's seat.
         std::map<int, Pieces> captured;
     };
     /// Makes a move that is allowed; throws if the pieces have a fault. The caller takes the value out of the hand, and

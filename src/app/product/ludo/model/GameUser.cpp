@@ -30,7 +30,8 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             if (PlayerInfo* player = getPlayerInfo(row.playerId))
                 player->ranking = row.ranking;
     });
-    registerDataCallback(AskAutoPlay::command, [this](const json&) { // some servers only confirm, and send no AutoPlay
+    // The bare answer ends auto-play, too, since some servers send no AutoPlay then.
+    registerDataCallback(AskAutoPlay::command, [this](const json&) {
         play<AutoPlay>({this->playerId, false}, [this](const AutoPlay& state) { takeAutoPlay(state); });
     });
     atOnce<Gift>();
@@ -54,7 +55,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             const bool fits = takeMoves(result);
             if (!fits)
                 resync("a move does not fit the board");
-            return fits || !isReconnection; // a match without a server goes on
+            return fits || !isReconnection; // without a server the move is played all the same
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
@@ -143,7 +144,7 @@ void GameUser::takeRoomInfo(const RoomInfo& info)
     reportFaults();
     setRoomType(info.room_type);
     if (room_state == 0 && info.room_state > 0)
-        forgetQuestions(); // the match has been started
+        forgetQuestions(); // the match has begun, so nobody waits for an answer to AskStart
     setRoomState(std::max(room_state, info.room_state));
 }
 
@@ -251,7 +252,7 @@ void GameUser::setReconnection(bool reconnection)
     voidSixes_ = 0;
     movable = {};
     for (const auto& [id, player] : roomPlayers)
-        getPlayerInfo(id)->isAutoPlay = false; // unless the server says so again
+        getPlayerInfo(id)->isAutoPlay = false; // if the server still plays for them, it says so again
 }
 
 /// Replaces the chat by the host app's, which also contains what was said since the player came back.
@@ -378,7 +379,7 @@ bool GameUser::takeTurn(const Turn& turn)
     for (const auto& [id, other] : roomPlayers)
         if (id != operatorId) {
             getPlayerInfo(id)->hand.clear();
-            getPlayerInfo(id)->progress_time = 0; // it belongs to a turn that has ended
+            getPlayerInfo(id)->progress_time = 0; // these seconds belong to a turn that has ended
         }
     findMovablePieces();
     return true;
@@ -429,7 +430,7 @@ void GameUser::takeRoll(const Roll& roll)
 bool GameUser::takeMoves(const MoveResult& result)
 {
     const PlayerInfo* holder = getThrower();
-    const bool hadDice = holder && !holder->hand.empty(); // if not, the next turn was announced before this move
+    const bool hadDice = holder && !holder->hand.empty(); // false if the next turn was announced before this move
     const bool keptDice = std::exchange(keepsDice_, false);
     bool fits = true, isOld = false;
     for (const MoveRow& move : result.moves) {
@@ -487,7 +488,7 @@ bool GameUser::takeMove(const MoveRow& move)
            move.step == around;
 }
 
-/// Goes by the pieces that the server has listed. But a single piece that several dice can move is a choice, too.
+/// Counts the pieces in `movable`. A single piece that could move by several values is a choice, too.
 bool GameUser::hasNoChoice() const
 {
     const PlayerInfo* mover = getMover();

@@ -31,7 +31,7 @@ public:
     int playerCount = 0;
     /// Whether seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
-    /// The prices of a player's first undo in a match, the second, and so on, in diamonds. No more undos are possible.
+    /// The prices of the undos that each player may buy in a match, from the first to the last, in diamonds.
     std::vector<int> undoPrices;
     /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last moves.
     std::optional<Result> getResultData;

@@ -235,9 +235,9 @@ void GameUserOffline::move(const Move& move)
     }
 }
 
-/// The only possible move, or nothing when somebody has to choose. With `takesAnyValue`, a single piece that could move
-/// by several values needs no choice: it takes the value that brings it home, or else the lowest. A pair takes the
-/// value that was rolled first.
+/// The only possible move; nothing when there is none, or when somebody has to choose. With `takesAnyValue`, a single
+/// piece that could move by several values needs no choice: it takes the value that brings it home, or else the lowest.
+/// A pair takes the value that was rolled first.
 std::optional<Move> GameUserOffline::getOnlyMove(bool takesAnyValue) const
 {
     const std::vector<Move> choices = referee->getChoices();

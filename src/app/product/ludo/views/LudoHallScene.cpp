@@ -60,7 +60,7 @@ constexpr float kPitch = 410;
 constexpr Color kAside{112, 92, 178}; // the tint of the cards beside the middle one
 constexpr float kTitleHeight = 0.2f;  // share of the card's height
 constexpr int kLastCardTag = 6002;
-/// Seconds after which the player has seen the hall.
+/// Seconds before the tutorial begins, so that the player sees the hall first.
 constexpr float kBeforeGuide = 0.3f;
 constexpr float kDotsHeight = 0.22f, kDotPitch = 37;
 
@@ -346,7 +346,7 @@ void LudoHallScene::welcome()
     const Bound bound = sendOn();
     if (bound == Bound::Match)
         return;
-    if (!knowsHall()) // also on the way to a table, where the player may not be let in
+    if (!knowsHall()) // guides new players, even on the way to a table, which may not let them in
         delayCallBack(this, kBeforeGuide, [this] { guide(); });
     else if (bound == Bound::Hall)
         showLastCard();

@@ -65,7 +65,7 @@ protected:
     int storePage() const override;
     void halt() override;
 
-    /// Begins the match. Called once all animations are loaded.
+    /// Begins to show what happens in the room. Called once all animations are loaded.
     virtual void begin();
     /// Whether this kind of room has a seat in this corner of the screen.
     virtual bool isSeatUsed(int viewSeat) const;

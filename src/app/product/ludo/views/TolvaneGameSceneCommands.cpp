@@ -134,8 +134,8 @@ void TolvaneGameScene::showRoom()
     changeLanguage();
 }
 
-/// Shows the button of the prizes, unless a private room still waits for its start. The first time, also opens the
-/// prizes.
+/// Shows the button of the prizes in an online match, unless a private room still waits for its start. The first time,
+/// also opens the prizes.
 void TolvaneGameScene::offerPrizes()
 {
     constexpr float kPause = 0.2f;

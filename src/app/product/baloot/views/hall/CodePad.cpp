@@ -73,7 +73,8 @@ void CodePad::reset()
         eraseLast();
 }
 
-/// Joins the table with this code. If that fails, the code stays, and the player can correct it.
+/// Joins the table with this code. Closes the pad if the player has too little gold. After any other refusal the code
+/// stays, and they can correct it.
 void CodePad::join()
 {
     Call::endBattle();

@@ -15,7 +15,7 @@ namespace baloot {
 
 namespace {
 
-/// The preference with the number of the last stake, from 1 on.
+/// The preference that keeps the player's last stake: its number in the list, from 1 on.
 constexpr const char* kLastStake = "BalootCreateIdx";
 
 } // namespace

@@ -7,7 +7,8 @@
 
 namespace baloot {
 
-/// Base of the questions about the open card. After a lost connection, the server may send the card after the question.
+/// Base of the questions about the open card. They can be refreshed, since after a lost connection the server may send
+/// the card later than the question.
 class AuctionQuestion : public PopUpBaseMask {
 public:
     /// Shows the card and the round of bids as the room has them now.

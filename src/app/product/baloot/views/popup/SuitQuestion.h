@@ -22,7 +22,8 @@ private:
     const std::function<void(int suit)> onChosen_;
 };
 
-/// Asks for the suit of trumps at a tournament's table, where a deal begins with this question. A player may pass.
+/// Asks for the suit of trumps at a tournament's table, where a deal begins with this question. Usually the player may
+/// pass.
 class TournamentSuitQuestion : public AuctionQuestion {
 public:
     TournamentSuitQuestion(const GameUser& room, std::vector<int> suits, bool mayPass,

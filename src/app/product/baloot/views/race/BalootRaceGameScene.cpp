@@ -111,7 +111,7 @@ void BalootRaceGameScene::listenToRoom()
         if (next.round < 1 || next.round > kRounds)
             return;
         if (std::exchange(shownRound_, next.round) != next.round)
-            showRoundStart(next.round); // not again after a reconnection
+            showRoundStart(next.round); // once for each round, not again after a reconnection
         if (next.round > 1)
             fetchRanking();
     });

@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// The deck lies before the dealer, with the open card on it.
+/// The deck, which lies before the dealer, and the open card on it.
 class Deck {
 public:
     /// `node` is the deck in the scene's layout.

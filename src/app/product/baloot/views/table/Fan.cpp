@@ -21,7 +21,8 @@ const std::vector<std::vector<Vec2>> kOwn{
 };
 
 constexpr float kOwnTurn = 2;
-/// Other players' cards spread from a point behind the head.
+/// The fan of another player's cards: the degrees between two cards, their distance from the point around which they
+/// turn, and the height of the middle card.
 constexpr float kOtherTurn = 18, kOtherRadius = 165, kOtherHeight = 55;
 
 } // namespace

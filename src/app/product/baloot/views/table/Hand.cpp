@@ -72,7 +72,7 @@ void Hand::place(size_t index, bool slides)
         fan.position.y += kRaised;
     card.setZ(int(index));
     card.stopActions();
-    card.setVisible(true); // a card is hidden until it leaves the deck
+    card.setVisible(true); // shows a card that was hidden until it would leave the deck
     if (slides) {
         card.run(together(moveTo(kSlide, fan.position), rotateTo(kSlide, fan.rotation)));
     } else {
@@ -121,7 +121,7 @@ CardNode& Hand::giveAway(int card)
     if (found != cards_.end())
         cards_.erase(found);
     if (isRaised(node))
-        raised_ = nullptr; // else the next tap would move this card, which now lies on the table
+        raised_ = nullptr; // the next tap must not lower this card, which now lies on the table
     node.stopActions();
     node.setVisible(true);
     node.turnTo(card);

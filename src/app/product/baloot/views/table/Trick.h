@@ -21,7 +21,7 @@ private:
     Node& container_;
 };
 
-/// The tricks that a seat has won, as backs that lie on each other.
+/// The tricks that a seat has won, each shown as the back of one card.
 class Pile {
 public:
     explicit Pile(Node& node) : node_(node) {}

@@ -33,17 +33,17 @@ public:
     /// The tint of what cannot be used before the player's turn.
     static constexpr Color DUSK{160, 145, 215};
 
-    /// The pictures of a seat's colour, by their frames in the sheets.
+    /// A seat's colour, and the names of the pictures and the animation that have it.
     struct Art {
         std::string colour;
         std::string piece;       // a piece on its way
-        std::string pieceInBase; // in its base
+        std::string pieceInBase; // a piece in its base
         std::string animation;   // around a piece that may move
         std::string rollButton;  // the roll button
         std::string yard;        // the yard's frame
         std::string homeColumn;  // the home column
-        std::string headRing;    // behind the avatar
-        std::string turnRing;    // the turn's timer around the avatar
+        std::string headRing;    // the frame of the player's face
+        std::string turnRing;    // the clock of the turn, around the face
         std::string quarter;     // a quarter of the centre
     };
     static const Art& getArt(int seat);

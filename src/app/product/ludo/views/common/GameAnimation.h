@@ -17,7 +17,7 @@ public:
     static void shaizi(Sprite& die, int value, Done onDone = nullptr);
     /// Shows a value at once; 0 is the blank die.
     static void defaultShaiZi(Sprite& die, int value);
-    /// Lets the die tumble while the server has not answered, until it gets a value or is stopped.
+    /// Lets the die tumble until shaizi() or defaultShaiZi() gives it a value: the server has not answered yet.
     static void shaiziAuto(Sprite& die);
 
     /// Plays an effect on a node once it has been loaded, in place of the effect that the node showed. `onComplete` is

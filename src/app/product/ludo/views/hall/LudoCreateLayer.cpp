@@ -150,7 +150,8 @@ void LudoCreateLayer::enterCode()
             kPopUpZ);
 }
 
-/// Joins the table or team with this code. If the player is not let in, they read why, and can type another code.
+/// Joins the table or team with this code. If the player has too little gold, closes the popup for the code. After any
+/// other refusal they read why, and can type another code.
 void LudoCreateLayer::joinByCode(long long code)
 {
     const auto shortage = whileAlive(this, [this] {

@@ -49,7 +49,7 @@ void LudoCreateOfflineLayer::onEnter()
             if (name.text() == given)
                 name.selectAll();
         };
-        addClickEventListener( // the pawn and the pen invite a tap, too
+        addClickEventListener( // a tap on the pawn or the pen beside the name counts, too
             &part("edit_ttf_bg_" + std::to_string(row)), [&name] { name.beginEditing(); }, "", 1);
     }
     choose(Classic);

@@ -20,7 +20,7 @@ public:
 
     /// Called when the player has touched the piece, and it may move.
     std::function<void()> func_click;
-    /// Lights the piece up while it may move. `mine`: the player can touch it.
+    /// Lights the piece up if it may move, and lets the player touch it if it is also theirs to move (`mine`).
     void refreshStateRequest(bool movable, bool mine = true);
     /// Whether the player can touch the piece now.
     bool canBeTouched() const { return card_->isTouched; }
@@ -37,7 +37,7 @@ private:
     void click();
 
     const BoardPicture::Art& art_;
-    Node* card_; // what can be touched, with the picture in it
+    Node* card_; // the area that takes touches; the piece's picture is in it
     Sprite* picture_;
     Ref<Node> anim_;
     Ref<Node> dzBg_;

@@ -34,7 +34,7 @@ void complete(const std::vector<int>& points)
 void GuidedSeat::onEnter()
 {
     PlayerOfflineNode::onEnter();
-    part("side_bar").setOpacity(0); // the tutorial has a finger that points
+    part("side_bar").setOpacity(0); // hides the arrow: the tutorial points with a finger
     pieces.onImpassableTouched = nullptr;
     if (viewSeat != 1)
         GameEvent::addEventListener(GameEvent::LUDO_GUIDE_STATE_13, *this, [this](const Event&) { rollDice(); });

@@ -10,7 +10,7 @@ class GuidedSeat : public PlayerOfflineNode {
 public:
     using PlayerOfflineNode::PlayerOfflineNode;
 
-    void onHead() override {} // elsewhere, a tap on the head offers to remove the player
+    void onHead() override {} // nobody can be removed from the tutorial
 
 protected:
     void onEnter() override;

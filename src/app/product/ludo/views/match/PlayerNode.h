@@ -64,12 +64,13 @@ public:
     void settleRoll();
     /// Removes the dice that this player has used, for a piece of their own or of their partner.
     void showUsedDice();
-    /// Shows the price and the number of undos, and what this player may do now.
+    /// Shows the name, the dice, the undo and the auto-play switch, or hides them, as the turn requires.
     void refresh();
 
     // ---- Pieces
 
-    /// Lights up the pieces that may move now. Whoever throws the dice can touch them.
+    /// Lights up the pieces that may move now. Whoever throws the dice can touch them. If only one may move, but by
+    /// several values, asks for the value at once.
     void offerPieces();
     /// Moves a piece, and calls `done` when it has arrived.
     void playMove(const MoveRow& move, Done done);

@@ -22,7 +22,7 @@ void PlayerOfflineNode::onHead()
         if (answer)
             scene_.room().ask(AskLeave{playerModel->playerId});
     };
-    const char* question = scene_.room().isTeam ? "REMOVE_TEAM_PLAYER" : "REMOVE_PLAYER"; // a team match ends then
+    const char* question = scene_.room().isTeam ? "REMOVE_TEAM_PLAYER" : "REMOVE_PLAYER"; // a removal ends a team match
     PopUpLudoAlert::ask(scene_, question_, question, onAnswer, playerModel->nickname);
 }
 

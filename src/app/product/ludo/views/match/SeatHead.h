@@ -10,7 +10,7 @@ namespace ludo {
 class PlayerInfo;
 
 /// The head at a seat, and what hangs on it: the ring of the turn, the team, the rank, and the sign that the player has
-/// left. At a free seat, heads pass by while a player is looked for, or a button invites a friend.
+/// left. At a free seat, faces pass by while a player is looked for, or a button invites a friend.
 class SeatHead : public LayoutParts {
 public:
     /// `target` is the seat in the scene's layout.
@@ -24,7 +24,7 @@ public:
     /// Shows a rank: the first three get a medal, and the first one a crown, too.
     void showPlace(int place);
 
-    /// Lets heads pass by, while a player for this seat is looked for.
+    /// Lets faces pass by, while a player for this seat is looked for.
     void showMatching();
     void showInvitation(std::function<void()> onTouched);
     void removeInvitation();
@@ -40,7 +40,7 @@ private:
 
     const int viewSeat_;
     TurnRing* ring_;
-    Ref<Node> inside_; // holds the face, or the heads that pass by
+    Ref<Node> inside_; // holds the player's face, or the faces that pass by
     Ref<Node> invitation_;
 };
 

@@ -26,7 +26,7 @@ public:
     CardsNode* find(int id) const;
     Vec2 getScreenPosition(int id) const;
 
-    /// Lights up the pieces that may move, and no others. `mine`: the player can touch them.
+    /// Lights up the pieces that may move, and no others. `mine`: whether the player moves them, and so can touch them.
     void setMovable(const Pieces& pieces, bool mine = true);
     std::function<void(CardsNode& piece)> onTouched;
 

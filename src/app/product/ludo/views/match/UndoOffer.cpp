@@ -31,14 +31,14 @@ UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
     : room_(room), cont_(refresh_cont), panel_(pop_up_refresh)
 {
     Node* back = cont_.find("img_bg");
-    cont_.setTag(GuideAnchorTags::Undo); // the tutorial points at the price, too
+    cont_.setTag(GuideAnchorTags::Undo); // the tag is on the whole view: the tutorial points at the price, too
     ring_ = back->add<TurnRing>("#ludo_com_refresh_bg2.png");
     ring_->setPosition(back->size().width / 2, back->size().height / 2);
     Node* button = cont_.find("btn_refresh");
     addClickEventListener(button, [this] { touch(); });
     addClickEventListener(
         back, [this] { touch(); }, {}, 1);
-    button->needsPause = back->needsPause = true; // a second click would open the panel over the pieces
+    button->needsPause = back->needsPause = true; // a second tap must not open the panel over the pieces
 
     addClickEventListener(panel_.find("exit"), [this] { panel_.setVisible(false); });
     for (const char* name : {"ttf_undo_on", "btn_ck"})
@@ -80,7 +80,7 @@ void UndoOffer::open(bool isAutoPlay, std::function<void()> onPassed)
     close();
     if (isUndone_ || isAutoPlay || !isWanted())
         return onPassed();
-    if (turns_ > 1) // the first turn has too much else that is new
+    if (turns_ > 1) // no hint in the first turn, where so much else is new
         onHint(UndoHint);
     ring_->start(kOfferSeconds, kOfferSeconds, nullptr, std::move(onPassed));
 }

@@ -20,7 +20,7 @@ protected:
     void show(const std::string& name, const std::string& key, float width = 0) const;
 
 private:
-    /// `pointer` is the pointer's position in the layout, for a panel that has enough room.
+    /// `pointer`: where the layout has the pointer. It moves when the panel has too little room.
     void hang(float pointer) const;
 
     const Ref<const Node> button_;

@@ -8,7 +8,7 @@
 class PopUpLudoAlert : public PopUpBaseMask {
 public:
     /// Asks a question over `parent` until it is answered, and lets `open` refer to it. An older question in `open` is
-    /// removed. The answer is 1 for the left button and 0 for the right one.
+    /// removed. The answer is 1 for the button that agrees, and 0 for the other one.
     static void ask(Node& parent, Ref<Node>& open, std::string kind, std::function<void(int answer)> onAnswer = nullptr,
                     std::string subject = {});
 
