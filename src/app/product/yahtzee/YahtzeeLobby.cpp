@@ -78,7 +78,8 @@ std::string expOf(const json& player)
                                                  : std::to_string(exp.gained) + "/" + std::to_string(exp.span);
 }
 
-/// Returns a player's rank among their friends with the number of friends, or "-" for a player without friends.
+/// Returns a text like "2 of 5": a player's rank among their friends, and the number of friends. Returns "-" for a
+/// player without friends.
 std::string rankOf(const json& player)
 {
     if (toInteger(player, "friend_num") <= 0)

@@ -49,7 +49,7 @@ void enterRoom(const GameEntryArgs& args)
     makeEntry().enter(args);
 }
 
-/// Also forgets the room to which the player was called, unless that call is postponed.
+/// Looks for any room: forgets the one to which the player was called, unless that call is postponed.
 void findRoom()
 {
     if (app->userData->getGold() < GameUser::kReserve)

@@ -15,7 +15,8 @@ const PlayerRow* rowOf(const RoomInfo& room, long long playerId)
     return row == room.players.end() ? nullptr : &*row;
 }
 
-/// Whether another game has begun: within one game, nobody loses points or a seat, or draws twice.
+/// Returns whether another game has begun. It has if somebody has fewer points or draws again, or if the player has
+/// lost their seat: none of that happens within a game.
 bool isNextGame(const RoomInfo& now, const GameUser& known)
 {
     const bool drawsAgain = !known.isSameTurn(now) && known.hasDrawn(now.operatorId);

@@ -52,7 +52,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             app->userData->setGold(*told.gold);
         const bool isSame = told.words == offer.words && told.refresh_num == offer.refresh_num;
         if (told.result || !isSame)
-            forgetQuestions(); // the player has chosen none of these words
+            forgetQuestions(); // this answers OtherWords: the player may choose now
         if (told.result)
             return;
         offer = told;
@@ -239,8 +239,8 @@ bool GameUser::isShown(int stage) const
     return shownStage_ == stage && !isReconnection;
 }
 
-/// Notes where the messages begin and end with which the server repeats what the player has missed. The player sees
-/// only the outcome.
+/// Takes in that the server begins (0) or ends to repeat what the player has missed. The player sees only the outcome
+/// of these messages.
 void GameUser::takeReplay(const Replay& replay)
 {
     if (replay.value == 0) {

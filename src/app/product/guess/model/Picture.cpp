@@ -57,8 +57,8 @@ void Picture::begin(Operation operation)
         settle(operations_.size());
 }
 
-/// Notes that the newest of the first `end` operations has just been drawn. What was undone before is gone for good,
-/// and only the last kSteps can still be undone.
+/// Called when an operation has been drawn, the last of the first `end`. Drops what could be redone, and lets only the
+/// last kSteps operations be undone.
 void Picture::settle(size_t end)
 {
     undone_.clear();

@@ -33,7 +33,7 @@ struct PlayerRow : party::SeatRow {
     auto entries() { return std::tuple_cat(SeatRow::entries(), std::tie(sum_score, refresh_num)); }
 };
 
-/// The state of the room. The server sends it whenever somebody has come.
+/// The state of the room. The server sends it after a login, and when people come, take seats or leave them.
 struct RoomInfo : party::RoomHead {
     std::vector<long long> rightPlayerList; // who has guessed the word, the first one first
     std::vector<PlayerRow> players;
@@ -111,7 +111,7 @@ struct Answer {
     static constexpr int command = 24;
     long long playerId = 0;
     int isRight = 0;
-    std::string detail; // "1" for the first right guess, otherwise the guess itself
+    std::string detail; // the text of a wrong guess; "1" for the first right one
     int cur_score = 0;
     int sum_score = 0;
 

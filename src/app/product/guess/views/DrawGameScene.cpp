@@ -312,7 +312,8 @@ void DrawGameScene::offerGold()
     awaitGold(app->userData->getGold());
 }
 
-/// Waits until the player has closed all that the offer has opened. Then looks for a room, if the gold is enough.
+/// Waits until the player has closed all that the offer has opened. Then looks for a room if the gold is enough;
+/// otherwise offers gold again, waits for a payment, or leaves the game.
 void DrawGameScene::awaitGold(long long before)
 {
     constexpr float kLook = 0.25f;
@@ -381,7 +382,7 @@ void DrawGameScene::showStage()
         talk_->askForGuess(!room_->isReconnection);
 }
 
-/// Gives the chat the space that the page leaves free on a long screen.
+/// Fits the chat into the space below the page, the words or the lounge.
 void DrawGameScene::makeRoomToTalk()
 {
     Node &ground = part("bg_talk"), &place = part("bg_chat");
@@ -478,7 +479,7 @@ void DrawGameScene::showPicture()
         clearView();
         const auto giveFlower = [this] {
             if (room_->getMyGold() < GuessConfigHelp::getGiftConfig().front().gold)
-                return toast("GUESS_TIP11"); // the store would cover the picture
+                return toast("GUESS_TIP11"); // not the store, which would cover the picture
             presents_.giveFlower();
         };
         roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), giveFlower), kPopUpZ);
@@ -495,7 +496,8 @@ void DrawGameScene::showRanking(const Ranking& ranking)
         judge(LastMissed, {room_->operatorId});
     const auto untilNext = [this] {
         const PlayerInfo* me = room_->getSeatedMe();
-        const bool countsElse = room_->room_state || (me && !me->isReady); // a stage, or the time to get ready
+        // During a game, and until the player is ready, the bar does not count down to the next game.
+        const bool countsElse = room_->room_state || (me && !me->isReady);
         return countsElse ? 0 : bar_->left();
     };
     settlement_ = add(std::make_unique<Settlement>(*room_, ranking, untilNext), kPopUpZ);
@@ -561,7 +563,7 @@ void DrawGameScene::hear(const JudgeLine& line)
         return; // the server repeats the answer after a reconnection
     JudgeChat::Words words = judgeWords(*room_, line);
     const bool isOwnMiss = line.code == Missed && line.id(0) == room_->playerId;
-    if (words && (isOwnMiss || line.code == LastMissed)) // the ranking covers the chat
+    if (words && (isOwnMiss || line.code == LastMissed)) // also as a notice, since the chat may be covered
         AlertView::show({"", words()}, AlertView::Toast);
     if (words)
         chat_->judge(std::move(words));

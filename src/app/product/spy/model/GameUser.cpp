@@ -135,7 +135,7 @@ void GameUser::hearOfEnd()
                 spy->hasDescribed = false; // the spy has yet to guess, even after describing their own word
         });
     inTurn<Guess>([this](const Guess& guess) {
-        breakOff(); // if the player has not guessed, the message itself says so
+        breakOff(); // without TURN_MISSED: the message itself says whether the spy has guessed
         clearTable();
         guessed = guess.isRight ? guess.word : "";
     });
@@ -422,7 +422,7 @@ void GameUser::takeVoting(const Voting& vote)
     tally_.stop(); // it waits for the tally of the last vote
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
-    if (isReconnection && !ballot.isOld) { // the tally came first
+    if (isReconnection && !ballot.isOld) { // the tally has come before this message
         ballot.candidates = vote.candidates;
         return;
     }

@@ -149,7 +149,7 @@ private:
     std::map<long long, std::unique_ptr<BasePlayer>> gone_; // who has left since this game began
     bool isRoomComplete_ = true;                            // the next message with the room lists all players
     bool isRoundTold_ = false;                              // the server has sent the round since the player came back
-    double toldAt_ = 0;                                     // when the server has last sent the game's state
+    double toldAt_ = 0;                                     // when the server has last sent the room with all players
     std::optional<Turn> turn_;                              // the last stage that the server has sent
     std::optional<Phase::Kind> asked_;                      // what the player was asked for and has not done yet
     bool isDecided_ = false; // the game has a result, which the player may not have seen yet

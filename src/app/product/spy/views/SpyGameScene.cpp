@@ -116,7 +116,7 @@ void SpyGameScene::addSeats()
 
 void SpyGameScene::addChat()
 {
-    constexpr float kRim = 10, kFoot = 15; // rows that scroll past stay clear of the stitches
+    constexpr float kRim = 10, kFoot = 15; // margins of the chat, which keep its rows off the stitches
     Node& area = part("talk");
     const Size size = area.size();
     ChatView::Style style;
@@ -185,7 +185,7 @@ void SpyGameScene::changeLanguage()
 void SpyGameScene::showTexts()
 {
     constexpr float kModeWidth = 150, kAroundInvite = 136, kButtonWidth = 200, kAroundChat = 170;
-    constexpr float kAroundMode = 136; // the button that leads out, and the lamp
+    constexpr float kAroundMode = 136; // the width of the exit button and the lamp
     const float modeWidth = std::min(kModeWidth, part("back_bg").size().width - kAroundMode);
     const auto& tip = SpyConfigHelp::getTip;
     part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
@@ -478,7 +478,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
 {
     MatchGifts::Manner manner;
     manner.isPaidFirst = true;
-    manner.noticeHeight = 0.8f; // the notice before it fits above
+    manner.noticeHeight = 0.8f; // leaves room above for earlier notices
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const SeatView* seat = seatOf(playerId))
             return MatchGifts::Seat{seat->getHeadPosition(), seat->isOnTheRight()};

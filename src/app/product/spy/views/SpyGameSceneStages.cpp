@@ -52,7 +52,7 @@ void SpyGameScene::listenToRoom()
             return;
         chat_->clear();
         judge_->say("AUTO_GAME_START");
-        if (room_->getViewerInfo(room_->playerId)) // others have taken all seats
+        if (room_->getViewerInfo(room_->playerId)) // there was no seat left for the player
             judge_->say("SPY_LOOK_ON");
     });
     room_->listen<party::Gift>(*this, [this](const party::Gift& gift) {
@@ -136,7 +136,7 @@ void SpyGameScene::showDeparture(const party::PersonLeft& departure)
     if (departure.playerId == room_->playerId) {
         room_->line->close();
         return onceRead([this] {
-            enterHall(!isTooPoor() && !isLeaving()); // a player who was removed reads so in the hall
+            enterHall(!isTooPoor() && !isLeaving()); // the hall tells players that they were removed
         });
     }
     present_.erase(departure.playerId);
@@ -174,7 +174,7 @@ void SpyGameScene::beginStage(int seconds)
     if (room_->isVoiceRoom())
         voice_.close();
     const bool isAsked = room_->mayWrite() || room_->maySpeak() || room_->mayVote();
-    const bool isChatting = textBox_.use() == WritingBox::Chat; // a player who is not asked for anything writes on
+    const bool isChatting = textBox_.use() == WritingBox::Chat; // chatting goes on unless the player is asked
     if (isChatting ? isAsked : !isStillAsked())
         textBox_.close();
     KW::remove(result_);

@@ -25,7 +25,7 @@ struct Account : GameAccountOf<Account> {
     int skinId = 0;
     std::vector<int> skins;
 
-    /// Tickets and cards.
+    /// A kind of scratch card, and how many of them the player has.
     struct Item {
         int itemId = 0;
         int itemNum = 0;
@@ -50,7 +50,8 @@ struct Account : GameAccountOf<Account> {
     MyPveInfo progress;
     /// Takes over how far the player is in each realm, from the rows of a reply.
     void setProgress(const json& rows);
-    /// The season as the web server describes it: `endTime`, and in `achievement` the prizes by their points.
+    /// The season as the web server describes it: `endTime`, and `achievement`, with points as keys and prizes as
+    /// values.
     json season;
     int seasonScore = 0;
     /// The points that belong to the prizes which the player has taken in this season.

@@ -77,7 +77,7 @@ void BattleSearch::begin(long long ante)
     if (current() || app->seats->holdBack([ante] { begin(ante); }))
         return;
     if (const auto last = current_.lock(); last && last->isAsking_ && last->ante_ == ante) {
-        last->run(); // the request of the search that was given up is still open
+        last->run(); // goes on with a search that was given up, since its request is still open
         last->room_ = app->gameUser;
     } else {
         const std::shared_ptr<BattleSearch> search = start();
@@ -151,7 +151,7 @@ void BattleSearch::tryAgain(const std::string& reason)
     pause_ = Stage::get().scheduler().once([self = shared_from_this()] { self->setOut(); }, kPause);
 }
 
-/// Whether the player is in another room, or on the way there because a friend has called them.
+/// Whether the player has gone to a room outside this search, for example because a friend has called them.
 bool BattleSearch::isElsewhere() const
 {
     return room_.lock() != app->gameUser;

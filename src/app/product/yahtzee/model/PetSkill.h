@@ -6,8 +6,8 @@ namespace yahtzee {
 
 class PlayerInfo;
 
-/// What a pet does for its player in ranked matches, by the numbers of the table petSkill. The server applies the
-/// skills.
+/// What pets do for their players in ranked matches. The values are the ids of the table petSkill. The server applies
+/// the skills.
 enum PetSkill {
     MoreExp = 3001,
     CheaperEntry,

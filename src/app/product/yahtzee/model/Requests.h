@@ -6,8 +6,9 @@
 
 namespace yahtzee {
 
-/// The requests to the web server that only the dice game makes: see HttpRequest. Each takes over what the reply says
-/// of the account, and then calls back. A challenge, accepting one, and a stage of the campaign lead into a match.
+/// The requests to the web server that only the dice game makes: see HttpRequest. Some hand the reply to their callback
+/// (a `Result`); the others update the account with it before they call back. playWithFriends(), challenge(),
+/// acceptChallenge() and playStage() lead into a room.
 struct Requests {
     using json = nlohmann::json;
     using Result = HttpRequest::Result;
@@ -48,7 +49,7 @@ struct Requests {
 
     // ---- Friends
 
-    /// Opens a table for a friend.
+    /// Opens a table, which friends can join by its number.
     static void playWithFriends(long long ante, Callback otherwise = nullptr);
     /// Reads whom the player can challenge, and who has challenged them. Without `showsWait`, the player can go on
     /// meanwhile.

@@ -50,7 +50,8 @@ struct PlayerRow {
     }
 };
 
-/// The state of the room. The server sends it after each login, and when somebody joins. Views read it from the model.
+/// The state of the room. The server sends it after each login, and before the match also when somebody joins or
+/// leaves. Views read it from the model.
 struct RoomInfo {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -76,7 +77,7 @@ struct Roll {
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
     int result = Done; // anything but Done is a refusal
     Dice dice = kNoDice;
-    FreeRolls freeRolls; // used by now
+    FreeRolls freeRolls; // used so far in this turn
     int boughtRolls = 0;
     int boughtInMatch = 0;
     bool isLast = false;

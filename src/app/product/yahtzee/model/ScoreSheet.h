@@ -42,7 +42,7 @@ public:
     /// kUpperBonus once the first six boxes have brought kUpperGoal points, otherwise 0.
     int bonus = 0;
     int total = 0;
-    /// The numbers that the scored fives of a kind have shown.
+    /// The numbers that the fives of a kind have shown, from the one that has brought 50 points on.
     std::vector<int> fivesOfAKind;
 
     static constexpr Boxes allOpen()

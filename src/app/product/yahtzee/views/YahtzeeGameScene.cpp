@@ -180,7 +180,7 @@ void YahtzeeGameScene::refreshWaiting()
     showClock(!shown.message.empty());
 }
 
-/// Shows an alarm clock before the message of a player who can only wait.
+/// Shows or removes the alarm clock in front of the message that the player can only wait.
 void YahtzeeGameScene::showClock(bool shown)
 {
     constexpr float kFromText = 270;

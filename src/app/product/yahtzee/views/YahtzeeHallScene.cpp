@@ -76,7 +76,7 @@ YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
       guide_(GuideController::begin<YahtzeeGuide>())
 {
     if (const auto search = BattleSearch::current(); search && args.isLogin)
-        search->cancel(); // the search belongs to the session before
+        search->cancel(); // the search began before this login
 }
 
 // ---- Building
@@ -281,7 +281,7 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
     }
 }
 
-/// Opens the campaign, at the stage from which the player comes back. Some servers have a season without a campaign.
+/// Opens the campaign, at the stage from which the player comes back. Says that it is closed if the server has none.
 void YahtzeeHallScene::openCampaign(int stage, bool slides)
 {
     if (app->userData->of<Account>().progress.empty())
@@ -363,7 +363,7 @@ void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
         replay->whenLeft(whileAlive(this, [this, tell] { delayCallBack(this, 0, tell); }));
 }
 
-/// Also ends the search for an opponent.
+/// Ends the search for an opponent, besides what every hall does.
 void YahtzeeHallScene::onConnectionGivenUp()
 {
     HallScene::onConnectionGivenUp();

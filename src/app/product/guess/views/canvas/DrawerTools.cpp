@@ -14,7 +14,7 @@ namespace guess {
 
 namespace {
 
-/// The crayons beside the page, from the top, by the table of colours.
+/// The ids of the colours that lie beside the page as crayons, from the top.
 constexpr int kCrayons[] = {4, 7, 5, 1};
 /// How far away from the page the crayons lie, and how far the one in use does.
 constexpr float kAway = 67, kAtHand = 45;

@@ -11,7 +11,7 @@ namespace guess {
 namespace {
 
 constexpr int kLongestSpeaker = 10; // bytes
-/// The marker of the only value in a text with "%s".
+/// Stands for the only value of a text that has "%s" in place of markers.
 constexpr const char* kPlain = "";
 
 struct Text {

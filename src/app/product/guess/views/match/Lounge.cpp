@@ -32,7 +32,7 @@ constexpr Size kAroundBubble{60, 60};
 constexpr float kSpeechAir = 68;
 /// The text size of the fox's words: as a share of the bubble's width, and the largest one.
 constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
-/// What the fox says, by the number of players.
+/// The keys of what the fox says. Index: the number of players.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",
                                  "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP5"};
 

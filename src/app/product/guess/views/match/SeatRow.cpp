@@ -70,7 +70,7 @@ void SeatRow::clearMarks()
     endAnswers();
     for (Seat& seat : seats_)
         seat.clearMarks();
-    refresh(); // hides the scores, which have come back with the last marks
+    refresh(); // between games, hides the scores that the last marks have brought back
 }
 
 void SeatRow::showTurn()

@@ -145,7 +145,7 @@ void TalkBar::setOpen(bool open, bool isAlone)
     part("img_voice_bg").setGrey(!open);
     part("img_voice").setGrey(!open);
     if (!open) {
-        field_->endEditing(); // the player can go on with an unsent text later
+        field_->endEditing(); // keeps an unsent text, so that the player can go on with it
         removePointer();
         GlobalSoundClickHandle(TouchPhase::Cancel);
     }

@@ -67,7 +67,7 @@ void WordPanel::showOffer()
 {
     hide();
     own().setVisible(true);
-    TouchDispatcher::viewChanged(); // the buttons have other words now
+    TouchDispatcher::viewChanged(); // a double tap must not choose one of the new words
     for (int i = 0; i < kWords; ++i) {
         Node& word = *own().find(crayon(i + 1));
         word.setVisible(size_t(i) < room_.offer.words.size());

@@ -19,7 +19,7 @@ public:
 
     /// Shows who looks on now.
     void showViewers();
-    /// Called when the player has stood up.
+    /// Called when the player has asked to leave the seat.
     std::function<void()> onStoodUp;
 
 protected:

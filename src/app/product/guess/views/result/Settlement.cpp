@@ -28,7 +28,7 @@ constexpr float kTop = 22, kBeside = 20;
 constexpr float kBesideName = 362;
 constexpr float kFace = 72;
 constexpr Color kLoss{216, 52, 74};
-/// Seconds in which the rays go round, and the button glows.
+/// Seconds in which the rays go round once, and in which the glow fades or comes back.
 constexpr float kTurn = 60, kPulse = 0.9f;
 
 } // namespace

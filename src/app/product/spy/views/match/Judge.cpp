@@ -130,7 +130,7 @@ void Judge::tellEnd(const std::string& key)
 {
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
-        if (room_.getPlayerInfo(id)->isOut) // out in the next game, which runs already: the judge has just said so
+        if (room_.getPlayerInfo(id)->isOut) // out of the next game, which the judge has told already
             toldOut_.insert(id);
     say(key);
 }

@@ -94,7 +94,7 @@ void SeatVoice::dress(const PlayerInfo& player)
         figure_->find("head"), [this] { onHead(); }, {}, 1);
 }
 
-/// Lets the speaker go back to the chair, without the card: the next speaker has one in its place.
+/// Lets the speaker go back to the chair. The card vanishes at once, since the next speaker's takes its place.
 void SeatVoice::stepBack()
 {
     figure_->find("card")->setVisible(false);

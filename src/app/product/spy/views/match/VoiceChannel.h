@@ -22,7 +22,7 @@ public:
     void join(long long roomId);
     void leave();
 
-    /// Called when the player begins to hold the talk button. A short press does not open the microphone.
+    /// Opens the microphone in a moment, if the player may speak and still holds the talk button then.
     void press();
     /// Whether the player holds the button, but not yet long enough for the microphone to open.
     bool isOpening() const { return opening_.running(); }

@@ -12,7 +12,7 @@ namespace spy {
 namespace {
 
 constexpr double kStillTyping = 1; // seconds for which the player may still be typing when a box has closed
-/// The keys of the box's titles, by use.
+/// The keys of the box's titles. Index: the use.
 constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
 
 void complain(const std::string& text)

@@ -29,7 +29,7 @@ private:
         int seat = 0;
     };
     static std::vector<Person> peopleOf(const GameUser& room, const Players& players);
-    /// The name of a player who has left without having been voted out; "" if all stayed.
+    /// The name of one of these players who has left without having been voted out; "" if there is none.
     static std::string deserterOf(const GameUser& room, const Players& players);
     void showPerson(Node& head, const Person& person) const;
 

@@ -129,7 +129,8 @@ void YahtzeeFriendsPlayLayer::addChallengers(const std::vector<json>& players)
         explainEmptyList(list, "YA_FRIENDS_NOFRICHAN");
 }
 
-/// The challenger's player id, by which faces are kept. If the server sends only the account, the friends' list has it.
+/// Returns the challenger's player id, with which their face is loaded. Looks it up among the friends, since the server
+/// may send only the account's id.
 long long YahtzeeFriendsPlayLayer::playerIdOf(const json& challenger) const
 {
     const long long aid = toInteger(challenger, "aid");

@@ -23,7 +23,7 @@ constexpr int kAwardZ = 102;
 /// The pet and the dice that the first purchase brings.
 constexpr int kGiftPet = 5029, kPetDice = 2012;
 
-/// Shows the goods of an offer: the pet in the light, and dice where other offers have gold.
+/// Shows the pet of an offer in the light. The first purchase also brings dice, which lie where other offers have gold.
 void showGoods(Node& panel, const OfferStyle::Goods& goods)
 {
     constexpr float kPet = 1.1f, kDice = 92, kNameWidth = 300;

@@ -13,7 +13,8 @@ class Foil;
 /// player gets the prize once they have rubbed off enough.
 class YahtzeeGuaGuaKaPlayLayer : public PopUpBase {
 public:
-    /// Has the server draw a card that the player holds, and opens it over `over`. A player who has none reads so.
+    /// Has the server draw what lies under a card of this kind, and opens the card over `over`. Tells a player who has
+    /// no such card.
     static void play(Node& over, int card);
 
     struct Prize {
@@ -50,7 +51,8 @@ private:
     Foil* foil_ = nullptr;
     Ref<Node> dust_;
     bool isOpen_ = false;
-    /// True from the claim on. After a claim that has failed, false: the player can claim again.
+    /// Whether the prize has been claimed. False again after a claim that has failed, so that the player can claim once
+    /// more.
     bool isClaiming_ = false;
     bool hasPrize_ = false;
     int level_ = 0; // the level that the reply to the claim names, or 0

@@ -35,7 +35,8 @@ void YahtzeeGuaguakaBuyNode::onEnter()
         click(button, [this, step = step] { change(step); });
     change(0);
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { change(0); });
-    // The answer to the order may be lost. A player who does not see that the cards have arrived would pay twice.
+    // Closes the popup once the cards are in the account, even if the answer to the order was lost: otherwise the
+    // player might pay twice.
     GameEvent::addEventListener(Account::NEW_CARDS, *this,
                                 [this, before = app->userData->of<Account>().countOf(card_)](const Event&) {
                                     if (app->userData->of<Account>().countOf(card_) > before)
@@ -49,7 +50,7 @@ int YahtzeeGuaguakaBuyNode::price() const
     return offer ? offer->diamond : 0;
 }
 
-/// Changes the number of cards, to no more than the player can pay. One is always offered.
+/// Adds `by` to the number of cards. Then enables only the buttons that lead to a number which the player can pay.
 void YahtzeeGuaguakaBuyNode::change(int by)
 {
     count_ += by;

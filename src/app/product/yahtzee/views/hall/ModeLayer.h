@@ -23,7 +23,7 @@ public:
 
 protected:
     bool isLeaving() const { return isLeaving_; }
-    /// Called when the screen has come in, and the player has had a moment to look at it.
+    /// Called a moment after the screen has slid in; never if it opens without slideIn().
     std::function<void()> onSeen;
 
     /// Shows a layout, in which the button `back` leads to the hall.

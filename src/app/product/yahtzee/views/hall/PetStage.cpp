@@ -258,7 +258,7 @@ void PetStage::speak()
 
 void PetStage::takeAlong()
 {
-    const bool isLesson = YahtzeeGuide::isLearning(); // then the mascot speaks, instead of a message
+    const bool isLesson = YahtzeeGuide::isLearning(); // in the lesson, the mascot speaks instead of the message below
     YahtzeeGuide::reach({YahtzeeGuide::Farewell});
     Requests::choosePet(shown_, whileAlive(this, [this, isLesson] {
                             mark();

@@ -115,7 +115,7 @@ private:
     std::set<int> skins_;
     std::optional<Offer> offer_;
     Ref<Node> tip_;
-    Ref<Node> dusk_; // below the tip of the upper bonus
+    Ref<Node> dusk_; // the darkness around the bottles, below the tip about their bonus
     bool isRolling_ = false;
     bool isWatched_ = false;
     bool isSilent_ = false;

@@ -9,7 +9,8 @@ class Seat;
 
 // What flies over the match's layout when something has gone well.
 
-/// Celebrates a five of a kind: all but the seat grows dark, and its pet cheers. The Elf Prince has a magic of his own.
+/// Celebrates a five of a kind: all but the player's pet grows dark, and the pet cheers. The Elf Prince works magic
+/// instead.
 void showFiveOfAKind(Node& layout, const Seat& seat);
 constexpr int kElfPrince = 5029;
 

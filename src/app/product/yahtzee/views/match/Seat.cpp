@@ -91,7 +91,7 @@ void Seat::showSkill()
     Node* card = board_.add(std::make_unique<SkillCard>(*player, skill_), kBubbleZ);
     card->fitToScreen(whileAlive(this, [this, card] {
         const Node& button = part("btn_skill");
-        const float edge = UserData::isArLanguage() ? button.size().width : 0; // from which the card reaches inwards
+        const float edge = UserData::isArLanguage() ? button.size().width : 0; // where the card begins
         card->setPosition(board_.toLocal(button.toScreen({edge, 0})));
     }));
 }

@@ -8,7 +8,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The name of a stage's sky. Two realms have their own; the others' skies are numbered differently from backdrops.
+/// Returns the name of a stage's sky. Two realms have their own; elsewhere, the number of the stage's backdrop decides.
 std::string skyOf(const PveRealm& realm)
 {
     if (realm.pveId == IcePalace)

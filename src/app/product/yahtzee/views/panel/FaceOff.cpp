@@ -17,8 +17,7 @@ constexpr float kSweepFrom = -120, kSweep = 240, kSweepSeconds = 0.25f;
 
 } // namespace
 
-/// Shows both players for a moment. On a slow line the opponent's face comes late, and the first turn does not wait for
-/// it.
+/// Shows both players until the first turn begins, but for kLeast seconds at least, and for kMost at most.
 void FaceOff::onEnter()
 {
     constexpr float kLeast = 1, kMost = 1.8f, kLook = 0.1f; // seconds

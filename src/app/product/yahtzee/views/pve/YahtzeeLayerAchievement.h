@@ -12,8 +12,8 @@ namespace yahtzee {
 /// come as far.
 class YahtzeeLayerAchievement : public ModeLayer {
 public:
-    /// `step`: the step of the road on which the view opens, counted from 0. Without it, the next one that the player
-    /// reaches.
+    /// `step`: the step, counted from 0, to which the view climbs from the beginning of the road. Without it, the next
+    /// one that the player reaches.
     explicit YahtzeeLayerAchievement(std::optional<size_t> step = {}) : first_(step) {}
 
     /// Sets who is on the road: the player and the friends.

@@ -5,7 +5,7 @@
 
 namespace yahtzee {
 
-/// All friends who have points in this season.
+/// The ranking of the player and their friends in this season. Whoever has no points is left out.
 class YahtzeeLayerAchievementRanking : public LobbyPopup {
 public:
     explicit YahtzeeLayerAchievementRanking(std::vector<RoadPlayer> players) : players_(std::move(players)) {}

@@ -39,7 +39,7 @@ constexpr int kSkipPrice = 10;
 
 // The rows
 constexpr float kDevilPitch = 287, kAbove = 30, kBelow = 60;
-constexpr size_t kScrolls = 3; // when the player is at this stage or a later one, the list begins at its end
+constexpr size_t kScrolls = 3; // if the stage to show is this one or a later one, the list begins at its end
 constexpr float kDevilNameWidth = 370, kDevilPrize = 56, kCountWidth = 64;
 constexpr float kChallengeWidth = 196, kSkipWidth = 104, kTimeWidth = 168;
 constexpr Color kDevilAside{184, 199, 224};
@@ -128,7 +128,8 @@ YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveRealm& stage)
     return current == 0 || current > stage.rid ? State::Cleared : State::Closed;
 }
 
-/// Lists the stages below each other. The list begins at its end when the stage to play is the third or a later one.
+/// Lists the stages below each other. Shows the end of the list if the stage to play, or the one from which the player
+/// comes back, is far down.
 void YahtzeePVEDevilLayer::addStages()
 {
     const std::vector<const PveRealm*> stages = YahtzeeConfigHelp::getPveRealmById(realm_.id);
