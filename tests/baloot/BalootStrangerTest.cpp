@@ -132,7 +132,8 @@ TEST_F(BalootStrangerTest, ACardOnItsWayStaysRaisedAndOneTapPlaysItAgain)
     EXPECT_EQ(asked.back(), "18 [311]");
 }
 
-/// Some servers wait between two deals. The stake has been paid by then.
+/// Some servers send the phase Waiting between two deals, too. The stake has been paid by then, and must not be taken
+/// off the gold again.
 TEST_F(BalootStrangerTest, TheStakeIsNotTakenOffTheGoldAgainInTheNextDeal)
 {
     const auto gold = [] { return table().find("gold_bg")->find<Label>("ttf")->text(); };
@@ -197,7 +198,7 @@ TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanTakeOverAgain)
 }
 
 /// The player says that they are back, and the line breaks before the server's answer comes. After the login, the
-/// server does not send it again.
+/// server does not repeat that answer.
 TEST_F(BalootStrangerTest, WhoIsBackDeclaresTheirProjects)
 {
     hear(36, "[7001,1]");
@@ -696,7 +697,8 @@ TEST_F(BalootStrangerTest, WhoTapsOnPassesAgainAndBidsNothing)
     }
 }
 
-/// The hint's text covers the buttons for the number of gifts.
+/// The hint's text covers the buttons for the number of gifts. A tap that was meant for the hint must press none of
+/// them.
 TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
 {
     GuideController::begin<BalootGuide>();
@@ -851,7 +853,8 @@ TEST_F(BalootStrangerTest, TheResultStaysOnceThePlayerHasLeft)
     EXPECT_TRUE(menu<GameResultView>());
 }
 
-/// If the game has begun meanwhile, some servers answer the farewell, but never send that the player has left.
+/// If the game has begun meanwhile, some servers only answer the farewell, and never send that the player has left. The
+/// client must go to the hall all the same.
 TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
 {
     hear(21, "[1]");

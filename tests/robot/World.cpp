@@ -25,7 +25,7 @@ namespace robot {
 namespace {
 
 constexpr float kFrame = 1 / 30.0f;
-constexpr int kSlowFrames = 20; // a slow device takes so many to read pictures
+constexpr int kSlowFrames = 20; // frames that a slow device takes to read pictures
 
 /// Sets the clock to some moment of a week, so that seasons end and tournaments begin.
 double chooseBegin()
