@@ -186,8 +186,8 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
     EXPECT_EQ(news(), Lines{"41 {}"}) << "the player has agreed to leave";
 }
 
-/// The client tries to reach the match again and again. It can't ask the web server for the match, whose replies name
-/// no tournaments.
+/// The client tries to reach the match again and again. It can't ask the web server where the match is, since the
+/// replies name no tournaments.
 TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
 {
     sitDown();
@@ -412,7 +412,8 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
     }
 }
 
-/// The web server still names the match that the player has just left, since it learns of that a moment later.
+/// The web server still names the match that the player has just left, since it learns of that a moment later. The
+/// client must not go back there.
 TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
 {
     sitDown();

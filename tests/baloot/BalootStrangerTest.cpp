@@ -270,7 +270,7 @@ TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
 }
 
 /// The player is asked for the trumps after all others have bid. So the last turn that the server has announced is
-/// another player's.
+/// another player's. A room message must leave the question open all the same.
 TEST_F(BalootStrangerTest, WhoComesBackTakesNobodysQuestionAway)
 {
     hear(11, "[7002,10]");
@@ -388,7 +388,8 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     EXPECT_FALSE(menu<SuitQuestion>()) << "it can't be answered now";
 }
 
-/// The server asks again before it has the player's answer, and then goes on without confirming that answer.
+/// The server asks again before it has the player's answer, and then goes on without confirming that answer. The
+/// question must not come back.
 TEST_F(BalootStrangerTest, AnAnsweredQuestionDoesNotComeBackLater)
 {
     hear(23, "[7]");
@@ -442,7 +443,7 @@ TEST_F(BalootStrangerTest, EachRoundOfATournamentWaitsForFour)
     EXPECT_FALSE(menu<PrivateRoomTip>()) << "it has begun";
 }
 
-/// The server need not announce that the deal has ended.
+/// A deal's result clears the table, since the server need not announce that the deal has ended.
 TEST_F(BalootStrangerTest, AfterItsResultADealIsOffTheTable)
 {
     hear(10, "[7001,1,5]");
@@ -862,8 +863,8 @@ TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
-/// When the program comes back, the client drops all messages that wait, even the one that says that the player is
-/// removed.
+/// When the program returns from the background, the client drops all waiting messages, even the one that says that the
+/// player is removed. The player must not stay at the table.
 TEST_F(BalootStrangerTest, WhoIsRemovedAndAwayForAMomentIsNotLeftAtTheTable)
 {
     hear(20, "[1]"); // the deal's result shows for 5 s

@@ -13,7 +13,7 @@ namespace spy {
 
 namespace {
 
-/// What the player may do and see, after what the server has sent.
+/// Tests what the player may do and see after the server's messages.
 class SpyRoomTest : public AppTest {
 protected:
     SpyRoomTest()

@@ -769,8 +769,7 @@ TEST_F(SpyStrangerTest, WhoIsSentAwayReadsSo)
     }
 }
 
-/// The game has left the player with too little gold for another one, which the client has yet to learn from the web
-/// server.
+/// The player has too little gold left for the next game, but the client has yet to learn this from the web server.
 TEST_F(SpyStrangerTest, WhoLosesTheLastGoldReadsWhoTheSpyWasAndThenFindsTheStore)
 {
     begin();

@@ -65,7 +65,7 @@ protected:
         ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::Scratch); }));
         advance(1);
         ASSERT_NO_FATAL_FAILURE(disturb());
-        constexpr float kRim = 15; // the card's rim, around its fields
+        constexpr float kRim = 15; // width of the rim around the card's fields
         const Node& area = *shown<Foil>();
         for (float height = 20; height < area.size().height; height += 40)
             drag(area.toScreen({-kRim, height}), area.toScreen({area.size().width + kRim, height}));
