@@ -105,7 +105,7 @@ private:
     void sitDown()
     {
         const auto& [kind, gameId, hid, heedsHost] = GetParam();
-        const std::string friendsName = "omar " + std::to_string(stage.time()); // each opens a new table
+        const std::string friendsName = "omar " + std::to_string(stage.time()); // a new friend, and so a new table
         server::Terms terms{gameId, hid, 100, 1};
         terms.isPrivate = true;
         const long long room = dev->lobby.sitDown(*dev->lobby.logIn(friendsName), terms)->roomId;

@@ -151,7 +151,7 @@ TEST_F(LudoRoomTest, AMoveChangesTheRecordsByItself)
     hear(11, "[7002,1]");
     hear(4, "[0,7002,6,[],1,7002,0,0,1]");
     hear(4, "[0,7002,4,[0],1,7002,0,0,0]");
-    // The message names no thrower: the mover has also rolled.
+    // The message names no thrower, so the mover has also rolled.
     hear(6, R"([0,[[7002,[0],5,{"7003":[1]},[],0,0,1,4]],[1]])");
     EXPECT_EQ(hand(7002), std::vector<int>{6});
     EXPECT_EQ(room->getPlayerInfo(7002)->pieceSteps[0], 5);
