@@ -50,7 +50,7 @@ protected:
     {
         return nlohmann::json::parse(contentOf(made(sheet))).at("frames").at(name);
     }
-    /// The time at which each built file was last written, by the file's name.
+    /// The times at which these built files were last written. Key: the file's name.
     std::map<std::string, fs::file_time_type> times(const std::vector<std::string>& names) const
     {
         std::map<std::string, fs::file_time_type> all;
@@ -198,7 +198,7 @@ TEST_F(AssetBuilderTest, ASoundBeginsAtOnceAndIsAsLongAsItsRecipeSays)
     ASSERT_EQ(Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024), 0);
     Mix_Chunk* sound = Mix_LoadWAV(made("sound/game/a.mp3").c_str());
     ASSERT_TRUE(sound);
-    constexpr size_t kBytes = 4; // of one sample for both channels
+    constexpr size_t kBytes = 4; // per sample, for both channels together
     EXPECT_EQ(sound->alen / kBytes, 4410u);
     const auto* samples = reinterpret_cast<const int16_t*>(sound->abuf);
     EXPECT_GT(*std::max_element(samples, samples + 100), 1000) << "in its first millisecond";

@@ -79,7 +79,8 @@ TEST_F(AudioTest, MusicReplacesMusic)
     EXPECT_TRUE(playing(1, false));
 }
 
-/// While somebody speaks into the microphone, a match pauses its effects and its music.
+/// While somebody speaks into the microphone, a match pauses its effects and its music. Of the sounds that begin
+/// meanwhile, only loops and music play afterwards.
 TEST_F(AudioTest, WhileSomebodySpeaksNothingNewSounds)
 {
     Audio::pauseEffects();

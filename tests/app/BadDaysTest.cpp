@@ -188,7 +188,7 @@ TEST_P(BadDaysTest, WhoWaitsIsToldAndCanTryAgain)
         Claims::claimAfterLogin(); // as the next login does
         EXPECT_TRUE(wait([this] { return isSettled(); })) << app->userData->getGold() << " of " << account().gold;
     }
-    if (!wish.isDone(*this)) // otherwise the wish has come true, and the player has been led there
+    if (!wish.isDone(*this)) // otherwise an earlier request has succeeded after all
         wish.ask(*this);
     EXPECT_TRUE(wait([&] { return wish.isDone(*this); }));
 }
@@ -302,7 +302,7 @@ public:
     const std::string& name() const { return name_; }
 
 protected:
-    /// Starts the client with a new account, and begins to count its changes.
+    /// Starts the client with a new account, and sets all counts to 0.
     void meet(const std::string& name)
     {
         name_ = name;

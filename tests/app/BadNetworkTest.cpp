@@ -67,7 +67,7 @@ protected:
         server::Table::Player* player = table ? table->find(app->userData->playerId) : nullptr;
         return player ? player->line.lock() : nullptr;
     }
-    /// Leaves the match by its own button, and agrees if the match asks.
+    /// Presses the match's own button to leave, and says yes if the match asks.
     void leave()
     {
         const auto findExit = [] {
@@ -105,7 +105,7 @@ private:
     void sitDown()
     {
         const auto& [kind, gameId, hid, heedsHost] = GetParam();
-        const std::string friendsName = "omar " + std::to_string(stage.time()); // a new table each time
+        const std::string friendsName = "omar " + std::to_string(stage.time()); // a new friend, and so a new table
         server::Terms terms{gameId, hid, 100, 1};
         terms.isPrivate = true;
         const long long room = dev->lobby.sitDown(*dev->lobby.logIn(friendsName), terms)->roomId;
@@ -294,7 +294,8 @@ protected:
     GivenUpTest() : HallTest(GetParam().gameId) { app->enterHall(); }
 };
 
-/// After a lost line, the player has gone to the hall, and the match goes on without them.
+/// After a lost line, the player has gone to the hall, and the match goes on without them. Once there is a network
+/// again, the client leads them back.
 TEST_P(GivenUpTest, AMatchIsFoundAgainWithTheNetwork)
 {
     const std::shared_ptr<server::Table> table = dev->lobby.sitDown(account(), GetParam());
@@ -308,7 +309,7 @@ INSTANTIATE_TEST_SUITE_P(Matches, GivenUpTest,
                          testing::Values(server::Terms{GAME_BALOOT_ID, 20, 500},
                                          server::Terms{GAME_YAHTZEE_ID, 11, 200}));
 
-/// A player on a phone whose match runs.
+/// A player on a phone whose session with the web server ends during a match.
 class EndedSessionTest : public HallTest, public testing::WithParamInterface<server::Terms> {
 protected:
     EndedSessionTest() : HallTest(GetParam().gameId)
@@ -416,7 +417,8 @@ TEST_P(EndedSessionTest, WhoseLoginHasFailedThreeTimesMayLeave)
     EXPECT_TRUE(stage.ended());
 }
 
-/// After each of these events, the client connects to the game server, which would refuse the old session.
+/// Each of these events makes the client connect to the game server, which refuses the old session. After the login,
+/// the player must get back into the match all the same.
 TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchWhateverComesBeforeTheLogin)
 {
     app->enterLoginScene();

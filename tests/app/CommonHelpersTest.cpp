@@ -165,7 +165,7 @@ TEST(Markup, RunsAndTheirColours)
         {"[color=0,0,0 size=90]a.%s[^[/]]$[/color]", {"a.%s[^[/]]$:0,0,0"}},
         {"[size=90]a[/size]", {"a:brown"}},
         {"[color=1,2,3]a[b=4]c[/b][/color]", {"a[b=4]c[/b]:1,2,3"}},
-        // Players may type the brackets of the notation, too, in any order.
+        // Players may also type the brackets of the colour notation themselves, in any order.
         {"hi [color=1,2,3]a[/color]", {"hi :brown", "a:1,2,3"}},
         {"[hello] [color=FFFFFF]you", {"[hello] [color=FFFFFF]you:brown"}},
         {"[/color][", {"[/color][:brown"}},

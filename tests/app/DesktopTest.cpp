@@ -249,7 +249,7 @@ INSTANTIATE_TEST_SUITE_P(Halls, InvitationTest,
                          testing::Values(server::kLudoTeamHall, int(ludo::PrivateRoom), server::kDiceFriendsHall, 25,
                                          server::kGuessHall, server::kSpyQuickHall));
 
-/// Omar has invited the player, who is still in a match, and Mia comes to the same table.
+/// Omar has invited the player, who is still in a match. Mia comes to Omar's table, too.
 class PromiseTest : public InvitationTest {
 protected:
     void live(int seconds)

@@ -345,7 +345,7 @@ TEST_F(DevServerTest, NoBytesBringItDown)
         }
     });
     EXPECT_EQ(ask(ACT_GET_PLAYING_ROOM_INFO_CODE)["code"], 200);
-    errors.clear(); // tables have reported the messages that make no sense
+    errors.clear(); // expected: tables report messages that make no sense
 }
 
 /// The server must refuse a port number that is too large. Otherwise it would listen where no client finds it.

@@ -12,7 +12,7 @@ struct CostlyHall {
     friend void PrintTo(const CostlyHall& hall, std::ostream* out) { *out << Game::find(hall.gameId)->name; }
 };
 
-/// A player on a phone, where the host app has logged them in: before the hall, only a picture shows.
+/// A player on a phone, where the host app has logged them in. So the client shows only a picture until the hall opens.
 class QuickThumbTest : public HallTest, public testing::WithParamInterface<CostlyHall> {
 protected:
     QuickThumbTest() : HallTest(GetParam().gameId)

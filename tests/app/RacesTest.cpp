@@ -71,8 +71,8 @@ protected:
             stage.scene()->search([](const Node& node) { return dynamic_cast<const Loading*>(&node) != nullptr; });
         return !waits && (match() ? match()->room().line->isConnected() : isIn("HallScene"));
     }
-    /// Closes all messages until the player could play for two seconds on end. Returns false if that never comes. Ten
-    /// frames a second are enough to see it.
+    /// Closes messages until the player could have played for two seconds without a break. Returns false if that does
+    /// not happen in time. Plays only ten frames a second, to be quick.
     bool settles()
     {
         constexpr float kFrame = 0.1f;

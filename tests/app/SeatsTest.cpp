@@ -186,7 +186,8 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
     EXPECT_EQ(news(), Lines{"41 {}"}) << "the player has agreed to leave";
 }
 
-/// The client tries to reach the match again and again. It can't rely on the web server, which names no tournaments.
+/// The client tries to reach the match again and again. It can't ask the web server where the match is, since the
+/// replies name no tournaments.
 TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
 {
     sitDown();
@@ -214,8 +215,8 @@ TEST_F(SeatsTest, WithANewNetworkAServerIsCalledOftenAgain)
     EXPECT_TRUE(peer.called());
 }
 
-/// A new match need not wait for the answer to a farewell that the server has read. On a new line, the server would
-/// only give the player the seat again.
+/// Once the server has read the farewell, the player can sit down elsewhere without waiting for its answer. The client
+/// must not connect to the old table again: that would only give the player the seat back.
 TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
 {
     const auto joinAndWait = [this] {
@@ -239,7 +240,8 @@ TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
     joinAndWait();
 }
 
-/// The login leads back to the old match, since the server has not received the farewell yet.
+/// The login's reply names the old match, since the server has not received the farewell yet. The client connects to
+/// that match only to say farewell.
 TEST_F(SeatsTest, WhoHasGivenUpAMatchAndOpensTheDrawingGameIsNotLedBack)
 {
     sitDown();
@@ -290,7 +292,8 @@ TEST_F(SeatsTest, AWishOutlivesTheProgram)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// A spy game lets nobody leave before it is over, and its server may forget the player without a message.
+/// A running spy game lets nobody leave, and its server may forget the player without a message. So the client logs in
+/// again from time to time, to see whether the seat is gone.
 TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
@@ -409,7 +412,8 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
     }
 }
 
-/// The web server still names the match that the player has just left, since it learns of that a moment later.
+/// The web server still names the match that the player has just left, since it learns of that a moment later. The
+/// client must not go back there.
 TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
 {
     sitDown();
@@ -432,8 +436,8 @@ TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
     EXPECT_EQ(meet().at(0).rfind("1 [\"session\",5,", 0), 0u);
 }
 
-/// The player is called to another game, and the login leads back to a running match first. Its reply has data of the
-/// called game's hall only.
+/// The player is called to another game, but the login leads back to a match first. That match turns out to be over, so
+/// the client opens the called game's hall, for which alone the login has brought data.
 TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
 {
     Call::current.gameId = app->userData->gameId = GAME_SPY_ID;

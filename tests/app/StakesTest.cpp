@@ -42,7 +42,7 @@ protected:
     Account& omar = *lobby.logIn("omar");
 };
 
-/// Both players throw the same dice, and write them into the same boxes.
+/// Both players throw the same dice and write them into the same boxes, so the match is a draw.
 TEST_F(StakesTest, ADrawCostsNobodyAnything)
 {
     using namespace yahtzee;
@@ -142,7 +142,8 @@ TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
     }
 }
 
-/// The player asks to leave before they can have seen that the match has begun.
+/// The player asks to leave before they can have seen that the match has begun. The server must keep the seat, since
+/// leaving now would cost the stake.
 TEST_F(StakesTest, WhoLeavesJustAsAMatchBeginsPlaysOn)
 {
     const std::tuple<Terms, int, int> games[] = {

@@ -215,7 +215,7 @@ TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToTheFirstTable)
     EXPECT_EQ(account().guide[GAME_BALOOT_ID], kLearned);
 }
 
-/// On a slow device, the settings take long to open.
+/// On a slow device, the settings take long to open. The tutorial must still lead the player through them to the rules.
 TEST_F(BalootHallTest, ANewPlayerFindsTheRulesOnASlowDevice)
 {
     app->userData->setGuide(4);
@@ -232,7 +232,7 @@ TEST_F(BalootHallTest, ANewPlayerFindsTheRulesOnASlowDevice)
     EXPECT_TRUE(shown<Rules>());
 }
 
-/// The player may pass over the last hint, which points to a table: to play with a friend, or for lack of gold.
+/// The player may ignore the last hint, which points to a table: to play with a friend, or for lack of gold.
 TEST_F(BalootHallTest, ATapBesideTheLastRingEndsTheTutorialInTheHall)
 {
     using Guide = BalootGuide;
@@ -266,7 +266,8 @@ TEST_F(BalootHallTest, AnOfferStandsInTheHallUntilItIsBought)
     EXPECT_EQ(place->childCount(), 0u);
 }
 
-/// The player has come back to a match before seeing all of the hall.
+/// A new player can be led back to a match before the tutorial in the hall is over. The table shows its hints all the
+/// same.
 TEST_F(BalootHallTest, TheTableHasItsHintsAlsoBeforeTheTutorialIsOver)
 {
     enterHall();
@@ -279,7 +280,7 @@ TEST_F(BalootHallTest, AHintWithTheAccountOfAnotherGameLeavesTheTutorialOver)
 {
     enterHall();
     account().guide[GAME_BALOOT_ID] = UserData::kRefusedGuide;
-    app->userData->gameId = GAME_SPY_ID; // a friend has called the player there, but a match came first
+    app->userData->gameId = GAME_SPY_ID; // a friend has called the player to the spy game, but a match came first
     app->userData->setGuide(0);
     GuideController::offerStage(BidHint);
     advance(1);
@@ -384,7 +385,7 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
     EXPECT_EQ(account().gold, gold);
 }
 
-/// The server's clock is a moment behind. So at first it still names the tournament that has just begun.
+/// The server's clock is a moment behind. So at first the server still names the tournament that has just begun.
 TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
 {
     enterHallBefore(6);
@@ -447,7 +448,8 @@ TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
     EXPECT_TRUE(wait([] { return running().child(TournamentSignUp::kTag) || isIn("BalootRaceGameScene"); }));
 }
 
-/// While the line was lost, the account has moved on to the next tournament.
+/// When the line is lost, the account already names the next tournament. So the client goes to the hall, and not back
+/// to the old tournament.
 TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
 {
     enterHallBefore(5);
@@ -520,7 +522,8 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
     }
 }
 
-/// After the player has given up a lost line, the match goes on: the server plays for them.
+/// The player has gone to the hall instead of waiting for a lost line, and the server plays for them. The client leads
+/// them back once the server answers.
 TEST_F(TournamentTest, WhoHasGivenUpALostLineComesBackWhenTheServerAnswers)
 {
     enterHallBefore(5);
@@ -556,7 +559,8 @@ TEST_F(TournamentTest, WhoIsLetInBeforeThereIsASeatCanUseTheHall)
     EXPECT_FALSE(running().network_loading);
 }
 
-/// The account names the next one already, which the player still wants to come to.
+/// The server refuses the player a tournament that is over. The account already names the next one, for which the
+/// player has signed up.
 TEST_F(TournamentTest, ARefusalOfTheLastTournamentIsToldAndLeavesTheNextOneOpen)
 {
     constexpr int kGameIsOver = 8;

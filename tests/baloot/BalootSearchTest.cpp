@@ -43,7 +43,8 @@ protected:
     GamePeer peer;
 };
 
-/// While the line is lost, a notice replaces the window of the search.
+/// The server never answers the farewell: it hangs up each time, and accepts the next login. After a few attempts, the
+/// client must end the search all the same.
 TEST_F(BalootSearchTest, CancelEndsItAlsoWhenTheServerOnlyHangsUpAndTakesTheNextLogin)
 {
     ASSERT_TRUE(search());

@@ -132,7 +132,8 @@ TEST_F(BalootStrangerTest, ACardOnItsWayStaysRaisedAndOneTapPlaysItAgain)
     EXPECT_EQ(asked.back(), "18 [311]");
 }
 
-/// Some servers wait between two deals. The stake has been paid by then.
+/// Some servers send the phase Waiting between two deals, too. The stake has been paid by then, and must not be taken
+/// off the gold again.
 TEST_F(BalootStrangerTest, TheStakeIsNotTakenOffTheGoldAgainInTheNextDeal)
 {
     const auto gold = [] { return table().find("gold_bg")->find<Label>("ttf")->text(); };
@@ -197,7 +198,7 @@ TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanTakeOverAgain)
 }
 
 /// The player says that they are back, and the line breaks before the server's answer comes. After the login, the
-/// server does not send it again.
+/// server does not repeat that answer.
 TEST_F(BalootStrangerTest, WhoIsBackDeclaresTheirProjects)
 {
     hear(36, "[7001,1]");
@@ -269,7 +270,7 @@ TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
 }
 
 /// The player is asked for the trumps after all others have bid. So the last turn that the server has announced is
-/// another player's.
+/// another player's. A room message must leave the question open all the same.
 TEST_F(BalootStrangerTest, WhoComesBackTakesNobodysQuestionAway)
 {
     hear(11, "[7002,10]");
@@ -387,7 +388,8 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     EXPECT_FALSE(menu<SuitQuestion>()) << "it can't be answered now";
 }
 
-/// The server asks again before it has the player's answer, and then goes on without confirming that answer.
+/// The server asks again before it has the player's answer, and then goes on without confirming that answer. The
+/// question must not come back.
 TEST_F(BalootStrangerTest, AnAnsweredQuestionDoesNotComeBackLater)
 {
     hear(23, "[7]");
@@ -441,7 +443,7 @@ TEST_F(BalootStrangerTest, EachRoundOfATournamentWaitsForFour)
     EXPECT_FALSE(menu<PrivateRoomTip>()) << "it has begun";
 }
 
-/// The server need not announce that the deal has ended.
+/// A deal's result clears the table, since the server need not announce that the deal has ended.
 TEST_F(BalootStrangerTest, AfterItsResultADealIsOffTheTable)
 {
     hear(10, "[7001,1,5]");
@@ -696,7 +698,8 @@ TEST_F(BalootStrangerTest, WhoTapsOnPassesAgainAndBidsNothing)
     }
 }
 
-/// The hint's text covers the buttons for the number of gifts.
+/// The hint's text covers the buttons for the number of gifts. A tap that was meant for the hint must press none of
+/// them.
 TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
 {
     GuideController::begin<BalootGuide>();
@@ -851,7 +854,8 @@ TEST_F(BalootStrangerTest, TheResultStaysOnceThePlayerHasLeft)
     EXPECT_TRUE(menu<GameResultView>());
 }
 
-/// If the game has begun meanwhile, some servers answer the farewell, but never send that the player has left.
+/// If the game has begun meanwhile, some servers only answer the farewell, and never send that the player has left. The
+/// client must go to the hall all the same.
 TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
 {
     hear(21, "[1]");
@@ -859,8 +863,8 @@ TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
-/// When the program comes back, the client drops all messages that wait, even the one that says that the player is
-/// removed.
+/// When the program returns from the background, the client drops all waiting messages, even the one that says that the
+/// player is removed. The player must not stay at the table.
 TEST_F(BalootStrangerTest, WhoIsRemovedAndAwayForAMomentIsNotLeftAtTheTable)
 {
     hear(20, "[1]"); // the deal's result shows for 5 s

@@ -175,7 +175,7 @@ TEST_F(GuessPictureTest, TheServersPictureIsTakenOnlyWhereTheOwnDoesNotContinueI
     EXPECT_TRUE(own == other);
 }
 
-/// The line may cut off anything: strokes, requests for an undo, and their answers.
+/// A break of the line may lose anything: strokes, requests for an undo, and their answers.
 TEST_F(GuessPictureTest, AllPicturesAgreeOverCutLines)
 {
     struct Asked {

@@ -309,7 +309,8 @@ TEST_F(GuessSceneTest, WhoWasAwayWhenTheGameEndedSeesTheRanking)
     advance(4);
     EXPECT_FALSE(shown<Settlement>());
     dev->trouble.breakAfterSent = server::Trouble::kNever;
-    scene().qelGlobalOnNetworkStateChanged(1); // with six at the table, the next game begins in four seconds
+    // Connects at once: with six at the table, the next game begins in four seconds.
+    scene().qelGlobalOnNetworkStateChanged(1);
     playUntil([&] { return shown<Settlement>() != nullptr; });
     EXPECT_EQ(app->userData->getGold(), account().gold);
     EXPECT_FALSE(says("Next game: …")) << "the count-down has begun";

@@ -184,7 +184,8 @@ TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverTheyAreSent)
     EXPECT_EQ(news(), (Lines{R"(7 ["a worm"])", R"(7 ["a snake"])", R"(7 ["a rope"])"}));
 }
 
-/// At the end of the round, the picture opens where the keyboard was, with a button that buys a flower for 500 gold.
+/// At the end of the round, the picture opens where the keyboard was, with a button that buys a flower for 500 gold. A
+/// tap that was meant for the keyboard must not press it.
 TEST_F(GuessStrangerTest, WhoTypesOnAPhoneWhenTheRoundEndsBuysNothing)
 {
     StandInHost phone(StandInHost::Ios);
@@ -705,8 +706,8 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
-/// The answer to the farewell may come after the next game has begun. Or the player plays on after all, and is removed
-/// later.
+/// The server may answer the farewell only after the next game has begun. If the player has played on for minutes by
+/// then, the same message means that they have been removed.
 TEST_F(GuessStrangerTest, WhoLeavesHasNotBeenRemoved)
 {
     for (const float later : {0.5f, 300.0f}) {

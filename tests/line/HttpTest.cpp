@@ -97,7 +97,8 @@ TEST_F(HttpTest, EachWayToFailIsToldApart)
     }
 }
 
-/// The last answers of the old session may come while the player logs in again.
+/// While the player logs in again, more replies may say that the old session has ended. They show a message only if the
+/// player waits for them.
 TEST_F(HttpTest, TheEndOfASessionIsToldOnce)
 {
     logIn();

@@ -98,7 +98,7 @@ TEST_F(PacedLineTest, SilenceIsAskedAndThenTakenForADeadLine)
     EXPECT_EQ(beats.size(), 1u);
     EXPECT_NEAR(beats.at(0), 30, 2);
 
-    peer.say(100, json::object()); // any other byte would show, too, that the line works
+    peer.say(100, json::object()); // shows that the line works, as any other byte would
     advance(0.1f);
     EXPECT_GE(roundTrip, 0);
     EXPECT_LT(roundTrip, 30) << "in real time";
@@ -243,7 +243,7 @@ TEST_F(PacedLineTest, PauseAndResync)
     EXPECT_FALSE(peer.called());
 }
 
-/// An iPhone may need another address for the server on each network.
+/// An iPhone may need another address for the server on each network. So the client asks for it before each connection.
 TEST_F(PacedLineTest, AnIphoneAsksForTheAddressBeforeEachConnection)
 {
     StandInHost host(StandInHost::Ios);

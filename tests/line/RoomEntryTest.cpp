@@ -8,8 +8,8 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player who enters a game that opens when all players are there. If a room refuses the player, the client asks for
-/// another one.
+/// A player who enters a game whose scene opens once all players are there. If a room refuses the player, the client
+/// asks for another room.
 class RoomEntryTest : public ConnectionTest {
 protected:
     RoomEntryTest()

@@ -106,8 +106,8 @@ TEST(TcpSocketTest, ReportsTheEndAfterTheLastBytesAndConnectsAnew)
     ASSERT_TRUE(connects(socket));
     Peer peer(listener);
     peer.close();
-    // The first of these messages goes into a closed connection, the others follow when the system has refused it. None
-    // may end the program.
+    // The first of these messages goes into a closed connection. The others follow once the system has refused the
+    // first. None may end the program.
     for (int i = 0; i < 100; ++i)
         socket.send(std::string(10000, 'x'));
     EXPECT_EQ(receiveAll(socket), "");

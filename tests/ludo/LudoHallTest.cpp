@@ -94,7 +94,8 @@ TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelToTheNext)
     EXPECT_NEAR(running().find("scrollview")->child("5")->scale(), 1, 0.01f);
 }
 
-/// After the login, the cards move until that of the kind played last stands in the middle. Only then can it be opened.
+/// After the login, the cards move until the kind of match played last is in the middle. Only then can its card be
+/// opened.
 TEST_F(LudoHallTest, ACardOpensOnceItStandsInTheMiddle)
 {
     const struct {
@@ -134,7 +135,8 @@ TEST_F(LudoHallTest, AWrongCodeCanBeMended)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
-/// Who enters a table's number for a team, or a team's for a table, must sit down nowhere: each takes a stake.
+/// A table's number must not open a team, nor a team's number a table: the player would pay a stake for the wrong
+/// match.
 TEST_F(LudoHallTest, ATableIsNoTeamAndATeamIsNoTable)
 {
     for (const auto& [card, other] : {std::pair(TeamUp, PrivateRoom), {PrivateRoom, TeamUp}}) {
@@ -291,7 +293,8 @@ TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
     Host::set(nullptr);
 }
 
-/// The player is in the tutorial, hasn't answered its offer yet, or hasn't even been asked.
+/// A friend's table or team opens at once, even if the player is in the tutorial, hasn't answered its offer yet, or
+/// hasn't been asked.
 TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
 {
     const auto isAsked = [] { return shown<PopUpLudoAlert>() != nullptr; };
@@ -599,7 +602,8 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
 }
 
-/// The player has refused the tutorial, or has come for a friend's table.
+/// Hints show to a player who has refused the tutorial, or has skipped it for a friend's table. A tap beside a hint
+/// ends them all.
 TEST_F(LudoHallTest, WhoNeedsNoLessonIsNotHeldUpByHints)
 {
     GameEntryArgs args;

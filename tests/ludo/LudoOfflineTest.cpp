@@ -168,7 +168,7 @@ TEST_F(LudoOfflineTest, AMatchOutlivesTheProgram)
         return game().referee->getPlayers().begin()->second.pieceSteps != start;
     }));
     const auto stood = game().referee->getPlayers().begin()->second.pieceSteps;
-    qelGlobalfunctionOnPause(); // a window that closes pauses first
+    qelGlobalfunctionOnPause(); // comes first when a window closes
     qelGlobalfunctionOnResume();
     open(GameUserOffline::getSaved(7001));
     EXPECT_EQ(game().referee->getPlayers().begin()->second.pieceSteps, stood);
@@ -201,7 +201,7 @@ TEST_F(LudoOfflineTest, NeedsNoNetwork)
     EXPECT_FALSE(game().operatorId == 7001 && game().getMyInfo()->hand.empty()) << "nobody can roll";
 }
 
-/// The tutorial's dice show 6 and 5. The last piece is six steps from home.
+/// The tutorial's dice show 6 and 5. The last piece is six steps from home, and must take the 6 by itself.
 TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
 {
     open(R"({"person_config": [{"name": "A", "diceData": [57, 57, 57, 51]}, {"name": "B"}]})", true);

@@ -69,8 +69,8 @@ TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
     const Ref<PlayerInfo> other = room->getPlayerInfo(7002);
     EXPECT_TRUE(told<RoomInfo>("[]"));
     EXPECT_EQ(room->room_id, 100);
-    // A player who has finished stays so when the row doesn't say it. A player missing from the list stays in a running
-    // match.
+    // A player who has finished stays finished when the row leaves that out. A player missing from the list of a
+    // running match stays in the room.
     hear(2, R"([5,100,3,2,500,1,4,[2],0,7001,[[7002,"new",4,1,"",[],[2,2,2,2],[],0,[],0,0,0,null,43]]])");
     EXPECT_EQ(other->nickname, "new");
     EXPECT_TRUE(other->isFinish);
@@ -151,7 +151,7 @@ TEST_F(LudoRoomTest, AMoveChangesTheRecordsByItself)
     hear(11, "[7002,1]");
     hear(4, "[0,7002,6,[],1,7002,0,0,1]");
     hear(4, "[0,7002,4,[0],1,7002,0,0,0]");
-    // The message names no thrower: the mover has also rolled.
+    // The message names no thrower, so the mover has also rolled.
     hear(6, R"([0,[[7002,[0],5,{"7003":[1]},[],0,0,1,4]],[1]])");
     EXPECT_EQ(hand(7002), std::vector<int>{6});
     EXPECT_EQ(room->getPlayerInfo(7002)->pieceSteps[0], 5);

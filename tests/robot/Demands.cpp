@@ -25,9 +25,9 @@ namespace robot {
 namespace {
 
 // Seconds
-constexpr double kRecovery = 25; // after a disturbance; a request ends after 20
+constexpr double kRecovery = 25; // to get over a disturbance; a request ends after 20
 constexpr double kQuiet = 8;
-constexpr double kLight = 6; // Ludo's pieces walk for up to 5
+constexpr double kLight = 6; // until something lights up for the player's turn; Ludo's pieces walk for up to 5
 constexpr double kCover = 1;
 constexpr double kPurse = 35;
 constexpr double kGift = 5;
@@ -202,7 +202,7 @@ void Demands::checkGift()
         throw Fault("the player has paid for a gift, and the table has not received it");
 }
 
-/// Demands that no match plays on without the player while they are in a hall.
+/// Demands that no match plays on for long while the player is in a hall, except a tournament.
 void Demands::checkSeat()
 {
     const std::shared_ptr<server::Table> table = world_.table();

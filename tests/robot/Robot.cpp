@@ -174,7 +174,7 @@ void Robot::act()
     else if (isAtLogin() && !Random::onceIn(8))
         logIn();
     else if (Random::onceIn(isRestless || !Cover::isAnyOpen() ? 30 : isInMatch ? 2 : 6))
-        pressBack(); // back to the match, or to the way there
+        pressBack(); // mostly closes what lies over the match, or over the way to one
     else if (targets.empty() || Random::onceIn(8))
         touchAnything();
     else

@@ -50,11 +50,11 @@ private:
     Finger finger_, other_{1};
     ways::Friends friends_{world_.dev};
     std::string player_;
-    /// How many touches of a hundred go elsewhere than to the player's turn.
+    /// How many touches in a hundred may go anywhere, and not only to what the turn needs or what leads to a match.
     int restlessness_ = 0;
     double leaves_ = 0;
     double next_ = 0;
-    std::map<std::string, int> tried_; // how often each button has been tried, by its name
+    std::map<std::string, int> tried_; // key: the button's name; value: how often it has been tried
     std::string scene_;
     std::deque<std::string> story_;
 };

@@ -25,9 +25,9 @@ namespace robot {
 namespace {
 
 constexpr float kFrame = 1 / 30.0f;
-constexpr int kSlowFrames = 20; // a slow device takes so many to read pictures
+constexpr int kSlowFrames = 20; // frames that a slow device takes to read pictures
 
-/// Sets the clock to some moment of a week, so that seasons end and tournaments begin.
+/// Sets the clock to a random moment of a week, and returns it. So some runs see a season end or a tournament begin.
 double chooseBegin()
 {
     constexpr double kSomeMonday = 1704067200;

@@ -90,7 +90,7 @@ TEST_F(SheetsTest, AnotherLanguageHasItsOwnPictures)
         title->setPicture("#title.png");
         EXPECT_EQ(title->size().width, width) << next;
     }
-    shownLanguage = "en"; // changed without exchange()
+    shownLanguage = "en"; // this time without a call of exchange()
     show("layout/Hall")->setName("another");
     EXPECT_EQ(widthOf("another"), 10);
 }

@@ -13,7 +13,7 @@ namespace spy {
 
 namespace {
 
-/// What the player may do and see, after what the server has sent.
+/// Tests what the player may do and see after the server's messages.
 class SpyRoomTest : public AppTest {
 protected:
     SpyRoomTest()
@@ -95,7 +95,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
         [this] { hear(EqualVotes()); },
     };
     for (const bool isNewProgram : {false, true})
-        for (size_t way = isNewProgram; way < ways.size(); ++way) { // the first way tells a new room too little
+        for (size_t way = isNewProgram; way < ways.size(); ++way) { // with the first way, a new room learns too little
             takeRoom();
             hear(Round{2});
             hear(Describing{30, {1, 2, 3}});

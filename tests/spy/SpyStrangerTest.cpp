@@ -99,7 +99,7 @@ protected:
         return found;
     }
     static bool says(const std::string& text) { return count(text) > 0; }
-    /// Those of `texts` that show, from the top of the chat to its end.
+    /// The entries of `texts` that are visible in the chat, from top to bottom.
     static std::vector<std::string> inOrder(const std::vector<std::string>& texts)
     {
         std::vector<std::string> found;
@@ -316,7 +316,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksThePlayerReadsEverythingOnce)
         "Said nothing: ", "Start voting",       "You voted for",      "You did not",     "Votes against",
         "are equal",      "Describing again: ", "was a spy",          "spy is guessing", "guessed (Pet)",
         "Game over",      "Your gold: ",        "while you were away"};
-    constexpr size_t kOut = 10; // messages, until player 3 is out
+    constexpr size_t kOut = 10; // number of messages until player 3 is out
     const auto comeBack = [&](size_t heard) {
         const auto [last, data] = game[heard - 1];
         room->resync();
@@ -477,7 +477,7 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     for (const auto& [command, data, lines] : news) {
         for (const std::string& line : lines)
             EXPECT_EQ(count(line), 0) << line;
-        for (int time = 1; time <= 2; ++time) { // some servers say everything twice
+        for (int time = 1; time <= 2; ++time) { // some servers send everything twice
             hear(command, data);
             advance(3);
         }
@@ -769,7 +769,7 @@ TEST_F(SpyStrangerTest, WhoIsSentAwayReadsSo)
     }
 }
 
-/// The client has yet to learn from the web server what the game has cost.
+/// The player has too little gold left for the next game, but the client has yet to learn this from the web server.
 TEST_F(SpyStrangerTest, WhoLosesTheLastGoldReadsWhoTheSpyWasAndThenFindsTheStore)
 {
     begin();
@@ -1023,7 +1023,8 @@ TEST_F(SpyStrangerTest, WhoLooksOnReadsSo)
     EXPECT_TRUE(says(text)) << "it begins without the player";
 }
 
-/// The host app reports how loud the others are, but not the player who holds the button.
+/// The host app reports how loud the others are, but not the player. So the client shows the player's voice as long as
+/// they hold the button.
 TEST_F(SpyStrangerTest, WhoSpeaksSeesTheirOwnVoiceWhateverTheOthersDo)
 {
     hid = SixVoices;
@@ -1050,7 +1051,8 @@ TEST_F(SpyStrangerTest, TheClockShowsTheTimeThatTheServerHasGiven)
     EXPECT_EQ(part("clock_bg").find<Label>("time_ttf")->text(), "10s");
 }
 
-/// After the result, the server sends once more how many civilians and spies are left.
+/// After the result, the server sends once more how many civilians and spies are left. The next game must not show
+/// these numbers.
 TEST_F(SpyStrangerTest, TheNextGameHasItsSpyAgain)
 {
     open();

@@ -10,7 +10,7 @@ class ConnectionTest : public AppTest {
 protected:
     using Lines = std::vector<std::string>;
 
-    /// What the server receives first.
+    /// The login, which is the first message that the server receives.
     const Lines kLogin{"1 [\"session\"]"};
 
     ConnectionTest()

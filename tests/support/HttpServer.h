@@ -18,7 +18,7 @@ public:
         std::string body;
         /// Further lines of the head, each ending with "\r\n".
         std::string headers;
-        /// Seconds before the first byte.
+        /// Seconds until the server sends the first byte.
         double delay = 0;
         /// How many bytes of the answer, its head included, go out before the line is cut.
         size_t cutAfter = std::string::npos;

@@ -136,7 +136,7 @@ TEST_F(ClicksTest, WhoTapsOnWhileTheSceneChangesBuysNothingInTheNextOne)
 }
 
 /// The player taps the same place again and again. The first tap meets the old scene, the others a button of the new
-/// one.
+/// one, which ignores them until the player pauses.
 TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
 {
     enum Lifts { Before, Meanwhile, Afterwards };
@@ -242,7 +242,8 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
     EXPECT_EQ(node->scaleX(), 1) << "the language has changed, and mirrors it no longer";
 }
 
-/// A node can have several listeners: a lesson, for example, also listens to a button that has a task of its own.
+/// A node can have several listeners: a lesson, for example, also listens to a button that has a task of its own. A
+/// press must shrink the node only once.
 TEST_F(ClicksTest, WhoeverElseListensTheNodeIsAsLargeAsBefore)
 {
     Node* node = add(*scene);

@@ -229,12 +229,12 @@ void Journey::followCall()
     open(server::findHall(hall)->gameId, calledTo_);
 }
 
-/// Lets somebody else log in on the player's phone, and play there. They must see nothing of the player's match.
+/// Lets somebody else log in on the player's phone, and play there. This person must see nothing of the player's match.
 void Journey::lendPhone()
 {
     constexpr double kUntilBack = 2, kEvening = 10;
     awaitNetwork();           // a login without a network leads nowhere
-    player_.wait(kUntilBack); // a new scene would take the message away that leads to the login
+    player_.wait(kUntilBack); // waits for any new scene, which would remove the message that leads to the login
     Platform::uid = "noor";
     Platform::gameId = GAME_LUDO_ID;
     world_.letKnow("noor", GAME_LUDO_ID);
@@ -245,8 +245,8 @@ void Journey::lendPhone()
     open(way_.place.gameId);
 }
 
-/// Taps all buttons of a way, and tries once more if that fails: the player may have been led back and out again, or
-/// the first tap may only have stopped cards that moved.
+/// Taps all buttons of a way, and tries once more if that fails: meanwhile the client may have led the player
+/// elsewhere, or the first tap may only have stopped cards that moved.
 void Journey::goTo(const std::string& names)
 {
     try {

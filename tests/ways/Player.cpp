@@ -122,7 +122,7 @@ void Player::tapNotice()
     tap("btn_give_up");
 }
 
-/// Ends a swipe that has begun, and closes messages that leave the player no choice.
+/// Goes on with a swipe that has begun, and closes messages that leave the player no choice.
 void Player::act()
 {
     constexpr double kBetweenLooks = 0.5;

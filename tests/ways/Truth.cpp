@@ -12,7 +12,8 @@ namespace ways {
 std::string Truth::fault(long long givenUp) const
 {
     const std::shared_ptr<server::Table> table = player_.table.lock();
-    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // whose losers pay later
+    // The losers of a spy game pay at its end.
+    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID;
     const long long lost = gold_ - player_.gold - (hasPaid ? table->terms.ante : 0);
     if (!world_.errors.empty())
         return "an error: " + world_.errors.front().message;
@@ -39,7 +40,8 @@ bool Truth::sees(const server::Table& table) const
     return match ? match->room().room_id == table.roomId && !match->network_loading : seesWait();
 }
 
-/// Whether the player sees that they wait for others, be it in a window of a hall.
+/// Whether the player sees a match that is not over, a hall's window in which they wait for others, or the notice of a
+/// lost line.
 bool Truth::seesWait() const
 {
     const ViewBase* scene = world_.isOpen() ? AppBase::getRunningScene() : nullptr;

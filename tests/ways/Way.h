@@ -12,7 +12,7 @@ namespace ways {
 enum class Exit {
     Button,     // by a button, and YES to its question
     BackKey,    // by the back key, and YES to its question
-    Notice,     // the notice of a lost line, which offers a way out after some seconds
+    Notice,     // by the way out that the notice of a lost line offers after some seconds
     Invitation, // on a desktop, a friend calls the player to another game
     Window,     // the player closes the client's window
     Phone,      // the phone ends the program
@@ -23,20 +23,20 @@ enum class Exit {
 /// What happens to the player's line when they leave.
 enum class Line {
     Fine,
-    Cut,   // it is cut, and a new one gets through
-    Dead,  // it dies without a word, and a new one gets through
-    Deaf,  // it is cut, and for a while the server accepts new ones and never answers
-    Away1, // the phone has no network for so many seconds
+    Cut,   // it is cut, but the client can connect again at once
+    Dead,  // it falls silent without being closed, but the client can connect again at once
+    Deaf,  // it is cut, and for a while the server accepts new lines but never answers on them
+    Away1, // the phone has no network for as many seconds as the name says
     Away3,
     Away10,
-    Unheard, // the server receives everything, and its answers are lost
-    HungUp,  // for a while the server closes the line at a farewell, without reading it, but accepts new lines
+    Unheard, // for a second, the server receives everything, but its answers are lost; then the line is cut
+    HungUp,  // for a while, the server closes the line at each farewell without reading it, but accepts new lines
     Slow,    // from the beginning on, everything takes a second to the server, and another one back
 };
 enum class Others {
     StayAway,
     Come,  // the others come as the player leaves, and the match begins soon after
-    Begin, // the match has begun when the player leaves, who has yet to learn of it
+    Begin, // the match begins just before the player leaves, who has yet to learn of it
 };
 enum class Then {
     Rests,
@@ -62,7 +62,7 @@ struct Way {
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name(); }
 };
 
-/// A few ways that have something of everything. Each run of `./test` tries them.
+/// A few ways, as different as possible. Each run of `./test` tries them.
 std::vector<Way> someWays();
 /// Further ways, which only `tools/ways` tries.
 std::vector<Way> furtherWays();

@@ -23,7 +23,7 @@ TEST_P(WaysTest, LeadOutOrIn)
                                << journey.story() << "Once more, with all messages: tools/ways " << name;
 }
 
-/// A game's ways that each run of `./test` tries; with WAYS set, all of its ways.
+/// A game's ways that each run of `./test` tries; with the variable WAYS set, all of its ways.
 std::vector<Way> waysOf(int gameId)
 {
     std::vector<Way> ofGame;

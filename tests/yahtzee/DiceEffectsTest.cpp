@@ -192,7 +192,7 @@ protected:
         return text;
     }
     void press(const char* name) { tap(stage.scene()->find(name)); }
-    /// Waits while the screen is drawn, since screenshots need that.
+    /// Waits until the condition holds, and draws each frame, since screenshots need that.
     template <class Condition> bool waitAndDraw(Condition condition)
     {
         return wait([&] {

@@ -8,7 +8,7 @@ namespace {
 
 using yahtzee::Referee;
 
-/// Each pet in a match that just earns what the pet's text promises.
+/// Each pet must add to the spoils of this match what the pet's text promises.
 TEST(PetSkillsTest, PetsKeepWhatTheirTextsPromise)
 {
     Referee::Player player, opponent;

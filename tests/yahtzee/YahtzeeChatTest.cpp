@@ -9,7 +9,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The chat covers the lower part of a running match.
+/// A running match, whose lower part the open chat covers.
 class YahtzeeChatTest : public StrangerTest<GameUser> {
 protected:
     YahtzeeChatTest() : StrangerTest(GAME_YAHTZEE_ID)

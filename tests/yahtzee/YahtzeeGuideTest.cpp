@@ -65,7 +65,7 @@ protected:
         ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::Scratch); }));
         advance(1);
         ASSERT_NO_FATAL_FAILURE(disturb());
-        constexpr float kRim = 15; // the card's rim, around its fields
+        constexpr float kRim = 15; // width of the rim around the card's fields
         const Node& area = *shown<Foil>();
         for (float height = 20; height < area.size().height; height += 40)
             drag(area.toScreen({-kRim, height}), area.toScreen({area.size().width + kRim, height}));
@@ -75,7 +75,7 @@ protected:
     }
 };
 
-/// At each point of the tutorial, disturb() makes everything happen that may come between.
+/// At each point of the tutorial, disturb() lets everything happen that may interrupt the player.
 TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
 {
     using Guide = YahtzeeGuide;
@@ -106,7 +106,7 @@ TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)
     for (const int room : {1, 0}) {
         Call::current.isBattle = true;
         Call::current.roomId = room;
-        account().gold = 0; // not enough for a battle either
+        account().gold = 0; // so that no battle can begin instead
         comeBackAfter(1);
         EXPECT_TRUE(wait([this] {
             if (Cover* top = Cover::top(); top && !top->isHint())

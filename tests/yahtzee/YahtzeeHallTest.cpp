@@ -187,7 +187,7 @@ TEST_F(DiceHallTest, AChallengeCanBeRefused)
     app->userData->of<yahtzee::Account>().lastHall = FriendsHall;
     enterHall();
     ASSERT_TRUE(wait([] { return shown<YahtzeeFriendsPlayLayer>(); }));
-    advance(0.5f); // the page has opened by itself
+    advance(0.5f); // taps are ignored at first, since the page has opened by itself
     const auto* list = running().find<ScrollView>("challenge_list");
     const size_t challenges = list->childCount();
     ASSERT_GT(challenges, 1u);
@@ -238,7 +238,8 @@ TEST_F(DiceHallTest, TheStakeIsTheOneThatWasChosenLast)
     EXPECT_EQ(step(), 1) << "after a way out that no button of the page has led";
 }
 
-/// The page of the quick battle opens over the hall by itself, once the account has been read.
+/// The page of the quick battle opens over the hall by itself, once the account has been read. A tap that was meant for
+/// the hall must not begin a battle.
 TEST_F(DiceHallTest, ATapThatWasMeantForTheHallCostsNoStake)
 {
     app->userData->of<yahtzee::Account>().lastHall = RankedHall;

@@ -110,7 +110,7 @@ TEST_F(YahtzeeSceneTest, WhoChallengesAFriendReadsThatTheFriendPlaysLater)
     EXPECT_TRUE(says());
 }
 
-/// The friend's client shows nothing.
+/// The player uses the scene, and the friend a client that shows nothing.
 TEST_F(YahtzeeSceneTest, TwoFriendsPlayToTheirResults)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Friends));

@@ -71,7 +71,8 @@ TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenTheLineEnds)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
-/// The player has cancelled the search just as the match began. The server sends nothing more after its answer.
+/// The player has cancelled the search just as the match began. The server sends nothing more after its answer, so the
+/// client must leave the board by itself.
 TEST_F(YahtzeeStrangerTest, WhoseSearchHasEndedIsNotLeftAtTheBoard)
 {
     hear(11, "7001");
@@ -80,7 +81,7 @@ TEST_F(YahtzeeStrangerTest, WhoseSearchHasEndedIsNotLeftAtTheBoard)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
-/// The player has rolled too late, and the server does not answer.
+/// The player has rolled too late, and the server does not answer. The next turn must not wait for that answer.
 TEST_F(YahtzeeStrangerTest, WhatWasAskedEndsWithItsTurnAlsoWhenTheRoomTellsTheNextOne)
 {
     hear(11, "7001");
@@ -188,7 +189,7 @@ TEST_F(YahtzeeStrangerTest, ARefusedHoldIsTakenBack)
     EXPECT_EQ(room->getMyInfo()->held, std::vector<int>{1});
 }
 
-/// The server repeats the room or the turn, or plays for the player.
+/// While the dice roll, the server may repeat the room message or the turn, or play for the player.
 TEST_F(YahtzeeStrangerTest, WhatComesWhileTheDiceRollHoldsNothingUp)
 {
     const std::string rolled =
