@@ -146,7 +146,14 @@ void Reader::checkPlace(const Text& text, const Rect& window)
 
 void Reader::checkNeighbours(const Text& text)
 {
-    for (const Text& other : texts_)
+    // Letters may lie over a copy of themselves, which is their edge.
+    const auto isEdge = [&](const Text& other) {
+        const Vec2 way = middleOf(other.area) - middleOf(text.area);
+        return other.words == text.words && std::hypot(way.x, way.y) < 1;
+    };
+    for (const Text& other : texts_) {
+        if (isEdge(other))
+            continue;
         for (const Rect& line : text.lines)
             for (const Rect& covered : other.lines) {
                 const Rect common = line & covered;
@@ -155,6 +162,7 @@ void Reader::checkNeighbours(const Text& text)
                     return;
                 }
             }
+    }
 }
 
 /// Whether a surface already hides the lower text at this place, where another text covers it.

@@ -68,10 +68,12 @@ void decorateTeam(Node& panel)
     constexpr float kSheepHeight = 90;
     const Size size = popup.size();
     addSheep(popup, -1)->setPosition(size.width / 2, kSheepHeight);
-    constexpr Vec2 kStars[] = {{0.08f, 0.9f}, {0.3f, 0.95f}, {0.7f, 0.93f}, {0.92f, 0.88f}, {0.5f, 0.98f}};
+    // The stars keep their distance from the middle of the upper edge, also in a wider window.
+    constexpr Vec2 kStars[] = {{-240, -128}, {-130, -64}, {130, -90}, {240, -154}, {0, -26}};
+    Node* sky = popup.add(std::make_unique<Node>(), -1);
+    sky->setPosition(size.width / 2, size.height);
     for (const Vec2 star : kStars)
-        popup.add(std::make_unique<Sprite>("#ludo_zsj_star1.png"), -1)
-            ->setPosition(size.width * star.x, size.height * star.y);
+        sky->add<Sprite>("#ludo_zsj_star1.png")->setPosition(star);
 }
 
 } // namespace ludo

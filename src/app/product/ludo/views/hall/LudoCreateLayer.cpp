@@ -194,8 +194,8 @@ void LudoCreateLayer::slideToTeam()
     Node& team = part("img_in_team");
     team.setPosition(team.position() - way);
     team.setVisible(true);
-    for (Node* page : {&part("main"), &team})
-        page->run(moveBy(kSlide, way));
+    team.run(moveBy(kSlide, way));
+    part("main").run(sequence(moveBy(kSlide, way), hide())); // a wider window would show it beside the panel
     if (app->userData->getIsCorban())
         decorateTeam(panel());
     const float size = part("head_2").size().width;
