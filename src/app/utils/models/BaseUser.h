@@ -61,8 +61,8 @@ public:
     /// The messages that wait until they can be played.
     EventQueue queue;
 
-    /// Set the callbacks for a command whose messages have no record. As soon as a message arrives, that of the model
-    /// is called, then that of the view. A new callback replaces the old one; an empty one changes nothing.
+    /// Set the callbacks for a command whose messages have no record. As soon as a message arrives, the model's
+    /// callback is called, then the view's. A new callback replaces the old one; an empty one changes nothing.
     using Callback = std::function<void(const json& data)>;
     void registerDataCallback(int command, Callback callback);
     void registerViewCallback(int command, Callback callback);
@@ -185,7 +185,7 @@ public:
     /// The player with this id, seated or looking on, or null.
     virtual BasePlayer* getRoomPlayerInfo(long long id) const;
     BasePlayer* getMyInfo() const { return getRoomPlayerInfo(playerId); }
-    /// The id of the player with this account in the host app, or 0.
+    /// Returns the id of the person in this room who has this account in the host app; 0 if nobody has it.
     long long getPlayerIdFrByAid(long long account) const;
     /// The host app's accounts of everybody else in the room, as a JSON list: those to whom a chat message goes.
     std::string getMembers() const;

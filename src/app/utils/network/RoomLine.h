@@ -39,8 +39,8 @@ public:
         Drop, // for a message that belongs to the turn as the player sees it now
         Keep, // for a message that can follow the next login: a gift that has been paid for
     };
-    /// How soon a message goes out. Some lines collect all but `AtOnce` for a moment, and send a login at once unless
-    /// it is `Together`.
+    /// How soon a message goes out. On some lines, a message that is `Soon` or `Together` waits a moment for others to
+    /// go out with it. A login waits only if it is `Together`.
     enum Haste { Soon, AtOnce, Together };
     /// Sends a message. One without fields has `json::object()` as its data.
     virtual void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) = 0;

@@ -339,7 +339,7 @@ void GameUser::takeHistory(const json& operations)
 {
     const Picture& told = history_.emplace(Picture::read(operations));
     const bool isBack = std::exchange(isBack_, false) || picture.operations().empty();
-    if (isDrawer() && isBack) // as long as the drawer stays, their own picture is the right one
+    if (isDrawer() && isBack) // a drawer who has not been away has the right picture already
         pencil.catchUp(told);
     else if (!isDrawer() && !(told == picture))
         picture.replace(told);

@@ -19,9 +19,9 @@ using party::StageTime;
 /// The stages of a turn, in their order.
 enum class Phase { Waiting = 0, Choosing = 1, Drawing = 2, Showing = 3 };
 
-/// The judge's line that tells the word. The word is the line's first value.
+/// The code of the JudgeLine that reveals the word. Its first value is the word.
 constexpr int kAnswerLine = 6;
-/// The judge's lines about a player who has lost the connection or left, and about one who is back.
+/// The codes of the JudgeLines about a player who has lost the connection or left, and about one who is back.
 constexpr int kAwayLine = 2, kBackLine = 7;
 
 // ---- What the server sends

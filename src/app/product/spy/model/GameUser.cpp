@@ -170,8 +170,8 @@ void GameUser::endGame()
 
 // ---- Coming back
 
-/// Notes that the player has to catch up after a reconnection, or is up to date. The messages that wait then are old,
-/// but true: so the queue hurries through them.
+/// Notes whether the player has to catch up after a reconnection. If so, plays all waiting messages at once: they still
+/// count, but are too old to be shown one by one.
 void GameUser::setReconnection(bool reconnection)
 {
     if (reconnection)
@@ -218,7 +218,8 @@ void GameUser::takeRoom(const RoomInfo& info)
     for (SeatRow& row : rows) {
         if (row.isOut != true)
             toldOut_.erase(row.playerId); // not out any more: another game has begun
-        // A player may have described the word while this message was on its way. And a guess is no description.
+        // Keeps what the client knows: the player may have described the word after the server sent this message. While
+        // a spy guesses, the client's flag is about the guess, but the server's is still about the description.
         const PlayerInfo* player = getPlayerInfo(row.playerId);
         if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
             row.hasDescribed = player && player->hasDescribed;
