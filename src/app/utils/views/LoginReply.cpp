@@ -149,8 +149,8 @@ Seat::Place LoginReply::placeOfTeam() const
     return place;
 }
 
-/// Whether the player is on the way out of this seat, which the web server may not know yet. Returns false for a seat
-/// that the login itself has found, since the player wants that one.
+/// Whether the player is leaving this seat, though the web server still names it. Returns false for a seat in the game
+/// that the player has just opened, if that game has no hall: its login has found this seat for the player.
 bool LoginReply::isLeft(const Seat::Place& place) const
 {
     const bool isWanted = call_.game().login.findsRoom && place.gameId == call_.game().id;

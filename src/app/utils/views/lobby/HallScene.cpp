@@ -106,7 +106,7 @@ bool HallScene::followLink()
     return true;
 }
 
-// ---- The background and the network
+// ---- News from outside
 
 void HallScene::qelGlobalfunctionOnPause()
 {
@@ -133,8 +133,6 @@ void HallScene::qelGlobalOnNetworkStateChanged(int state)
         NetworkNotice::show();
 }
 
-// ---- The ways to the store
-
 void HallScene::onChargeClickHandle()
 {
     Store::open(*this);
@@ -153,6 +151,8 @@ void HallScene::onConnectionGivenUp()
     if (Call::current.involvesFriends())
         Call::followPostponed();
 }
+
+// ---- For subclasses to call
 
 void HallScene::fitBar(Node& bar)
 {

@@ -48,7 +48,7 @@ struct ProfileStyle {
     int friendTag = 0;
 
     // ---- Captions of the buttons. A muted player's messages and gifts do not show.
-    std::string mute = "UNBLOCK", unmute = "REPORT"; // their texts are BLOCK and UNBLOCK
+    std::string mute = "UNBLOCK", unmute = "REPORT"; // misleading text keys: players read BLOCK and UNBLOCK
     /// Whether players can be muted anywhere, not only at a table.
     bool mutesAnywhere = false;
     std::string gift = "GIFT";

@@ -29,7 +29,7 @@ namespace yahtzee {
 
 namespace {
 
-// The row
+// The row of pets
 constexpr float kPitch = 106, kMargin = 4;
 constexpr float kScroll = 0.2f;
 
@@ -78,7 +78,7 @@ void PetStage::followAccount()
         scrollTo(YahtzeeGuide::isLearning() && heads_.count(kPebble) ? kPebble : shown_, 0);
 }
 
-// ---- The row
+// ---- The row of pets
 
 void PetStage::addRow()
 {
