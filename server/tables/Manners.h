@@ -8,9 +8,9 @@
 
 namespace server {
 
-/// What a server that others have written may do with the messages of a game, which are named by their commands. Our
-/// tables send everything once, whole, at once and in order, and a client that has met no other server comes to rely on
-/// that.
+/// How servers that others have written may send a game's messages. Our own tables send each message once, whole, at
+/// once and in order; a client that is tested only with them comes to rely on that. The fields name messages by their
+/// commands.
 struct Manners {
     /// Messages that are records: lists whose entries have a meaning by their position. Other servers may add further
     /// entries.

@@ -7,9 +7,9 @@ namespace server {
 /// What a match has brought a player.
 struct Spoils {
     long long gold = 0;
-    long long diamonds = 0;
+    long long diamonds = 0; // all from the player's pet
     int exp = 0;
-    /// What the player's pet has added to gold and experience, in percent. All diamonds are from the pet.
+    /// What the pet has added to gold and experience, in percent.
     int moreGold = 0;
     int moreExp = 0;
 };

@@ -112,7 +112,8 @@ private:
         }
         this->stage.touchEnded(1, {2, screen.height / 2});
     }
-    /// Taps the corners of the ring's hole, where the control may lie, too. Stops when a tap leads to the next step.
+    /// Taps the corners of the ring's hole, where a tap may hit the control or miss it. Stops when a tap leads to the
+    /// next step.
     void tapCorners()
     {
         constexpr float kInside = 2;

@@ -323,7 +323,8 @@ Rect Node::ownReach() const
     Size box = size();
     Rect whole{0, 0, box.width, box.height};
     for (const auto& child : children_) {
-        // Hidden children are asked, too: otherwise, changed() would stop at them when they are shown.
+        // Asks hidden children, too, so that their reach is not stale: changed() stops at a node whose reach is stale,
+        // and this node would miss it when the child is shown.
         const Rect& reach = child->reach();
         if (child->visible_)
             whole = whole | reach;
