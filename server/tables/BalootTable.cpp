@@ -601,7 +601,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
         if (isTurn() && holder().seat == guest.seat)
             awaitAction(0);
     } else if (command == AskProjects::command ? !declare(guest, data) : !onTurnCommand(guest, command, data)) {
-        // A command that comes too late is ignored: the player is about to see what has happened meanwhile.
+        // Shortly after the table has acted for the player, a forbidden command is merely late, and does not count.
         if (lobby().now() - guest.actedForAt > kLate)
             countRefusal(player, command, data);
         if (isTurn() && holder().seat == guest.seat)

@@ -406,7 +406,7 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
         return PartyTable::tellRoom();
     }
     default:
-        // A command that comes too late is ignored: the drawer is about to see that the time is up.
+        // Shortly after a stage has begun, a forbidden command is merely late, and does not count.
         if ((player.id() != drawer_ || !onDrawerCommand(command, data)) && lobby().now() - stageStart_ > kLate)
             countRefusal(player, command, data);
     }

@@ -259,7 +259,7 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
             awaitAction(0);
         return;
     default:
-        // A command that comes too late is ignored: the player is about to see what has happened meanwhile.
+        // Shortly after the table has acted for the player, a forbidden command is merely late, and is ignored.
         if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kLate)
             refuse(player, command, data);
     }

@@ -112,7 +112,7 @@ void PartyTable::expect(const Account& person)
         prepare();
 }
 
-/// While somebody is on the way, allows too few made-up players for a game to begin without that person.
+/// While somebody is on the way, returns too few for a game, so that none begins without that person.
 int PartyTable::mostWithGuests() const
 {
     return countExpected() ? int(kFewest) - 1 : seats();

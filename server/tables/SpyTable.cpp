@@ -430,7 +430,7 @@ void SpyTable::onGameCommand(Player& player, int command, const nlohmann::json& 
     const auto said = Entries::read<AskSay>(data);
     if (command == AskSay::command && said.kind == AskSay::Chat)
         return sendAll(party::ChatLine{player.id(), said.text});
-    // A command that comes too late is ignored: the player is about to see that the stage is over.
+    // Shortly after a stage has begun, a forbidden command is merely late, and does not count.
     if (!act(player, command, data) && isPlaying() && lobby().now() - stageBegan_ > kLate)
         countRefusal(player, command, data);
 }

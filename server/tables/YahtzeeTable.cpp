@@ -224,7 +224,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
         if (&guest == &holder())
             awaitAction();
     } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kDiceLate) {
-        // A command that comes too late is ignored: the player is about to see what has happened meanwhile.
+        // A real fault: shortly after the table has acted for the player, the command would merely be late.
         refuse(player, command, data);
     }
 }

@@ -318,7 +318,7 @@ protected:
     {
         playUntil(seconds, [] { return false; });
     }
-    /// Signs the player up on the server, and updates the client.
+    /// Signs the player up for the next tournament on the server, and updates the client.
     void enrol()
     {
         account().tournament = dev->lobby.nextTournament();

@@ -57,7 +57,7 @@ private:
     double settled_ = 0;          // when the player last saw the gold that the server has
     double paid_ = 0;             // when the player last had all that they had paid for
     std::optional<double> given_; // when the player paid for a gift that the table has yet to receive
-    double seated_ = 0;           // when there was last no match that played on without the player
+    double seated_ = 0;           // the last time at which no match played on without the player
     using Purse = std::pair<long long, long long>; // gold and gems
     Purse purse_;                                  // what the server had at the last check
     bool isUntold_ = false;                        // whether the client has yet to ask the server for `purse_`

@@ -74,7 +74,7 @@ Size TextFlow::measure()
 
 Rect TextFlow::ownReach() const
 {
-    const Rect nodes = Node::ownReach(); // measures the text
+    const Rect nodes = Node::ownReach(); // also measures the text, which updates mesh_
     return nodes | mesh_->reach();
 }
 

@@ -72,7 +72,7 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
     Http::post(
         request->protocolNo, request->fields,
         [request](const json& reply) {
-            requestsUnderWay.erase(request); // what the answer sets off may send the request again
+            requestsUnderWay.erase(request); // before handle(), which may send the request again
             request->handle(fieldOf(reply, "responseData"));
         },
         request->failure(), request->showLoading,

@@ -102,7 +102,7 @@ struct ContractMade {
     int name = 0;
     Entries::Within<0, kNoSuit> suit;
 
-    /// Whether the player wants no suit. A Sun has none either, but is no pass.
+    /// Whether the player has passed. Sun and Ashkal have no suit either, but are contracts.
     bool isPass() const { return suit == kNoSuit && name != SunName && name != AshkalName; }
     /// Whether nothing is missing: the server may announce a Hokom before its suit has been chosen.
     bool isComplete() const { return suit || (name != HokomName && name != SecondHokom && name != ConfirmHokom); }

@@ -370,7 +370,7 @@ bool GameUser::takeRound(const Round& next)
     toldAt_ = Stage::get().time();
     if (round == next.number)
         return isReconnection;
-    if (!wasTold && phase.isUnderWay()) { // the player is back, and the stage has come before the round
+    if (!wasTold && phase.isUnderWay()) { // after a reconnection, a stage of this round has come first
         round = next.number;
         dispatchEvent(CHANGED);
         return false;

@@ -17,7 +17,7 @@ public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
-    /// Raised when the table has changed without a message.
+    /// Raised when the scene has to show the table anew, though no message is being played.
     static constexpr const char* CHANGED = "changed";
     /// Raised when a game has ended while the player was away, and the server does not say how.
     static constexpr const char* END_MISSED = "end_missed";
@@ -149,7 +149,7 @@ private:
     std::map<long long, std::unique_ptr<BasePlayer>> gone_; // who has left since this game began
     bool isRoomComplete_ = true;                            // the next message with the room lists all players
     bool isRoundTold_ = false;                              // the server has sent the round since the player came back
-    double toldAt_ = 0;                                     // when the server has last sent the room with all players
+    double toldAt_ = 0;                                     // when the server has last sent all players, or a round
     std::optional<Turn> turn_;                              // the last stage that the server has sent
     std::optional<Phase::Kind> asked_;                      // what the player was asked for and has not done yet
     bool isDecided_ = false; // the game has a result, which the player may not have seen yet

@@ -281,7 +281,8 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
     }
 }
 
-/// Opens the campaign, at the stage from which the player comes back. Says that it is closed if the server has none.
+/// Opens the campaign. `stage`: the one from which the player comes back, or 0. If the server has no campaign, only a
+/// notice says so.
 void YahtzeeHallScene::openCampaign(int stage, bool slides)
 {
     if (app->userData->of<Account>().progress.empty())

@@ -58,7 +58,7 @@ private:
     YahtzeeGuide& guide_;
     PetStage* pets_ = nullptr;
     RotateChooseView* chooser_ = nullptr;
-    /// The open screen of a way to play.
+    /// The screen that is open for one of the ways to play, or null.
     Ref<Node> mode_;
     bool isFolded_ = false;
     bool stays_ = false;     // the player is not on the way to a table or a match

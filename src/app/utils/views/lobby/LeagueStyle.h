@@ -46,7 +46,7 @@ struct LevelUpStyle {
     std::string praise = "WELL_DONE", reached = "YOU_ARE_NOW", newTitle = "LUDO_NOVICE";
     std::string ok = "OK", share = "SHARE";
     const std::vector<PlayerLevel>& (*levels)() = nullptr;
-    /// Puts a pet that the level brings in the place of the diamonds.
+    /// Shows the pet that the new level brings, in a node among the rewards.
     std::function<void(Node& place, int pet)> showPet;
     /// Shows the pet as a prize, once the player has closed the news of the level.
     std::function<void(int pet)> givePet;

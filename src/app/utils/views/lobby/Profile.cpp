@@ -121,7 +121,7 @@ void Profile::take(const json& reply)
     player_ = player;
     if (id() == 0)
         player_["playerId"] = playerId;
-    if (isMine()) // the server may not say how much gold a player has
+    if (isMine()) // the reply may lack the gold
         player_["gold"] = ownRecord()["gold"];
     isKnown_ = true;
     KW::remove(wait_);

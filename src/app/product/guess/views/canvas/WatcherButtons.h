@@ -16,7 +16,7 @@ public:
         std::function<void()> save;
         std::function<void()> share;
     };
-    /// `layout` is that of the page.
+    /// `layout`: the node in which the buttons lie.
     WatcherButtons(const GameUser& room, Node& layout, Actions actions)
         : room_(room), layout_(layout), actions_(std::move(actions))
     {
