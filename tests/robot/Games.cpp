@@ -51,7 +51,8 @@ const PlayedGame kGames[] = {
                 (button.parent() && isCalled(*button.parent(), {"input_bg"}));
      },
      [](server::Table& table, long long playerId) {
-         return dynamic_cast<server::GuessTable&>(table).wordFor(playerId);
+         auto* drawing = dynamic_cast<server::GuessTable*>(&table); // null while the player still sits in another game
+         return drawing ? drawing->wordFor(playerId) : std::string();
      }},
     {GAME_SPY_ID,
      party::AskGift::command,
