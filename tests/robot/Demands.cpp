@@ -10,6 +10,7 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/HallScene.h"
 #include "app/utils/views/match/MatchScene.h"
@@ -202,12 +203,20 @@ void Demands::checkGift()
         throw Fault("the player has paid for a gift, and the table has not received it");
 }
 
-/// Demands that no match plays on for long while the player is in a hall, except a tournament.
+/// Demands that no match plays on for long while the player is in a hall, except a tournament, and one that they have
+/// given up: the spy game lets nobody leave before it is over.
 void Demands::checkSeat()
 {
     const std::shared_ptr<server::Table> table = world_.table();
     const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
-    if (!isInHall || !table || !table->hasBegun() || table->terms.hid == server::kTournamentHall ||
+    const auto isGivenUp = [&] {
+        Seat::Place place;
+        place.playerId = world_.account()->playerId;
+        place.gameId = table->terms.gameId;
+        place.key.number = table->roomId;
+        return app->seats->hasGivenUp(place);
+    };
+    if (!isInHall || !table || !table->hasBegun() || table->terms.hid == server::kTournamentHall || isGivenUp() ||
         troubles_.order() < kRecovery)
         seated_ = world_.time();
     else if (world_.time() - seated_ > kSeat)

@@ -77,7 +77,8 @@ TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void
 {
     const auto play = [sound = std::move(sound)] {
         const Game::Sounds& sounds = Game::current().sounds;
-        sounds.play(sound.value_or(sounds.click));
+        if (const std::string& wanted = sound ? *sound : sounds.click; !wanted.empty())
+            sounds.play(wanted);
     };
     return listen(node, std::move(onClick), play, pressScale);
 }
