@@ -85,11 +85,11 @@ void YahtzeeGuaGuaKaLayer::arrange() const
 
 void YahtzeeGuaGuaKaLayer::turnUp() const
 {
-    constexpr float kEdge = 0.01f, kTurns = 0.36f;
+    constexpr float kTurns = 0.36f;
     for (const TicketKind& kind : kTickets) {
         Node& ticket = part(kind.name);
         const float full = ticket.scale();
-        ticket.setScale(kEdge, full);
+        ticket.setScale(0, full); // a hint takes a control of no width for one that is still moving
         ticket.run(scaleTo(kTurns, full));
     }
 }
