@@ -6,6 +6,10 @@
 #include "app/product/yahtzee/views/openingAnimation/YahtzeeOpeningAnimation.h"
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/render/Pictures.h"
+#include "engine/render/SheetLoader.h"
+#include "engine/scene/TouchDispatcher.h"
 #include "support/DiceHallTest.h"
 #include "support/LessonTest.h"
 #include "support/YahtzeeFinger.h"
@@ -99,6 +103,26 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
     EXPECT_TRUE(shown<RotateChooseView>()->canTurn);
     logInAs("layla", GAME_YAHTZEE_ID);
     EXPECT_FALSE(app->userData->isGuide());
+}
+
+/// The cards turn up once their pictures are there, from an edge to their full width.
+TEST_F(YahtzeeGuideTest, TheHintAtACardWaitsUntilTheCardHasTurnedUp)
+{
+    LayoutFile::releaseAll(); // drops what the test before has loaded
+    Pictures::releaseAll();
+    comeBackAfter(YahtzeeGuide::ToCards);
+    ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::ToCards); }));
+    advance(1);
+    SheetLoader::pace = SheetLoader::Pace::Told;
+    tap(*wanted());
+    advance(1);
+    SheetLoader::finishReading();
+    SheetLoader::pace = SheetLoader::Pace::AtOnce;
+    ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::MegaCard); }));
+    advance(1);
+    const auto* hint = dynamic_cast<const GuideOverlay*>(GuideController::shown());
+    ASSERT_TRUE(hint);
+    EXPECT_GT(hint->hole().width, TouchDispatcher::kFinger);
 }
 
 TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)

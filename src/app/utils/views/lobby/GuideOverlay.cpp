@@ -144,9 +144,14 @@ void GuideOverlay::follow()
 bool GuideOverlay::isStill()
 {
     constexpr double kPatience = 0.6; // seconds after which a moving control counts as still: some never rest
+    const double now = Stage::get().time();
     const Rect before = std::exchange(area_, areaOf(*control_));
-    return control_->screenTransform().invertible() && !Stage::get().opening().holds(*control_) &&
-           (area_ == before || Stage::get().time() - since_ > kPatience);
+    if (!control_->screenTransform().invertible() || Stage::get().opening().holds(*control_)) {
+        since_ = now; // it has yet to begin to move
+        area_ = {};
+        return false;
+    }
+    return area_ == before || now - since_ > kPatience;
 }
 
 /// Dims the whole scene and keeps all touches, until the control can be shown.
