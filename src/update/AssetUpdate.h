@@ -17,7 +17,7 @@ constexpr const char* kShippedManifest = "res/project.manifest";
 ///
 /// Each file that has arrived whole and with the right hash is kept in the writable folder under its hash. Only when
 /// all are there does the new manifest, one small file, take the place of the old one. So the client may be killed at
-/// any moment: it then runs with the old version and downloads no file twice.
+/// any moment: it then runs with the old version, and the next update downloads only what is still missing.
 class AssetUpdate : public Trackable {
 public:
     /// What an update reports. All but `Progress` end it; the next update goes on where this one has stopped.
@@ -31,8 +31,8 @@ public:
         AlreadyUpToDate,
         Finished,
     };
-    /// Called with the news. `percent` is the share of the update's files that are there, or 0 as long as that is not
-    /// known.
+    /// Called with the news. With `Progress`, `percent` is the share of the update's files that are there, or 0 as long
+    /// as that is not known.
     using Listener = std::function<void(News news, float percent)>;
 
     /// Makes the client read its own files again, until useDownloaded().

@@ -11,8 +11,8 @@ public:
 
     // ---- Effects. Several can sound at the same time, even from one file.
 
-    /// Plays an effect once or, with `loop`, until stopEffects(). If an effect without `loop` is asked for several
-    /// times in a frame, it begins once: two at the same moment would only be louder.
+    /// Plays an effect once or, with `loop`, again and again until it is stopped. If an effect without `loop` is asked
+    /// for several times in a frame, it begins once: two at the same moment would only be louder.
     static void play(const std::string& file, bool loop = false);
     /// Reads a sound ahead, so that its first play() has no delay.
     static void preload(const std::string& file);

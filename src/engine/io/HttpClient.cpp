@@ -24,7 +24,7 @@ public:
 
     void setBody(std::string body);
     CURL* handle() const { return handle_; }
-    /// Lets the request grow older by the seconds that the stage has played since the last call.
+    /// Adds the seconds to the request's age and to its silence, which both have a limit.
     void grow(double seconds);
     void finish(CURLcode result);
 

@@ -33,7 +33,7 @@ void callBack(std::shared_future<std::string> answer, std::function<void(const s
     });
 }
 
-/// Runs `work` on a thread of its own, which nobody waits for: the keyring may ask the player.
+/// Runs `work` on a thread of its own, which no frame waits for: the keyring may ask the player.
 template <class Result> std::shared_future<Result> inBackground(std::function<Result()> work)
 {
     std::packaged_task<Result()> task(std::move(work));

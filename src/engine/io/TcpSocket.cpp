@@ -76,7 +76,8 @@ void set(int file, int level, int option, int value)
     setsockopt(file, level, option, &value, sizeof value);
 }
 
-/// Lets no call of the socket wait, and sends each message at once: messages are small, and the players wait for them.
+/// Sets up a socket so that its calls return at once, and each message is sent at once: messages are small, and the
+/// players wait for them.
 void prepare(int file)
 {
     fcntl(file, F_SETFL, fcntl(file, F_GETFL) | O_NONBLOCK);

@@ -27,7 +27,8 @@ public:
     State connect();
 
     /// Returns what has arrived, maybe "". Returns nothing when the connection has ended and all that came before has
-    /// been read. A connection that goes dead without notice ends after some ten seconds.
+    /// been read. A connection that connect() has made also ends when the other side gives no sign of life for some
+    /// eight seconds.
     std::optional<std::string> receive();
 
     /// Sends the bytes, whole and in order. What the system does not take at once waits and goes out with the next

@@ -16,7 +16,7 @@ struct Pose {
     const std::string* picture = nullptr;
 };
 
-/// What a movement does to the parts of one name.
+/// What a movement does to all parts that have a certain name.
 class MovementTrack {
 public:
     static MovementTrack read(const Element& element, Ease usual, Findings& findings);

@@ -24,7 +24,7 @@ public:
     /// Moves a node after its parent has changed its size. A position that code has chosen grows and shrinks with the
     /// parent.
     static void scale(Node& node, Size before, Size now);
-    /// The layout pass for all that shows, when the window has taken another shape. Nodes that a file has placed go
+    /// The layout pass for a whole scene, when the window has taken another shape. Nodes that a file has placed go
     /// where it would have put them on the new screen. Nodes that code has placed keep their distance from the nearest
     /// edge or the middle. Nodes that code has made as wide or as high as their parent stay so.
     static void followScreen(Node& scene, Size before, Size now);

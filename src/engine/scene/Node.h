@@ -144,8 +144,8 @@ public:
     Timer every(float interval, std::function<void()> callback);
 
     TouchListenerPtr listenTouch(TouchListener listener);
-    /// Whether clicks on the node have an effect. Only code that handles clicks asks for this; views set it to false
-    /// for a while.
+    /// Whether the node can be clicked. The code that handles its clicks checks this; views set it to false for a
+    /// while.
     bool isTouched = true;
     /// Whether a tap on the node costs something. Then it has no effect right after a button has been pressed at the
     /// same place: the player has to pause first, so as to see what lies there now.

@@ -12,8 +12,8 @@
 class Opening {
 public:
     /// Makes the sign that asks the player to wait, or returns null. Called in each frame of an opening until there is
-    /// a sign. Before the opening takes long (`isLong`), it makes one only if the player has been seeing a sign up to
-    /// now. Null in programs without such a sign.
+    /// a sign. `isLong` says whether the opening has taken long already: before that, only a player who has been seeing
+    /// a sign up to now gets one. The function is null in programs without such a sign.
     static inline std::unique_ptr<Node> (*makeSign)(bool isLong) = nullptr;
     /// The sign by which a scene itself asks the player to wait. The picture of the last scene is taken without it,
     /// since `makeSign` makes it anew.

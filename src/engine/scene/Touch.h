@@ -19,7 +19,7 @@ struct Touch {
 };
 
 /// What a node does with touches (Node::listenTouch). A listener has one finger at a time. Meanwhile it keeps further
-/// fingers from what lies below.
+/// fingers from what lies below (see `keeps`).
 ///
 /// A new touch is offered to the topmost drawn node first. A listener that answers true to `began` gets the rest of the
 /// touch, wherever the finger goes. Hidden nodes are asked, too, and have to refuse by themselves.
@@ -32,8 +32,8 @@ public:
     /// Called when the mouse wheel has turned over the node, by so many notches to the right and up. Returns true when
     /// that moves something.
     std::function<bool(Vec2 notches)> turned;
-    /// Whether the button can be pressed now; only buttons and the like have this function. While it can't, the
-    /// listener is not offered touches. A small button also gets fingers that land just beside it.
+    /// Whether the button can be pressed now; only buttons and the like have this function. While it cannot be pressed,
+    /// the listener is not offered touches. A small button also gets fingers that land just beside it.
     std::function<bool()> canPress;
     /// Whether the listener, while it has a finger, keeps another one at this position from what lies below. Without
     /// this function it does so within its node.

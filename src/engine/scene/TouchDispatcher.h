@@ -28,13 +28,13 @@ public:
     void ended(int id, Vec2 position);
     void cancelled(int id);
     void takeOver(TouchListener& listener);
-    /// Cancels the touches of all that lies below this node.
+    /// Cancels the touches of all that lies below this node, except those of listeners that outlast it.
     void takeBack(const Node& cover);
     /// Gives a turn of the mouse wheel to the topmost node that it can move, of those that a finger could reach.
     static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 
-    /// The button that a finger at this position would press: the topmost one below it, or else a small one close to
-    /// it, or null.
+    /// The button that a finger at this position would press: the topmost one under the finger, or else a small one
+    /// close to it. Null when there is none, or it cannot be pressed now.
     static const Node* buttonAt(Node& root, Vec2 position);
     /// All buttons that can be pressed now, whether or not something lies over them.
     static std::vector<const Node*> buttonsIn(const Node& root);

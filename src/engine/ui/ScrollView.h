@@ -5,7 +5,7 @@
 #include <functional>
 #include <vector>
 
-/// A window onto content that may be larger than itself; a finger moves it. Anchored in its middle.
+/// A window onto content that may be larger than the window. A finger moves the content. Anchored in its middle.
 ///
 /// What is added here lives in the content, and `children`, `child` and `removeChildren` speak of the content's
 /// children. They are placed from the content's lower left corner. Outside the window they neither show nor get
@@ -22,8 +22,8 @@ public:
     /// there.
     void setInnerSize(Size size);
     Size innerSize() const { return content_->size(); }
-    /// Makes the content higher for children above those that are there. What shows stays where it is, also while it
-    /// moves.
+    /// Makes the content higher for children above those that are there. What shows does not jump, even while the
+    /// content is moving.
     void growOnTop(float height);
 
     /// Sets whether the content can be pulled a little beyond its ends. By default it can.
@@ -58,11 +58,11 @@ public:
     std::function<void()> onRest;
 
 protected:
-    /// Places the content's children anew. Called when they or the view have changed.
+    /// Called when the children or the view have changed. Subclasses that arrange their children do so here.
     virtual void placeChildren() {}
     /// The size that counts as 100% for a child's position and size.
     virtual Size roomOfChild() const { return innerSize(); }
-    /// Called when the finger leaves the content. Lets the content move on, at first with this speed: points a second,
+    /// Lets the content move on after the finger has dragged or stopped it. It begins with this speed: points a second,
     /// counted like scrolled().
     virtual void letGo(Vec2 speed);
     virtual void rest();

@@ -44,7 +44,7 @@ public:
     virtual void onClientErrorHandle() {}
     /// Called when the program leaves the screen, or when the session has expired.
     virtual void qelGlobalfunctionOnPause() {}
-    /// Called 0.3 s after the program has come back to the screen.
+    /// Called 0.3 s after the program has come back to the screen. Some scenes also call it when the network is back.
     virtual void qelGlobalfunctionOnResume() {}
     /// Called when the network has gone (0) or has come back (1).
     virtual void qelGlobalOnNetworkStateChanged(int state) {}
@@ -57,7 +57,7 @@ public:
     virtual void onConnectionGivenUp() {}
     /// Called for the back key when no cover is open. Returns true when the scene itself handles the wish to leave.
     virtual bool onEndToQelFunc() { return false; }
-    /// Called when the player has switched the music on: the scene then begins its own music.
+    /// Called when the player has switched the music on in Yahtzee's settings: the scene then begins its own music.
     virtual void playMusicBg() {}
     virtual void onMenuItemClick(const std::string& item) {}
     /// Called when the player wants to buy gold, or has too little gold or diamonds for something. `gift`: they wanted
