@@ -12,7 +12,7 @@ struct SplashStyle {
     float status = 0.08f;
     float tip = 0.13f;
 
-    // ---- The progress bar, and where the fill lies in its frame
+    // ---- The progress bar. `fillX` and `fillTop`: points right of the upper left corner of its frame, and above it
     float bar = 0.12f;
     std::string frame = "res/update/game_update_pro_bg.png";
     std::string fill = "res/update/game_update_pro.png";

@@ -36,7 +36,7 @@ struct Align {
     VAlign vertical = VAlign::Centre;
 };
 
-/// The side from which a progress display fills.
+/// How a progress display fills: from a side, or around its middle.
 struct Filling {
     Progress::Kind kind;
 };

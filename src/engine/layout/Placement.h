@@ -53,7 +53,8 @@ private:
 
         void apply(Node& node, Side side, float now);
     };
-    /// The rule that the file gives for this side. Null when there is none, or code has set another value meanwhile.
+    /// The rule by which this side follows the parent's size. Null when the file gives none, or code has set another
+    /// value meanwhile.
     static Rule* ruleOf(const Node& node, Side side);
     bool isPlaced() const { return rules_[X].length.relative() || rules_[Y].length.relative(); }
     static bool hasOwnPoints(const Node& node, Side side);

@@ -50,7 +50,7 @@ public:
     /// What has come on stage and does not show yet, since its pictures are still being read.
     Opening& opening() { return opening_; }
 
-    // ---- Time. All that happens on stage happens in here, on one thread.
+    // ---- Time. advance() plays a frame: its tasks, timers and actions, all on the thread that calls it.
 
     void advance(float seconds);
     /// Seconds that the stage has played.

@@ -17,7 +17,7 @@ public:
 
     /// Sets the length up to which the player can type, in code points. 0 means no limit.
     void setMaxLength(size_t codePoints) { maxLength_ = codePoints; }
-    /// Lets only digits be typed. Those of other scripts turn into 0 to 9.
+    /// Sets whether only digits can be typed. Digits of other scripts turn into 0 to 9.
     void setNumeric(bool numeric) { numeric_ = numeric; }
 
     /// Sets any text, whatever the rules for typing. It becomes a single line. The caret goes to its end.
