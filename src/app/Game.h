@@ -36,7 +36,8 @@ struct Game {
     /// Picture sheets that replace shared ones. Key: the shared sheet; value: the game's own.
     std::map<std::string, std::string> sheets;
 
-    // ---- Hall and match. If one of them is missing, the player reads that the game has not been built yet.
+    // ---- Hall and match. If one of them is missing, the player reads that the game has not been built yet. A game
+    // that `findsRoom` needs no hall.
 
     /// The view name of the game's hall.
     std::string hall;
@@ -80,8 +81,8 @@ struct Game {
         std::string tooPoor;
     } login;
 
-    /// A hall game's rooms are entered only at the player's request: HttpRpcCode::rpcJoinRoom and rpcJoinPrivateRoom.
-    /// An open game's rooms are entered after any reply that names one: gotoGameScene.
+    /// A hall game's rooms are entered when the player asks for one (HttpRpcCode::rpcJoinRoom, rpcJoinPrivateRoom) or
+    /// is led back to a match. An open game's rooms are entered after any reply that names one: gotoGameScene.
     enum Kind { HallGame, OpenGame };
     Kind kind() const { return login.back == Login::ThroughHall ? HallGame : OpenGame; }
 

@@ -16,7 +16,7 @@ extern long long SERVERTIME;
 extern int NOT_ALERT_EXIT;
 /// Whether the recharge views show their discounts.
 extern bool ISDISCOUNT;
-/// Players whose cached avatar has been renewed in this run.
+/// Players whose avatar has been shown in this run. Before the first time, the file of an earlier run is removed.
 extern std::set<long long> PLAYER_ICON_UPDATE_LIST;
 
 /// What the host app said when it started the client: the game whose art the start shows, the language of its texts,

@@ -121,7 +121,7 @@ void MyApp::tickServerClock()
 BaseUser* createPlayerObj(int gameId)
 {
     if (!app->userData)
-        return nullptr; // the session ended while the reply was on its way
+        return nullptr; // nobody has logged in yet
     const Game* game = Game::find(gameId);
     if (!game)
         game = Game::find(GAME_LUDO_ID);

@@ -19,7 +19,7 @@ public:
     MyApp();
     ~MyApp() override;
 
-    /// The account. Each successful login makes a new one; null before the first.
+    /// The account. Each successful login makes a new one, and so does playing without a server; null before that.
     std::unique_ptr<UserData> userData;
     /// The model of the room that was entered last, or null.
     std::shared_ptr<BaseUser> gameUser;

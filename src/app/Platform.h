@@ -8,8 +8,9 @@
 
 /// The host app as the client sees it: what it handed over at the start, and its services.
 ///
-/// A service that the host app lacks does nothing, and its callback is never called. The desktop's stand-in for the
-/// host app (DesktopHost) writes each call to the log and answers a few of them, so that they can be tried.
+/// When the host app lacks a service, some functions call back with a failure or null, and others never call back. The
+/// desktop's stand-in for the host app (DesktopHost) writes each call to the log and answers a few of them, so that
+/// they can be tried.
 class Platform {
 public:
     // ---- The launch record. `Call::current` says where it calls the player to.
@@ -30,7 +31,7 @@ public:
     /// Sets the values that a run begins with.
     static void reset();
 
-    /// Called with the host app's answer, decoded if it is JSON text.
+    /// Called with the host app's answer, decoded if it is JSON text; null if there is none.
     using Reply = std::function<void(const nlohmann::json&)>;
 
     // ---- Chat and voice messages. `members` are the host app's accounts of the others in the room, as a JSON list.

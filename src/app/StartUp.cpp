@@ -85,7 +85,7 @@ void chooseDesign(int orientation)
         stage.setDesign({720, 1280}, Stage::Fit::Height);
         return;
     }
-    // On screens that are nearly square, a full height would cut off the sides.
+    // Screens that are nearly square show the full width: with the full height, the sides would be cut off.
     constexpr float kNearlySquare = 1.34f;
     stage.setDesign({1280, 720}, Stage::Fit::Height);
     if (stage.size().width <= kNearlySquare * stage.size().height)

@@ -119,8 +119,8 @@ void DesktopExchange::end()
     asking_.stop();
 }
 
-/// Asks the server for news, unless it still has to answer the last question. Only the request holds its question, so
-/// `underWay_` expires with the answer. An answer that takes too long counts as lost.
+/// Asks the server for news, unless it still has to answer the last question. `underWay_` expires with the answer,
+/// since only the request owns what it points to. An answer that takes too long counts as lost.
 void DesktopExchange::ask()
 {
     constexpr double kPatience = 1.9;

@@ -6,7 +6,7 @@
 
 // Players' pictures and flags.
 
-/// Shows a player's avatar in a node, round and centred on its origin, `size` points wide: first the picture that the
+/// Shows a player's avatar in a node, round and centred on `position`, `size` points wide: first the picture that the
 /// device has, and the fresh one when its download ends. Replaces the avatar that the node shows. `forceDownload` asks
 /// for a fresh picture in any case.
 Sprite* GlobalLoadHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl, float size = 80,

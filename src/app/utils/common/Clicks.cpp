@@ -41,7 +41,8 @@ struct Pressable {
         node.setScale(pressed.x, pressed.y);
         return true;
     }
-    /// Gives the node its size back, unless other code has scaled it since. A change of language may have mirrored it.
+    /// Gives the node its size back, unless other code has scaled it since. If a change of language has mirrored it
+    /// meanwhile, it stays mirrored.
     void release()
     {
         if (letGo() && std::fabs(node.scaleX()) == std::fabs(pressed.x))

@@ -7,10 +7,9 @@
 
 class TextField;
 
-// Texts in the interface language. Each function sets the language's font and the text of a label, the title of a
-// button or the placeholder of a text field; other nodes, and those that have gone, stay as they are. `keyOrText` is a
-// key of the text tables, or with `plain` the text itself. On iOS, Arabic labels are aligned to the right, unless
-// `noAlign`.
+// Texts in the interface language. The first two functions set the language's font and the text of a label, the title
+// of a button or the placeholder of a text field; other nodes stay as they are. `keyOrText` is a key of the text
+// tables, or with `plain` the text itself. On iOS, Arabic labels are aligned to the right, unless `noAlign`.
 
 /// Takes the text from the tables of the current game. In Ludo a key sets only the font.
 void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,

@@ -6,5 +6,6 @@
 /// host app record a voice message for the room, while an overlay covers the running scene. A player who only taps it
 /// reads that they have to hold it. A scene ends a recording itself by calling this with Cancel.
 void GlobalSoundClickHandle(TouchPhase phase);
-/// Ends a recording when the program leaves the screen: the finger's release may never reach the button.
+/// Ends the recording under way. Call it when the program leaves the screen, since the finger's release may never reach
+/// the button.
 void letGoOfTalkButton();

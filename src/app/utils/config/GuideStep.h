@@ -20,7 +20,7 @@ struct GuideStep {
     int surroundings = field("surroundings").optional();
     /// 1 when the player has to rub over the node: the touch may then begin beside it.
     int rubbed = field("rubbed").optional();
-    /// The scale at which the node would fill the hole; 0 for its present scale.
+    /// The hole is as large as the node is at this scale; 0 for the node's present scale.
     float scale = field("scale");
     /// Reserved: nobody uses this.
     Vec2 offset = field("offset").optional();

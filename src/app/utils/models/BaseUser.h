@@ -145,7 +145,7 @@ public:
     /// views stop, and nobody may act until the server has sent the room's state.
     void stopPlaying();
     static constexpr const char* OUT_OF_STEP = "out_of_step";
-    /// Whether the match has its result, so that there is nothing to come back to.
+    /// Whether there is nothing to come back to: the match has its result or, in some games, the player has left.
     virtual bool isOver() const { return false; }
 
     // ---- The room

@@ -69,7 +69,7 @@ struct Begin {
     int state = -1;
     std::optional<int> seconds;
 
-    /// A message without seconds is the bare state, not a list.
+    /// Reads both forms of the message: a list of state and seconds, or the state alone, as a number.
     static Begin read(const json& data);
     json write() const { return seconds ? json{state, *seconds} : json(state); }
 };

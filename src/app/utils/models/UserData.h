@@ -12,7 +12,7 @@
 ///
 /// Values that views show have setters, which raise the event named beside them, even when the value stays the same.
 /// All listeners have run when a setter returns. The rest are plain members. Records that a single view reads are kept
-/// as the server sent them. Times are in seconds, by the server's clock.
+/// as the server sent them. Times are in seconds, by the server's clock, except for `login_time`: by the device's.
 class UserData {
 public:
     using json = nlohmann::json;

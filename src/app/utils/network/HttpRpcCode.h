@@ -48,9 +48,9 @@ constexpr int ACT_ENROLL_MATCH_CODE = 2101;
 constexpr int ACT_CANCEL_MATCH_CODE = 2102;
 constexpr int ACT_PLAYER_MATCH_RESULT_CODE = 2103;
 
-/// Requests that several games make. Each takes over what its reply says of the account, and then calls back.
-/// HttpRequest says when `otherwise`, `shortage` and `whenOver` are called. Callbacks may come after their view has
-/// gone: wrap them in whileAlive().
+/// Requests that several games make. When a reply changes the player's balances, the account has them before the
+/// callback is called. HttpRequest says when `otherwise`, `shortage` and `whenOver` are called. Callbacks may come
+/// after their view has gone: wrap them in whileAlive().
 class HttpRpcCode {
 public:
     using json = nlohmann::json;

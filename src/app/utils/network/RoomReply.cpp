@@ -36,7 +36,7 @@ void enterNamedRoom(const json& reply, Game::Kind kind, GameEntryArgs args, cons
     const json& room = fieldOf(reply, "room");
     if (server.is_null() || room.is_null())
         return refuse("it names no room");
-    // In hall games, the room need not say which game is played there.
+    // For hall games, `gameServer` names the game, since `room` need not do so.
     args.gameId = int(toInteger(kind == Game::HallGame ? server : room, "game_id"));
     const Game* game = Game::find(args.gameId);
     if (!game || game->kind() != kind)

@@ -8,7 +8,8 @@
 
 /// What all lines to game servers share: how they connect, and the messages that wait at either end. Subclasses decide
 /// when messages go out and reach the room, and how silence is noticed. While a line is down, the player sees a notice,
-/// until the server has answered the login, even with a refusal.
+/// until the server has answered the login, even with a refusal. There is none for a hidden line, nor in a game without
+/// `Game::Line::notice`.
 class ServerLine : public RoomLine, public Trackable {
 public:
     ~ServerLine() override;

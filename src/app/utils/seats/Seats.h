@@ -81,7 +81,7 @@ public:
     /// Opens the room of a seat that a server still keeps for the player.
     void comeBack(const Seat::Place& place);
     /// Asks the web server, until it answers, for a running match that the client does not know of, and leads the
-    /// player there. Calls `none` when there is none.
+    /// player there. Calls `none` if there is none, or the player cannot be led there.
     void findMatch(std::function<void()> none = nullptr);
 
 private:
