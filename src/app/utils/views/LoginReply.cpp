@@ -157,7 +157,8 @@ bool LoginReply::isLeft(const Seat::Place& place) const
     return !isWanted && app->seats->isLeaving(place);
 }
 
-/// Returns the route into the room that the reply names: straight, or through the hall.
+/// Returns the route into the room that the reply names: straight, or through the hall. If the reply lacks the room's
+/// game server, the route ends in the hall.
 LoginRoute LoginReply::routeToRoom() const
 {
     const json& server = fieldOf(reply_, "gameServer");

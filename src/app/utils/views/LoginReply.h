@@ -15,7 +15,7 @@ struct LoginRoute {
     enum Way {
         Hall,
         Match, // a match: the room that the reply names
-        Stay,
+        Stay,  // nowhere: this client does not know the game of the room
     };
     Way way = Stay;
     /// The arguments with which the hall opens.
@@ -47,7 +47,7 @@ public:
     /// Makes the reply's account and its language those of the client.
     void takeAccount() const;
     LoginRoute route() const;
-    /// Leads the player to the hall or the match of the route.
+    /// Leads the player to the hall or the match of the route, or tells them that the game is missing.
     void follow(const LoginRoute& route) const;
 
     /// Tells the player why they are not logged in, and calls `onOk` once they have read it.

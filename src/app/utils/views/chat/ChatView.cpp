@@ -73,8 +73,8 @@ void ChatView::hideCutRows()
     }
 }
 
-/// Changes the size. If the width changes, builds the rows anew, since their texts break elsewhere. If the newest row
-/// was in sight, it stays in sight.
+/// Changes the size. If the width changes, builds the rows anew, since their texts break elsewhere. The newest row then
+/// stays in sight, if it was.
 void ChatView::setSize(Size size)
 {
     const float before = this->size().width;

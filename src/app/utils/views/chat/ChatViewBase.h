@@ -28,7 +28,7 @@ protected:
 private:
     void addOlder(int count);
     void addNewest();
-    /// Makes the row of a message. Returns null when the sender has left the room.
+    /// Makes the row of a message. Returns null when the sender is unknown or has no name.
     std::unique_ptr<Node> makeRow(const ChatMessage& message);
     void place(std::unique_ptr<Node> row, float bottom);
 

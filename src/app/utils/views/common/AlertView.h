@@ -23,7 +23,7 @@ public:
         std::string content;
         /// Called when the player has agreed, or when the toast has disappeared.
         std::function<void()> callback;
-        /// Called when the player has said NO. The back key does not count as an answer: see `onBack`.
+        /// Called when the player has said NO, except to LeaveGame. The back key is no answer: see `onBack`.
         std::function<void()> cancelCallback;
         /// Whether the content can be scrolled, even if it is short.
         bool autoScroll = false;

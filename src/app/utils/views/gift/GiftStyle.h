@@ -12,7 +12,7 @@ constexpr int kGiftPresets[] = {9, 29, 49, 99};
 /// What makes the gift views look and speak like the running game. Each game has such a record instead of views of its
 /// own.
 struct GiftStyle {
-    // ---- Layouts. The draw-and-guess and spy games choose gifts in panels of their own.
+    // ---- Layouts. The draw-and-guess and spy games have no `picker`: they use GiftSheet.
     std::string picker;
     std::string input;
     std::string notice = "layout/ludo/Node_Ludo_Send_Gift_Tip_View.csb";

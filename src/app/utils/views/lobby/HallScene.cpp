@@ -113,7 +113,8 @@ void HallScene::qelGlobalfunctionOnPause()
     app->seats->pause(keepsLine());
 }
 
-/// Connects again, and brings the hall up to date unless the player is waiting here for others.
+/// Connects again. A hall that does not keep its line in the background also reads the account anew, and the leagues if
+/// they are open.
 void HallScene::qelGlobalfunctionOnResume()
 {
     if (!keepsLine()) {

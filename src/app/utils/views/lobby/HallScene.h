@@ -31,7 +31,7 @@ public:
 
 protected:
     /// `showsWait`: this hall shows the room in which the player waits for others. If it does not, the player leaves
-    /// that room.
+    /// that room, unless `args` lead back there.
     HallScene(std::string name, GameEntryArgs args, bool showsWait = false);
 
     enum class Bound {

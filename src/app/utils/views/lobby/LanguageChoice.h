@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// The preference with the language that was chosen last, for host apps that do not know their player's language.
+/// The preference with the language that was chosen last. Only the desktop's login reads it.
 constexpr const char* kChosenLanguage = "language";
 
 /// Lets the player choose the language of the whole client. Open views change as soon as it is confirmed.

@@ -31,7 +31,7 @@ struct OfferStyle {
     Goods firstPurchaseGoods{20000, 500};
 
     std::string buy = "LUDO_LIBAO_LIJIGOUMAI", store = "SHOUCHONG_CHONGZHI", claim = "GOT_IT";
-    /// The page of the store to which an offer leads.
+    /// The page of the store to which the offer `firstPurchase` leads.
     int storePage = 1;
 
     /// Shows goods other than gold and diamonds.

@@ -28,7 +28,7 @@ void PrizeBox::onEnter()
     addButtons();
 }
 
-/// Opens the box. The name appears once the prize is out.
+/// Opens the box. The name appears while the prize rises.
 void PrizeBox::openBox(Puppet& box) const
 {
     box.play("open");

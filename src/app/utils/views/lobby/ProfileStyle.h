@@ -16,9 +16,9 @@ struct ProfileStyle {
         Value value;
         std::string picture{};
     };
-    /// Four figures at the top.
+    /// Figures at the top: four at most.
     std::vector<Figure> facts;
-    /// Figures on cards of their own, each with its picture: four at most.
+    /// Figures on cards of their own: four at most, together with `ownFigures`.
     std::vector<Figure> figures;
     /// More figures on cards, which players see only in their own profile.
     std::vector<Figure> ownFigures;
@@ -47,7 +47,7 @@ struct ProfileStyle {
     /// The tag by which the tutorial finds the button that asks for friendship.
     int friendTag = 0;
 
-    // ---- Captions of the buttons. A muted player's messages and gifts do not show.
+    // ---- The buttons. A muted player's messages and gifts do not show.
     std::string mute = "UNBLOCK", unmute = "REPORT"; // misleading text keys: players read BLOCK and UNBLOCK
     /// Whether players can be muted anywhere, not only at a table.
     bool mutesAnywhere = false;

@@ -14,7 +14,7 @@ public:
     /// A player's picture in the match, to which gifts fly.
     struct Seat {
         Vec2 head;
-        /// Whether gifts land on the picture's other side, and are mirrored.
+        /// Whether gifts land on the picture's other side, and are mirrored. Some gifts never are.
         bool isMirrored = false;
         bool isOpposite = false;
         /// How far the plate with a gift's worth rises from the picture. Below 0 it sinks.

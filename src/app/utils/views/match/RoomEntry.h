@@ -74,6 +74,8 @@ struct RoomEntry {
     /// Called when the player has confirmed the notice `noServer`. Without this function, the hall opens.
     std::function<void()> goBack;
 
+    // ---- Entering
+
     void enter(GameEntryArgs args) const;
 
     /// Shows and hides the waiting view of the running scene.
