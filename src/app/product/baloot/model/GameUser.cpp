@@ -262,7 +262,7 @@ void GameUser::takeDeparture(long long id)
         roomPlayers.erase(id);
 }
 
-/// Removes players whom the server no longer lists. During a search or a game, its list may be incomplete: then a
+/// Removes other players whom the server no longer lists. During a search or a game, its list may be incomplete: then a
 /// player is removed only when somebody else has their seat. In a tournament, each round has a new table and a complete
 /// list.
 void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
@@ -278,8 +278,8 @@ void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
     }
 }
 
-/// Sets `isReconnection`. Once it is set, it is cleared only when the server has sent the whole hands, whatever the
-/// player does meanwhile.
+/// Sets `isReconnection`. It is cleared when the player takes part again, but not before the server has sent the room
+/// and, in a running deal, who deals.
 void GameUser::setReconnection(bool reconnection)
 {
     takesPart_ = !reconnection;

@@ -2,7 +2,7 @@
 
 #include "app/product/baloot/model/Cards.h"
 
-/// Cards of one hand that bring extra score: three to five in a row, or four of one rank.
+/// Cards of one hand that bring extra score: three to five of a suit in a row, or four of one rank, from the ten up.
 namespace baloot {
 
 enum ProjectKind { NoProject, Sira, Fifty, Hundred, FourHundred, BalootOfTrumps };

@@ -159,8 +159,8 @@ bool Referee::mayDouble(int level, int mode) const
     return level == NotDoubled || (level == getLevel() && isMode);
 }
 
-/// Takes in a double or a pass. Buyer and doubler take turns, until one of them passes. In Sun, one double ends the
-/// doubling.
+/// Takes in a double or a pass. Each of the buyer's opponents may double. Once one has, buyer and doubler take turns,
+/// until one of them passes. In Sun, one double ends the doubling.
 void Referee::callDouble(int level, int mode)
 {
     if (level == NotDoubled) {

@@ -27,7 +27,7 @@ public:
         Projects projects;
         /// Tricks that the player has won.
         int tricks = 0;
-        /// Whether the player has king and queen of trumps.
+        /// Whether the player has been dealt king and queen of trumps.
         bool hasBaloot = false;
     };
     struct Contract {
@@ -36,7 +36,7 @@ public:
         int trumps = 0; // 0 in Sun
         int level = NotDoubled;
         int mode = NoMode;
-        /// Whether the buyer's team has ended the deal with fewer points than the other one.
+        /// Whether the buyer's team has lost the deal: it has won no trick, or fewer points than the other team.
         bool hasFailed = false;
 
         bool isSun() const { return name != NoContract && trumps == 0; }

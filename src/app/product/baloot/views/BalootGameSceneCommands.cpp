@@ -327,7 +327,7 @@ void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 
 // ---- The auction
 
-/// Moves the deck to the dealer, unless it lies there already.
+/// Marks the dealer, and moves the deck to them. Empties the hands if a new deal begins.
 void BalootGameScene::showDealer(const Dealer& dealer, Done done)
 {
     constexpr float kMove = 1;
@@ -370,7 +370,7 @@ void BalootGameScene::showTakenCard(const CardTaken& taken, Done done)
     goOnAfter(seat->hand.deal(seat->player->hand_cards, deck_->node()).arrived, std::move(done));
 }
 
-/// Shows whose turn it is, and closes the question of the turn before.
+/// Shows whose turn it is. If it is another player's, closes the question about a bid or a suit.
 void BalootGameScene::showTurn(const Turn& turn)
 {
     constexpr float kPause = 0.2f;

@@ -184,8 +184,8 @@ void GameUser::removePlayer(long long id)
     roomPlayers.erase(id);
 }
 
-/// Reports an error for each pair of pieces that the rules don't allow. On such an error, the scene gets back in step
-/// with the server.
+/// Reports an error for each pair of pieces that the rules don't allow. When an error is reported for the first time,
+/// the scene gets back in step with the server.
 void GameUser::reportFaults() const
 {
     const Board board = getBoard();

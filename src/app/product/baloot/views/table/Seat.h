@@ -33,7 +33,7 @@ public:
     void clear();
 
     void setDealer(bool deals);
-    /// Starts the time of the player's turn. `isWarned`: sounds and a vibration warn that it runs out.
+    /// Starts the time of the player's turn. `isWarned`: sounds in the last seconds, and a vibration at the end.
     void startTurn(float seconds, bool isWarned);
     void endTurn();
 

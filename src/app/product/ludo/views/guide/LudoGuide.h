@@ -5,8 +5,8 @@
 namespace ludo {
 
 /// Ludo's tutorial. It asks new players whether they would like to practise, and leads them through a short match on
-/// their device. That match has 52 points: steps that the player reaches one after the other, each by doing what the
-/// row before it in the tutorial's table shows. Later on there are hints, each of them once.
+/// their device. That match has 52 points, which the player reaches one after the other: each row of the tutorial's
+/// table shows what leads to the next point. Later on there are hints, each of them once.
 class LudoGuide : public GuideController {
 public:
     void stepManage(const std::vector<int>& steps) override;

@@ -44,7 +44,7 @@ void LudoSelectView::onEnter()
         auto* item = button->find<NineSlice>("item");
         item->setPicture("#select_slide_bg_" + seat_ + ".png");
         item->setSize({kButton, kButton});
-        if (i < 2) // the tutorial points at no others
+        if (i < 2) // the tutorial points only at the first two values
             item->setTag(GuideAnchorTags::FirstValue + int(i));
         button->find<Label>("ttf")->setText(std::to_string(throw_list_[i]));
         addClickEventListener(item, [this, value = throw_list_[i]] { callback(value); });

@@ -202,7 +202,7 @@ void PlayerNode::stop()
 
 // ---- The turn
 
-/// Explains one button in each of the first turns of the player opposite, when there is time to learn. Hints close when
+/// Offers a hint in most of the first five turns of the player opposite, when there is time to learn. Hints close when
 /// the player's own turn begins, since they would swallow the touch that rolls.
 void PlayerNode::offerHints()
 {
@@ -326,7 +326,7 @@ void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
     done();
 }
 
-/// Lets the player take back the roll for a moment. After that, the roll counts.
+/// Waits as long as the roll can be taken back. After that, the roll counts.
 void PlayerNode::awaitUndo()
 {
     endUndo();

@@ -43,7 +43,7 @@ Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long 
             ""};
 }
 
-/// Only the owner, who has the yellow seat, can start the match.
+/// Offers the button that starts the match only to the owner, who has the yellow seat.
 PrivateRoomTip::Room waitingRoom(const GameUser& room)
 {
     const auto& tip = LudoConfigHelp::getTip;

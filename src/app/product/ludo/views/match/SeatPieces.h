@@ -38,7 +38,7 @@ public:
     /// finished a quick match.
     void returnToBase();
 
-    /// Shows a barrier before the home column, as long as the mode asks for a capture first.
+    /// Shows a barrier before the home column if the player still has to capture a piece; otherwise removes it.
     void refreshImpassable();
     std::function<void()> onImpassableTouched;
 

@@ -8,8 +8,8 @@ namespace ludo {
 
 class GameUser;
 
-/// The player's way to take back the last roll and roll again, for diamonds: a button that shows the price and works
-/// for two seconds after a roll, and a panel that explains undos and switches them off.
+/// The player's way to take back the last roll and roll again, for diamonds: a button that shows the price. It takes a
+/// roll back within two seconds; at other times it opens a panel that explains undos and switches them off.
 class UndoOffer {
 public:
     UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh);

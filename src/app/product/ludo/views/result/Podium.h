@@ -11,7 +11,7 @@ enum class Mood { Joy, Glad, Wry };
 /// Adds a piece that shows how its player feels, and stands on `foot`.
 Puppet& addPiece(Node& foot, const std::string& colour, Mood mood);
 
-/// Builds the stage over a match's result: a piece for each player, in the order in which they came home.
+/// Builds the stage over a match's result: a piece for each player, the best first.
 void showPodium(Node& stage, const GameUser& room, const Result& result);
 
 } // namespace ludo
