@@ -84,7 +84,7 @@ public:
     int version() const { return version_; }
     bool operator==(const Picture& other) const;
 
-    // ---- The whole picture, for people who come later
+    // ---- The whole picture, for people who come later or come back
 
     /// Writes all operations, and those that have been undone.
     json write() const;
