@@ -93,7 +93,7 @@ public:
     /// the server's has, keeps it, and returns the records that the server lacks. Otherwise takes over the server's
     /// picture.
     json catchUp(const Picture& told);
-    /// Takes over the server's picture.
+    /// Takes over another picture, such as the server's.
     void replace(const Picture& told);
 
 private:

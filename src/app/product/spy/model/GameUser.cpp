@@ -420,7 +420,7 @@ void GameUser::takeSpeaker(const Speaking& turn)
 
 void GameUser::takeVoting(const Voting& vote)
 {
-    tally_.stop(); // this timer is about the tally of the last vote
+    tally_.stop(); // no longer waits for the tally of the last vote
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
     if (isReconnection && !ballot.isOld) { // the tally has come before this message

@@ -183,7 +183,7 @@ void showOutcome(Node& layout, const GameUser& room, bool counts)
     Node& stage = *layout.find(nameOf(outcome));
     stage.setVisible(true);
     stage.find("img_guang")->run(forever(rotateBy(4, 360)));
-    if (LANGUAGE != "en") { // the layout has the English title, letter by letter; others are a single picture
+    if (LANGUAGE != "en") { // only the English title is drawn on a bow; the others are straight
         const std::string title = std::string("title_") + nameOf(outcome);
         stage.find<Sprite>(title)->setPicture("#ya_" + title + "_word.png");
     }
