@@ -75,7 +75,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     atOnce<JudgeLine>([this](const JudgeLine& line) { takeJudgeLine(line); });
     atOnce<GoldLeft>([](const GoldLeft& left) {
         app->userData->setGold(left.gold);
-        if (app->userData->orders) // the table may not know yet what the player has bought
+        if (app->userData->orders) // asks the web server too: the table may not know yet what was bought
             HttpRpcCode::updatePlayerInfo();
     });
 

@@ -57,8 +57,8 @@ void Picture::begin(Operation operation)
         settle(operations_.size());
 }
 
-/// Called when an operation has been drawn, the last of the first `end`. Drops what could be redone, and lets only the
-/// last kSteps operations be undone.
+/// Drops what could be redone, since a new operation has been drawn. From now on, only the last kSteps of the first
+/// `end` operations can be undone.
 void Picture::settle(size_t end)
 {
     undone_.clear();
@@ -193,7 +193,7 @@ bool Picture::operator==(const Picture& other) const
     return operations_ == other.operations_ && undone_ == other.undone_;
 }
 
-// ---- The whole picture, for people who come later
+// ---- The whole picture, for people who come later or come back
 
 json Picture::write() const
 {

@@ -84,7 +84,7 @@ public:
     int version() const { return version_; }
     bool operator==(const Picture& other) const;
 
-    // ---- The whole picture, for people who come later
+    // ---- The whole picture, for people who come later or come back
 
     /// Writes all operations, and those that have been undone.
     json write() const;
@@ -93,7 +93,7 @@ public:
     /// the server's has, keeps it, and returns the records that the server lacks. Otherwise takes over the server's
     /// picture.
     json catchUp(const Picture& told);
-    /// Takes over the server's picture.
+    /// Takes over another picture, such as the server's.
     void replace(const Picture& told);
 
 private:

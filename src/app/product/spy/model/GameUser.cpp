@@ -420,7 +420,7 @@ void GameUser::takeSpeaker(const Speaking& turn)
 
 void GameUser::takeVoting(const Voting& vote)
 {
-    tally_.stop(); // it waits for the tally of the last vote
+    tally_.stop(); // no longer waits for the tally of the last vote
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
     if (isReconnection && !ballot.isOld) { // the tally has come before this message
@@ -434,8 +434,9 @@ void GameUser::takeVoting(const Voting& vote)
         awaitTally();
 }
 
-/// Waits a moment for the tally after a reconnection: votes may be missing here, even the player's own. `accused`: the
-/// candidate for whom the player votes meanwhile. This vote is sent only if the tally has none of the player's.
+/// Waits a moment for the tally when the player has come, or come back, during a vote: votes may be missing here, even
+/// the player's own. `accused`: the candidate against whom the player votes meanwhile. This vote is sent only if the
+/// tally has none of the player's.
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;

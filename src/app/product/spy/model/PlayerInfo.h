@@ -10,11 +10,11 @@ class PlayerInfo : public PartyPlayer {
 public:
     /// Whether the others have voted this player out.
     bool isOut = false;
-    /// The player's role. Those of other players are known only when they are out.
+    /// The player's role: Unknown until the player is out, even to themselves.
     int role = Unknown;
     /// Whether a new vote decides between this player and others, since equally many have accused them.
     bool isTied = false;
-    /// Whether the player has described the word in this stage, or is speaking.
+    /// Whether the player has described or guessed the word in this stage, or has begun to speak.
     bool hasDescribed = false;
     /// What the player has written about the word, until the vote is over.
     std::string description;

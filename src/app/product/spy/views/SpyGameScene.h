@@ -86,7 +86,7 @@ private:
     /// Whether the player has too little gold for another game.
     bool isTooPoor() const;
 
-    /// Whether the messages tell what has happened while the player was away. Then nothing moves and nothing sounds.
+    /// Whether the messages tell what has happened while the player was away. Then they are not announced.
     bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
     /// Ends what the player was writing or saying in the last stage, and starts the clock of the new one. If the player
     /// has something to do in it, closes what covers the table.

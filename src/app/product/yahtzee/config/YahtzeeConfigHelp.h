@@ -77,7 +77,7 @@ public:
     /// The stages of a realm in the order in which they are played.
     static std::vector<const PveRealm*> getPveRealmById(int pveId);
     static const PveRealm* getPveRealmInfoById(const RowId& id);
-    /// How many stages of a realm the player has cleared, and how many there are.
+    /// How many stages of a realm the player has cleared, and how many there are. 0 of 1 for a realm without progress.
     static std::pair<int, int> getPlayerProgress(int pveId, const MyPveInfo& myPveInfo);
 
     static const GuideStep* getGuideById(const RowId& step);

@@ -51,7 +51,7 @@ public:
 
     long long operatorId = 0;
     bool isMyTurn() const { return room_state != 0 && operatorId == playerId; }
-    /// Whether it is the player's turn, and the server owes no answer.
+    /// Whether it is the player's turn, and the server has answered their last roll or score.
     bool mayAct() const;
 
     // Questions to the server. They do nothing unless mayAct().

@@ -318,7 +318,7 @@ void TutorialScene::point(Node& target, bool fromAbove)
     arrow->setFlip(false, fromAbove);
     keepPlaced(*arrow, [=, &target] {
         const Vec2 middle = middleOf(target);
-        const float half = middle.distance(target.toScreen({target.size().width / 2, 0})); // the target may shake
+        const float half = middle.distance(target.toScreen({target.size().width / 2, 0})); // the target may be turned
         arrow->setPosition(middle + Vec2{0, fromAbove ? half + kAbove : -half - kBelow});
     });
     arrow->run(forever(sequence(moveBy(0.5f, {0, -kBob}), moveBy(0.5f, {0, kBob}))));

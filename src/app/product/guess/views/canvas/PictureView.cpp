@@ -13,7 +13,7 @@ namespace {
 
 using Operation = Picture::Operation;
 
-/// Half the width of a stroke. A size that the table does not have is drawn as its first one.
+/// Half the width of a stroke. A size that the tables do not have is drawn as that of the first pen.
 float radiusOf(const Operation& stroke)
 {
     const bool isPen = stroke.kind == Operation::Pen;

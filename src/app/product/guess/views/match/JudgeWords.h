@@ -10,7 +10,7 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line);
 /// Words for the ranks and points of the game that has just ended.
 JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking);
 
-/// The judge's lines that the client can make by itself.
+/// Codes of the judge's lines: those that the client can make by itself, and ChooseNow, which only the server sends.
 enum JudgeCode {
     Welcome = 1,
     Comeback = kBackLine,

@@ -9,8 +9,9 @@
 
 class Sprite;
 
-/// The effects of the dice game. Functions with a `parent` add the effect to it, and remove it at the end. All others
-/// return the effect, and the caller adds and places it: `add(YahtzeeAnimation::winPiaoHua())->setPosition(point)`.
+/// The effects of the dice game. Functions with a `parent` add the effect to it, and remove it at the end. Where a
+/// function returns the effect, the caller adds and places it:
+/// `add(YahtzeeAnimation::winPiaoHua())->setPosition(point)`.
 class YahtzeeAnimation {
 public:
     using Callback = std::function<void()>;

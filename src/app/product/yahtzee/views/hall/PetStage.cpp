@@ -201,7 +201,7 @@ void PetStage::listen()
     part("pet_wt").listenTouch(std::move(listener));
 }
 
-/// Brings the next pet when the finger has moved far enough. Each touch brings one at most.
+/// Brings the next pet, or the one before, when the finger has moved far enough. Each touch brings one at most.
 void PetStage::follow(const Touch& touch)
 {
     if (hasSwiped_ || touch.travelled() <= kSwipe)

@@ -9,7 +9,7 @@ namespace yahtzee {
 /// The quick battle: the player chooses a stake, and Vexo turns the world until there is an opponent.
 class YahtzeePvpLayer : public ModeLayer {
 public:
-    /// Leads back to the hall. During a search it ends the search instead, as soon as the player may do that.
+    /// Leads back to the hall. During a search it cancels the search instead, if the cancel button can be touched.
     void onBack() override;
 
 protected:

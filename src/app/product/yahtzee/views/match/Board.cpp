@@ -243,7 +243,7 @@ void Board::showTurn()
     refresh();
 }
 
-/// Shows the player's dice at rest, even if they were rolling.
+/// Shows the player's dice at rest, even if they were rolling; none when it is not the player's turn.
 void Board::showDice()
 {
     isRolling_ = false;

@@ -56,7 +56,7 @@ public:
     void refresh();
     /// Ends all that moves.
     void stop();
-    /// Ends all sounds, since the result lies over the board.
+    /// Plays no more sounds, since the result lies over the board.
     void silence();
 
     /// Makes a node with a hole in it: what is added to the node shows everywhere but over the bottles and their sign.

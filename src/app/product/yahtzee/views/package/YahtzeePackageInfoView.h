@@ -9,7 +9,7 @@ class YahtzeePackageInfoView : public ItemPopup {
 public:
     YahtzeePackageInfoView(const ItemId& item, bool isOwned) : ItemPopup(item), isOwned_(isOwned) {}
 
-    /// Called when the player has put the thing to use.
+    /// Called when the player has chosen this pet, or these dice, for the next matches.
     std::function<void()> onUsed;
 
 protected:

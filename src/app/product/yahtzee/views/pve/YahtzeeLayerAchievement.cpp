@@ -267,7 +267,7 @@ void YahtzeeLayerAchievement::setPlayers(std::vector<RoadPlayer> players)
     });
 }
 
-/// Shows photos of the road on its last page, where no friends are listed, and the points that each step took.
+/// Shows photos of three earlier steps on the last page, where no friends are listed, and the points that each took.
 void YahtzeeLayerAchievement::showPhotos() const
 {
     constexpr size_t kSteps[] = {2, 4, 5};

@@ -44,7 +44,7 @@ private:
     std::vector<RoadPlayer> players_;
     int shownPage_ = -1;
     int seconds_ = 0;
-    int rings_ = 0; // of the telephone, since its page shows
+    int rings_ = 0; // how often the telephone has rung since its page shows
 };
 
 } // namespace yahtzee

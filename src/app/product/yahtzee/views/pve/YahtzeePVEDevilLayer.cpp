@@ -39,7 +39,7 @@ constexpr int kSkipPrice = 10;
 
 // The rows
 constexpr float kDevilPitch = 287, kAbove = 30, kBelow = 60;
-constexpr size_t kScrolls = 3; // if the stage to show is this one or a later one, the list begins at its end
+constexpr size_t kScrolls = 3; // the list begins at its end if the stage to show is the third or a later one
 constexpr float kDevilNameWidth = 370, kDevilPrize = 56, kCountWidth = 64;
 constexpr float kChallengeWidth = 196, kSkipWidth = 104, kTimeWidth = 168;
 constexpr Color kDevilAside{184, 199, 224};

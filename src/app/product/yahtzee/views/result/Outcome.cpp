@@ -183,7 +183,7 @@ void showOutcome(Node& layout, const GameUser& room, bool counts)
     Node& stage = *layout.find(nameOf(outcome));
     stage.setVisible(true);
     stage.find("img_guang")->run(forever(rotateBy(4, 360)));
-    if (LANGUAGE != "en") { // only in English does each letter have a place of its own
+    if (LANGUAGE != "en") { // only the English title is drawn on a bow; the others are straight
         const std::string title = std::string("title_") + nameOf(outcome);
         stage.find<Sprite>(title)->setPicture("#ya_" + title + "_word.png");
     }
