@@ -81,7 +81,7 @@ public:
 
     std::map<int, Challenge> challenges;
     int addChallenge(const Account& challenger, const Account& challenged, long long ante);
-    /// Adds a challenge that both have already played, so that the player finds a record to watch.
+    /// Adds a challenge that both players have already played, so that a new player finds a record to watch.
     void addPlayedChallenge(const Account& challenger, const Account& challenged);
 
     // ---- Baloot's tournaments. Their numbers tell when they begin.
