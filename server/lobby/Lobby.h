@@ -43,7 +43,7 @@ public:
     std::map<int, Table::Maker> makers = Table::makers();
     /// The port for matches.
     int gamePort = 0;
-    /// Called for each command of a player besides logins, before the table carries it out.
+    /// Called for each command of a player, besides logins and heartbeats, before the table carries it out.
     std::function<void(int command)> whenCommanded;
     /// Whether all messages of the tables are logged.
     bool logsTables = false;

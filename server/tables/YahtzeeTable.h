@@ -27,8 +27,7 @@ public:
     const yahtzee::Referee* referee() const { return referee_.get(); }
 
 private:
-    /// One of the two who play. Pets do not sit at the table, and of two friends in a challenge only one does at a
-    /// time.
+    /// One of the two who play. Pets do not sit at the table, and in a challenge only one of the two friends does.
     struct Guest {
         long long id;
         int seat;
