@@ -46,8 +46,8 @@ public:
         glFinish();
     }
 
-    // The size of the window. A larger one would cost the main thread no more, but Mesa's threads would have to colour
-    // four times as many pixels.
+    // The size of the window. Twice the width and height would cost the main thread no more, but Mesa's threads would
+    // have to colour four times as many pixels.
     static constexpr int kWidth = 360, kHeight = 640;
     Stage stage;
 

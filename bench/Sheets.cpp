@@ -39,7 +39,7 @@ protected:
 
 void measureSheets(bool)
 {
-    fflush(stdout); // or the child would print what is waiting to be printed
+    fflush(stdout); // or the child would also print what is still in the buffer
     const pid_t child = fork();
     if (child != 0) {
         int status = 0;

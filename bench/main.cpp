@@ -86,7 +86,7 @@ Cost measure(Contestant& contestant, bool isShort)
 /// Measures a contestant in a process of its own: the two cannot share a graphics system.
 Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, const std::string& picture, bool isShort)
 {
-    fflush(stdout); // or the child would print what is waiting to be printed
+    fflush(stdout); // or the child would also print what is still in the buffer
     int ends[2];
     if (pipe(ends) != 0)
         throw std::runtime_error("There is no pipe to a child.");

@@ -9,7 +9,7 @@ class Viewer;
 /// Which looks to open, and how.
 struct GalleryChoice {
     std::function<std::vector<std::string>(Viewer&)> findFaults;
-    std::string prefix; // with which the looks' names begin
+    std::string prefix; // only looks whose names begin with this are opened
     std::vector<std::string> languages{"en", "ar", "cn", "in", "tw"};
     std::vector<std::string> screens{"1080x2400", "540x1280", "720x1280", "768x1024"};
 };

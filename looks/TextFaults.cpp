@@ -14,9 +14,9 @@
 namespace {
 
 constexpr float kSmallest = 15; // the least size of a text that can be read, in points
-constexpr float kSlack = 2;     // points that nobody notices
+constexpr float kSlack = 2;     // points by which texts may stick out or overlap, since nobody notices
 constexpr float kPlateEdge = 6; // points at the edge of a stretched picture: its shadow and its dark rim
-constexpr float kSeen = 0.35f;  // what is fainter hides nothing and need not be read
+constexpr float kSeen = 0.35f;  // least opacity of what hides something or has to be read
 
 /// Something that lies over what was drawn before it, and on which a text can stand.
 struct Surface {

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr float kFinger = TouchDispatcher::kFinger;
-constexpr float kEnough = 56; // points that are enough where buttons have to lie close together
+constexpr float kEnough = 56; // least width and height of the area in which a touch hits a button, in points
 constexpr float kStep = 4;
 
 /// How far a finger may be off in one direction and still hit.

@@ -130,8 +130,8 @@ void Viewer::open()
     stage_.advance(0);
     app.reset();
     app = std::make_unique<MyApp>();
-    NetworkNews::unreachable = nullptr; // no view has a server here
-    Random::seed(1);                    // all pictures of a view are alike
+    NetworkNews::unreachable = nullptr; // so that no view says that it has no server
+    Random::seed(1);                    // so that all pictures of a view are alike
     show();
     play(1);
 }

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kOutOfPlace = 8; // points that somebody notices
+constexpr float kOutOfPlace = 8; // points by which a node may be off, since nobody notices
 constexpr float kSettles = 1;    // seconds until a view has settled
 
 /// Looks that can't be compared: code has placed something for this one picture, bubbles keep their first width, or a

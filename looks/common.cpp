@@ -64,7 +64,7 @@ LOOK(reconnecting, "common/reconnecting")
     notice->offer(LudoConfigHelp::getTip("LEAVE_GAME"), [] {});
 }
 
-/// The search for a partner, with --game 3 as in Baloot.
+/// The search for a partner. With --game 3 it looks as in Baloot.
 LOOK(searching, "common/searching")
 {
     addSky(scene);

@@ -225,7 +225,7 @@ LOOK(ludo_light, "ludo/art/light")
         }
 }
 
-/// Each effect at six moments, one row for each.
+/// Each effect at six moments, in two rows.
 LOOK(ludo_effects, "ludo/art/effects")
 {
     Match match(scene);

@@ -21,7 +21,7 @@ void open(const RoomInfo& info, bool isFestive = false)
     if (isFestive)
         beginFestival();
     Preferences::setFlag("autoTip" + std::to_string(info.room_type) + std::to_string(kFaces[0].id), false);
-    for (int seat = 1; seat <= 4; ++seat) // loaded here, since the picture does not wait for more
+    for (int seat = 1; seat <= 4; ++seat) // loaded first, or the picture might lack them
         Puppet::load(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
     GameEntryArgs args;
     args.hid = info.room_type;

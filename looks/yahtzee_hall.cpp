@@ -229,7 +229,7 @@ LOOK(dice_tutorial_pet, "yahtzee/tutorial/pet")
     tap(*AppBase::getRunningScene()->search([](const Node& node) { return node.tag() == PetStage::kPebbleTag; }));
 }
 
-// ---- The campaign
+// ---- The campaign, the shops, the backpack and the league
 
 LOOK(dice_realms, "yahtzee/realms")
 {

@@ -46,7 +46,7 @@ void openStage(int realm)
     open(info);
 }
 
-/// Ends a match in which both have filled their sheets.
+/// Ends a match with 312 points to 188, or with a draw at 188.
 void end(RoomKind kind, long long winnerId, const std::vector<Award>& awards = {})
 {
     RoomInfo info = makeMiddle(kind);
@@ -132,7 +132,7 @@ LOOK(dice_more, "yahtzee/match/more")
     open(info);
     play(1);
 }
-/// The opponent rolls on the same raft.
+/// The opponent plays on the same raft as the player, and has just chosen a box.
 LOOK(dice_other, "yahtzee/match/other")
 {
     RoomInfo info = makeMiddle();

@@ -43,7 +43,7 @@ public:
     std::map<int, Table::Maker> makers = Table::makers();
     /// The port for matches.
     int gamePort = 0;
-    /// Called for each command of a player, before the table carries it out.
+    /// Called for each command of a player, besides logins and heartbeats, before the table carries it out.
     std::function<void(int command)> whenCommanded;
     /// Whether all messages of the tables are logged.
     bool logsTables = false;
@@ -70,18 +70,19 @@ public:
     /// A table of the game at which people wait for others, or null.
     std::shared_ptr<Table> findWaiting(int gameId) const;
 
-    /// Seats a player in a match of this hall, as if the line had been lost: the next login leads there.
+    /// Called at login, so that it leads into a match as after a lost line: seats a player who has no table in a match
+    /// of this hall. For the hall of tournaments, signs the player up for the one that is running.
     void putIntoMatch(Account& account, int hid);
     /// The hall of the match that everybody comes back to at login, or 0.
     int matchAtLogin = 0;
-    /// The mode of the match at login, as the client's halls number them.
+    /// The mode of that match, as the client's halls number them. In the dice game's campaign, the stage.
     int modeAtLogin = 1;
 
     // ---- Challenges of the dice game, by their numbers
 
     std::map<int, Challenge> challenges;
     int addChallenge(const Account& challenger, const Account& challenged, long long ante);
-    /// Adds a challenge that both have already played, so that the player finds a record to watch.
+    /// Adds a challenge that both players have already played, so that a new player finds a record to watch.
     void addPlayedChallenge(const Account& challenger, const Account& challenged);
 
     // ---- Baloot's tournaments. Their numbers tell when they begin.

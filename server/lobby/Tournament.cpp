@@ -31,8 +31,8 @@ long long Tournament::scoreOf(long long playerId) const
     return found == scores_.end() ? 0 : found->second;
 }
 
-/// Plays for all four seats of each table, also for those without a player, and for those whose player has moved to one
-/// of the server's tables. Such seats add no score.
+/// Plays at the tables where made-up players are among themselves. A seat without a player is played too, and so is one
+/// whose player now sits at one of the server's tables, but neither adds to a score.
 void Tournament::playElsewhere(int deals)
 {
     for (; dealsElsewhere_ < deals; ++dealsElsewhere_)

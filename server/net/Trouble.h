@@ -11,7 +11,7 @@ namespace server {
 struct Trouble {
     static constexpr size_t kNever = size_t(-1);
 
-    /// Seconds by which everything from the server is late. What piles up meanwhile arrives in one piece.
+    /// Seconds by which everything from the server is late. A change does not hurry what has been sent before.
     double late = 0;
     /// Further seconds by which the web server's replies are late, or the messages of matches.
     double answersLate = 0;

@@ -112,8 +112,8 @@ json signUpForTournament(const Request& request)
     return {{"matchInfo", tournamentRecord(request.lobby, request.account)}, {"gold", request.account.gold}};
 }
 
-/// Ranks the players of the tournament that the client names. If nobody has played it, everybody is ranked by their
-/// last tournament.
+/// Ranks the players of the tournament that the client names. If nobody has played it, ranks all who have scored in
+/// another one by their last score.
 json showTournamentRanking(const Request& request)
 {
     const auto tournament = request.lobby.played.find(request.number("matchId"));

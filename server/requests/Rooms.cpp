@@ -111,7 +111,7 @@ json joinTeam(const Request& request)
     return asTeam(joinByNumber(request, request.number("teamId"), true));
 }
 
-// ---- Matching
+// ---- The search for a match, and who is in one
 
 json joinAnySpyRoom(const Request& request)
 {

@@ -43,7 +43,7 @@ void creditPack(Account& account, const std::string& product)
 
 } // namespace
 
-// ---- For gold and diamonds
+// ---- What gold and diamonds buy, and what the player uses of it
 
 json buyBooster(const Request& request)
 {

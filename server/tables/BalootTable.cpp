@@ -655,7 +655,7 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
 void BalootTable::onLeave(Player& player)
 {
     for (const Player& each : players())
-        if (each.id() != player.id() || !isTournament()) // in a tournament, the player has had an answer
+        if (each.id() != player.id() || !isTournament()) // who leaves a tournament has had an answer
             send(each, baloot::PlayerLeft{player.id()});
     if (!hasBegun())
         return;

@@ -75,7 +75,7 @@ void LudoTable::onArrive(Player& player)
         awaitPlayers();
 }
 
-/// Whether the owner has to start the match: at a private table that has one.
+/// Whether the match begins only when the owner starts it: at a private table, as long as a person has the first seat.
 bool LudoTable::waitsForOwner() const
 {
     return type() == ludo::PrivateRoom &&
@@ -286,7 +286,8 @@ bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann:
     return true;
 }
 
-/// Refuses a command. The client that receives this is out of step, and connects anew for the state of the match.
+/// Notes a forbidden command. If it is a roll or a move, tells the client, which then connects anew for the state of
+/// the match.
 void LudoTable::refuse(const Player& player, int command, const nlohmann::json& data)
 {
     countRefusal(player, command, data);

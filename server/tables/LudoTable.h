@@ -40,7 +40,7 @@ private:
         int exp = 0;
         /// When the table last acted for the player. A command that the player sent just before may arrive after that.
         long long actedForAt = 0;
-        /// Set once the player has received the prize.
+        /// Set once the player's rank is final, and its prize, if any, has been paid.
         std::optional<ludo::ResultRow> result;
 
         bool isRobot() const { return account->sessionId.empty(); }

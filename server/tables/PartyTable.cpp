@@ -119,7 +119,7 @@ int PartyTable::mostWithGuests() const
 }
 
 /// Starts, changes or stops the count-down to the next game. To be called whenever somebody has come or gone. No game
-/// begins while a friend may be on the way. Returns whether all players have been sent a new time.
+/// begins while a friend may be on the way. Returns whether all players have been told of a change.
 bool PartyTable::prepare()
 {
     awaitGuests();
@@ -145,7 +145,7 @@ bool PartyTable::prepare()
     return true;
 }
 
-/// Calls a function at this time, unless another count-down has begun by then.
+/// Calls a function at this time, unless the count-down has been changed or stopped by then.
 void PartyTable::plan(double when, void (PartyTable::*happens)())
 {
     after(when - time(), [this, happens, number = countDown_] {
@@ -210,8 +210,8 @@ void PartyTable::noteAway()
             away_.insert(player.id());
 }
 
-/// Takes disconnected players from their seats, if enough others are there: they would pay for a game that they cannot
-/// play.
+/// Takes players who have been disconnected for a while from their seats, if enough others are there: they would pay
+/// for a game that they cannot play.
 void PartyTable::sparePeopleAway()
 {
     for (const long long id : std::exchange(away_, {})) {

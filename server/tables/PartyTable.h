@@ -8,7 +8,7 @@
 namespace server {
 
 /// A room in which one game follows another. Made-up players join until there are enough, and the game begins soon
-/// after that. Who comes too late looks on, and has a seat in the next game.
+/// after that. Whoever comes too late looks on until the next game, for which made-up players give up their seats.
 class PartyTable : public Table {
 public:
     using Table::Table;

@@ -224,7 +224,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
         if (&guest == &holder())
             awaitAction();
     } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kDiceLate) {
-        // A real fault: shortly after the table has acted for the player, the command would merely be late.
+        // Shortly after the table has acted for the player, a forbidden command is merely late, and is ignored.
         refuse(player, command, data);
     }
 }

@@ -27,7 +27,7 @@ public:
     const yahtzee::Referee* referee() const { return referee_.get(); }
 
 private:
-    /// One of the two who play. Pets, and challenged friends who play later, are not at the table.
+    /// One of the two who play. Pets do not sit at the table, and in a challenge only one of the two friends does.
     struct Guest {
         long long id;
         int seat;
@@ -44,7 +44,7 @@ private:
         bool autoPlay = false;
         /// When the table last acted for the player. A command that the player sent just before may arrive after that.
         long long actedForAt = 0;
-        /// Set once the player has received the prize.
+        /// Set once the match has ended for the player.
         std::optional<yahtzee::Result> result;
     };
 
