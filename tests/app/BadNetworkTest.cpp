@@ -204,7 +204,7 @@ TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
     EXPECT_TRUE(wait([this] { return isThere(); }));
 }
 
-/// On another network the client connects again at once, but some games keep the old line as long as it works.
+/// On another network, some games connect again at once. The others keep the old line as long as it works.
 TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
 {
     ASSERT_NO_FATAL_FAILURE(go());

@@ -186,8 +186,8 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
     EXPECT_EQ(news(), Lines{"41 {}"}) << "the player has agreed to leave";
 }
 
-/// The client tries to reach the match again and again. It can't ask the web server where the match is, since the
-/// replies name no tournaments.
+/// The client tries to reach the match's game server again and again. It can't rely on the web server to name the
+/// match, since the replies leave out tournaments.
 TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
 {
     sitDown();

@@ -232,7 +232,7 @@ TEST_F(BalootHallTest, ANewPlayerFindsTheRulesOnASlowDevice)
     EXPECT_TRUE(shown<Rules>());
 }
 
-/// The player may ignore the last hint, which points to a table: to play with a friend, or for lack of gold.
+/// The last hint points to a table. The player may ignore it, since they want to play with a friend or lack the gold.
 TEST_F(BalootHallTest, ATapBesideTheLastRingEndsTheTutorialInTheHall)
 {
     using Guide = BalootGuide;

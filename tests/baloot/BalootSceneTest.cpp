@@ -48,7 +48,7 @@ protected:
     static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
     static const Node* resultView() { return BalootFinger::viewOf<GameResultView>(*game()); }
 
-    /// Checks that the cards on the screen are those that the room knows.
+    /// Checks that the players' hands on the screen are those that the room knows.
     void checkTable()
     {
         const GameUser& room = game()->room();

@@ -706,8 +706,8 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
-/// The server may answer the farewell only after the next game has begun. When the message comes minutes later, it is
-/// no answer any more: the player has been removed.
+/// The server may answer the farewell only after the next game has begun. Minutes later, the same message is no answer
+/// any more: it says that the player has been removed.
 TEST_F(GuessStrangerTest, WhoLeavesHasNotBeenRemoved)
 {
     for (const float later : {0.5f, 300.0f}) {

@@ -30,7 +30,7 @@ protected:
         args.teamId = 5;
     }
 
-    /// Goes from the hall into a new room. Returns the first message on the line.
+    /// Goes from the hall into a new room. Returns what the client sends first.
     Lines enter(void (*way)(const GameEntryArgs&))
     {
         AlertView::clear();

@@ -215,7 +215,7 @@ public:
             addPlayer(players == 2 ? 2 * i - 1 : i, 100 + i);
         begin();
     }
-    /// Rolls these values. After each, makes the first possible move, if any.
+    /// Rolls these values. After each, makes the first possible move, over and over, until the next roll is due.
     void play(const std::vector<int>& values)
     {
         for (int value : values) {

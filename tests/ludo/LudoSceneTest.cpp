@@ -53,7 +53,7 @@ protected:
 
     static TolvaneGameScene* match() { return dynamic_cast<TolvaneGameScene*>(AppBase::getRunningScene()); }
 
-    /// Touches the first thing that the player can touch.
+    /// Touches something that the player can touch now, if there is anything.
     void act()
     {
         const std::optional<LudoFinger::Touch> touch = finger.next(*match());
@@ -69,7 +69,7 @@ protected:
         return step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(seat.viewSeat, id)
                                            : BoardPicture::getCell(seat.viewSeat, step);
     }
-    /// Checks that each piece that stands still is on the cell of its step, once all events have been shown.
+    /// Checks that each piece that stands still is on the cell of its step. Does nothing while events wait to be shown.
     void checkBoard()
     {
         if (match()->room().queue.size())
@@ -332,7 +332,7 @@ TEST_F(LudoSceneTest, InAWiderWindowNothingLiesOverTheSeats)
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
 /// Plays as many matches of each kind as the variable MATCHES says, every second one with `Lobby::isStrange`. Those of
-/// four are played on a tall phone.
+/// the kind FourPlayers are played on a tall phone.
 TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 {
     stage.setWindow({GetParam().hid == FourPlayers ? 576.0f : 720.0f, 1280});

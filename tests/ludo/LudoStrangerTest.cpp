@@ -35,7 +35,8 @@ protected:
         app->enterScene("ludo/views/TolvaneGameScene", args);
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::MATCH_OVER); }));
     }
-    /// Begins a match of two. `steps` says where the player's pieces are, and `hand` which dice the player holds.
+    /// Sends the room message of a match of two that has begun. `steps` says where the player's pieces are, and `hand`
+    /// which dice the player holds.
     void hearRoom(const std::string& steps = "[5,20,-1,-1]", const std::string& hand = "[]", int type = 3)
     {
         hear(2, "[5,100," + std::to_string(type) + ",1,500,1,2,[2,6],0,7001,[[7001,\"me\",1,1,\"\"," + hand + "," +
@@ -349,7 +350,7 @@ TEST_F(LudoStrangerTest, AfterAutoPlayThePlayerCanGoOn)
         hear(11, "[7001,1]");
         tap(match().find("head_1")->find("btn_shaizi_bg"));
         EXPECT_EQ(news(), Lines{"3 {}"});
-        hear(14, "[7001,1]"); // too late for the roll
+        hear(14, "[7001,1]"); // the server plays for the player, whose roll has come too late
         EXPECT_FALSE(canRoll());
         hear(atoi(end), end + 3);
         EXPECT_TRUE(canRoll()) << end;
@@ -617,7 +618,7 @@ protected:
             advance(1);
         }
     }
-    /// Returns the rows of a room message with three players. A fourth has left, or has never come.
+    /// Returns the rows of a room message: the player's, unless `isMe` is false, and those of two others.
     std::string rows(const std::string& hand, bool isMe = true, const std::string& steps = "[5,20,-1,-1]") const
     {
         const auto row = [&steps](int id, const std::string& dice) {
@@ -726,6 +727,8 @@ TEST_P(LudoMomentTest, ThePlayerCanGoOn)
 }
 
 INSTANTIATE_TEST_SUITE_P(Moments, LudoMomentTest, testing::ValuesIn(kMoments));
+
+// ---- Teams and private tables
 
 TEST_F(LudoStrangerTest, OnlyForAPrivateTableTheServerHearsOfTeams)
 {

@@ -54,7 +54,7 @@ private:
     double turn_ = 0;             // when the turn began, as the player sees it
     Ref<Node> cover_;             // what lies over a button that the turn needs
     double covered_ = 0;          // since when `cover_` lies there
-    double settled_ = 0;          // when the player last saw the gold that the server has
+    double settled_ = 0;          // when the gold in a hall was last right, or could not be checked
     double paid_ = 0;             // when the player last had all that they had paid for
     std::optional<double> given_; // when the player paid for a gift that the table has yet to receive
     double seated_ = 0;           // the last time at which no match played on without the player

@@ -19,10 +19,10 @@ public:
     /// Ends the present trouble and forgets earlier ones, since the program starts anew.
     void end();
 
-    /// How many seconds ago the last trouble ended; 0 during one.
+    /// How many seconds ago the last trouble or trip ended; 0 during a trouble.
     double calm() const { return current_ ? 0 : world_.time() - over_; }
-    /// How many seconds ago the client must have got over the last trouble; 0 during one. After some troubles, a line
-    /// is dead, and the client needs time to notice: until then, this is negative.
+    /// Like calm(), but after a trouble that leaves dead lines, counts from the moment at which the client must have
+    /// noticed them. Until then, this is negative.
     double order() const { return current_ ? 0 : world_.time() - found_; }
     /// The name of the last trouble, which may have led to a fault.
     const char* last() const { return last_; }

@@ -201,7 +201,7 @@ void World::releaseFriend()
         std::exchange(friend_, nullptr)->sessionId.clear();
 }
 
-// ---- The host app
+// ---- The player on the server, and their gifts
 
 server::Account* World::account()
 {

@@ -87,7 +87,7 @@ protected:
     {
         return stage.scene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
     }
-    /// How many labels on the screen contain this text.
+    /// How many visible labels contain this text.
     static int count(const std::string& text)
     {
         int found = 0;
@@ -99,7 +99,7 @@ protected:
         return found;
     }
     static bool says(const std::string& text) { return count(text) > 0; }
-    /// The entries of `texts` that are visible in the chat, from top to bottom.
+    /// The entries of `texts` that visible labels contain, in the order in which the labels are drawn.
     static std::vector<std::string> inOrder(const std::vector<std::string>& texts)
     {
         std::vector<std::string> found;

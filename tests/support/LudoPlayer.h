@@ -35,10 +35,10 @@ public:
     }
 
     int moves = 0;
-    /// Called when the server waits for the player. What the room and the server know must then agree.
+    /// Called when it is the player's turn to roll. What the room and the server know must then agree.
     std::function<void()> onOwnTurn;
 
-    /// Does what the player has to do now. Messages to the room call this, as long as the scene exists.
+    /// Rolls or moves, if the player has to do so now. The room's messages call this, as long as the scene exists.
     void act()
     {
         if (!room_.isTurnOf(room_.playerId) || room_.awaitsAnswer())

@@ -62,7 +62,7 @@ protected:
         account.guide.emplace(gameId, UserData::kRefusedGuide);
         account.hints[gameId] = {ludo::PlayHint};
     }
-    /// Closes the client, and starts it again later, which leads the player back to their table.
+    /// Drops the room without a farewell. Later asks the web server for the player's match, and goes back there.
     void goAway(float seconds)
     {
         app->enterScene("Hall");

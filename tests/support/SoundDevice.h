@@ -27,7 +27,7 @@ inline std::string hum(double seconds)
 inline std::string silentMp3(double seconds)
 {
     std::string frame("\xFF\xFB\x90\x00", 4);
-    frame.resize(417); // 26 ms
+    frame.resize(417); // a frame lasts 26 ms
     std::string file;
     for (double time = 0; time < seconds; time += 0.026)
         file += frame;

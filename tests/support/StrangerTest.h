@@ -7,7 +7,7 @@
 
 #include <functional>
 
-/// A match scene, and a server that others have written, whose messages the test writes entry by entry.
+/// A player at a table without a server. The test itself writes each message, as servers by other people may send it.
 template <class Room> class StrangerTest : public AppTest {
 protected:
     /// `more`: further entries in the login of this game.

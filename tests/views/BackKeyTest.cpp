@@ -190,7 +190,7 @@ TEST_F(BackKeyChoiceTest, NothingIsLostWithIt)
     }
 }
 
-/// The back key may end a search for an opponent, since a search costs nothing and can begin again.
+/// After a few seconds, the back key may end a search for an opponent: it costs nothing, and can begin again.
 TEST_F(DiceHallTest, TheBackKeyEndsASearchOnceThatMayBeGivenUp)
 {
     dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;

@@ -57,7 +57,7 @@ protected:
         app->gameUser->chatList.push_back(message);
         GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE);
     }
-    /// All texts of a row, or of a list from top to bottom.
+    /// All texts of a row.
     static std::vector<std::string> textsOf(const Node& row)
     {
         std::vector<std::string> texts;
@@ -66,6 +66,7 @@ protected:
                 texts.push_back(label->text());
         return texts;
     }
+    /// The last text of each row, from top to bottom.
     static std::vector<std::string> linesOf(const ScrollView& list)
     {
         std::vector<Node*> rows = list.children();

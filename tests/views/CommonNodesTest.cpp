@@ -88,7 +88,7 @@ TEST_F(CommonNodesTest, APictureTakesTheSizeOfItsNewFrame)
     Pictures::releaseSheet("sheet");
 }
 
-// ---- Languages
+// ---- Texts and languages
 
 TEST_F(CommonNodesTest, TextsComeFromTheTablesOfTheGame)
 {

@@ -34,7 +34,7 @@ protected:
     Lines heard;
 };
 
-// ---- Alerts
+// ---- Alerts, and the waiting view
 
 TEST_F(CommonViewsTest, AnAlertIsAnsweredByItsButtonsAndByNothingElse)
 {

@@ -86,7 +86,7 @@ TEST_F(EffectsTest, ANumberRunsToItsTarget)
         {"100", 223, 1.275f, 100, 223}, // 50 steps of +2
         {"223", 100, 1.275f, 76, 223},  // steps of -3, which end below the target
         {"5", 15, 0.1375f, 5, 15},      // ten steps of +1
-        {"", -1, 0.0025f, -1, 0},       // no number counts as 0
+        {"", -1, 0.0025f, -1, 0},       // an empty text counts as 0
         {"0", 4'000'000'000, 1.275f, 0, 4'000'000'000},
     };
     for (const Case& c : cases) {

@@ -276,7 +276,7 @@ protected:
                 {"myInfo", {{"playerId", 7001}, {"sum_gold", 7}}}};
     }
     League& openLeague(const json& earnings) { return *lobby->add<League>(earnings); }
-    /// How many rankings the client has requested.
+    /// How many requests the client has sent.
     size_t requests() const { return server.requests().size(); }
 };
 

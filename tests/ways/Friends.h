@@ -10,7 +10,7 @@ class Friends {
 public:
     explicit Friends(server::DevServer& server) : server_(server) {}
 
-    /// Lets a friend open a table of this hall and wait there. Returns its number.
+    /// Lets a friend open a table of this hall and wait there. Returns the table's number.
     long long openTable(int hid);
     /// Lets the owner of a table invite the player through the host app.
     void invite(const server::Account& player, long long room);

@@ -256,7 +256,7 @@ void Journey::goTo(const std::string& names)
     }
 }
 
-// ---- The line
+// ---- The line, and planned events
 
 void Journey::breakLine()
 {

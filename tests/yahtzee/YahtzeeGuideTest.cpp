@@ -105,7 +105,7 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
     EXPECT_FALSE(app->userData->isGuide());
 }
 
-/// The cards turn up once their pictures are there, from an edge to their full width.
+/// Once its pictures are there, a card turns to the player: it grows from a thin edge to its full width.
 TEST_F(YahtzeeGuideTest, TheHintAtACardWaitsUntilTheCardHasTurnedUp)
 {
     LayoutFile::releaseAll(); // drops what the test before has loaded
