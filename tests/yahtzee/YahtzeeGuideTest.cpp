@@ -195,8 +195,8 @@ TEST_F(YahtzeeGuideTest, WhoComesBackContinuesTheLesson)
     EXPECT_TRUE(isShown(YahtzeeGuide::TakePet));
 }
 
-/// When the server refuses what the lesson needs, the lesson ends in the hall. Otherwise the campaign would open no
-/// road.
+/// When the server refuses what the lesson needs, the lesson ends in the hall. If it went on, the player could not open
+/// the season's road.
 TEST_F(YahtzeeGuideTest, ALessonThatTheServerHasBrokenOffIsOverInTheHall)
 {
     comeBackAfter(13);

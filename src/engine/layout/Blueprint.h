@@ -12,7 +12,7 @@ public:
     /// Reads an element. Notes in `findings` what cannot be read, and leaves it out. Returns nothing when there is no
     /// such kind of node.
     static std::optional<Blueprint> read(const Element& element, Findings& findings);
-    /// Reads a whole layout file, without its movements: only puppets play them.
+    /// Reads a whole layout file, but not its movements, which only a Puppet can play.
     static std::optional<Blueprint> readFile(const std::string& file, Findings& findings);
 
     std::unique_ptr<Node> build() const;

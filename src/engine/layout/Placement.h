@@ -45,7 +45,7 @@ private:
 
         void apply(Node& node, Side side, Size parent);
     };
-    /// The value that a side had before the window took another shape, and how the side follows the parent's size.
+    /// What is noted of a side before the window takes another shape: its value, and how it follows the parent's size.
     struct Kept {
         Length length;
         float value = 0;

@@ -32,7 +32,7 @@ struct Timer::State {
             return;
         }
         stopped = true;
-        guarded(std::exchange(callback, nullptr)); // the callback may hold the timer's owner
+        guarded(std::exchange(callback, nullptr)); // drops the callback, which may hold the timer's owner
     }
 };
 

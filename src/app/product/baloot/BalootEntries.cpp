@@ -33,8 +33,8 @@ Appointment appointment()
     return {app->userData->sessionId, account.matchId(), account.getMatchInfo("begin_time")};
 }
 
-/// The start of the tournament to which the client no longer leads the player: they have come to its table, or the
-/// server has refused them.
+/// The last tournament whose table the player has reached, or where the server has refused them. The client does not
+/// lead them there from the hall any more.
 Appointment followed;
 
 long long beginOfTournament()

@@ -47,7 +47,8 @@ template <class Target> auto ifGiven(const char* key, Target target, const char*
     return field;
 }
 
-/// Takes the values of all fields from a reply. `isPlayer`: the reply is the full record of a player.
+/// Sets those fields of a record that the reply has. `isPlayer`: the reply is the full record of a player, so fields
+/// that are always told become 0 or empty when they are missing.
 template <class Record>
 void takeFields(Record& record, const json& reply, const std::vector<ReplyField<Record>>& fields, bool isPlayer)
 {

@@ -175,8 +175,8 @@ void ServerLine::sayDown()
     notify(NetworkNews::lineLost);
 }
 
-/// Calls onStep(). After a standstill of the program, the times in the messages that have arrived are over: the room
-/// gets them all at once, and a new login brings the present state.
+/// Calls onStep(). After a standstill of the program, the messages that have arrived are out of date: the room gets
+/// them all at once, and a new login brings the present state.
 void ServerLine::pump()
 {
     const double now = Stage::get().time();

@@ -104,7 +104,7 @@ private:
 
     json since(const Picture& earlier) const;
     void settle(size_t end);
-    /// How many operations were drawn before the drawer asked for the oldest awaited change; all if none is awaited.
+    /// How many operations are older than the oldest awaited change. All of them, if no change is awaited.
     size_t known() const { return awaited_.empty() ? operations_.size() : awaited_.front().end; }
     void endAwaiting(size_t end);
     void makeNextChange();

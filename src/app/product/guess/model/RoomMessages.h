@@ -176,7 +176,8 @@ struct Guess {
     auto entries() { return std::tie(text); }
 };
 
-/// Asks for other words. Besides a StageChange, a WordOffer with new words answers this, as the room finds out.
+/// Asks for other words. The server answers with a WordOffer, or begins the next stage. GameUser itself recognises the
+/// answer among the offers, since the server may also repeat the old one.
 struct OtherWords : PlainMessage<9> {
     static constexpr int answers[] = {StageChange::command};
 };

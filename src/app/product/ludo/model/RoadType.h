@@ -4,9 +4,11 @@ namespace ludo {
 
 /// How a piece counts its steps. Each counts from its own start cell:
 ///
-///     -1        in the base        1 to 51   around the board     57   home
+///     -1        in the base
 ///      0        the last cell before the start, for a piece that goes around once more
-///                                  52 to 56  up the home column
+///      1 to 51  around the board
+///     52 to 56  up the home column
+///     57        home
 ///
 /// A **seat**, 1 to 4, is a colour: yellow, blue, red, green. A **view seat**, 1 to 4, is a corner of the screen, from
 /// the lower left on clockwise; the player sits in the first.

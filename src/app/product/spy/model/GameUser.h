@@ -23,7 +23,7 @@ public:
     static constexpr const char* END_MISSED = "end_missed";
     /// Raised when the server has ended a game without a result.
     static constexpr const char* BROKEN_OFF = "broken_off";
-    /// Raised when the player has not done in time what a stage asked for. `stage` is the kind of its phase.
+    /// Raised when the player has not done in time what a stage asked for. The event's `stage` is a Phase::Kind.
     static constexpr const char* TURN_MISSED = "turn_missed";
 
     // ---- The game

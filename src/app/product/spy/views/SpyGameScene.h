@@ -93,8 +93,8 @@ private:
     void beginStage(int seconds = 0);
     /// Closes what the player has opened beside the game.
     void clearView();
-    /// Shows the room with a stopped clock, and lets the next message follow. To a player who has come back, the server
-    /// names the present stage last.
+    /// Shows the room with a stopped clock, and lets the next message follow. Called for stages that are past: a later
+    /// message names the present one.
     void awaitStage(const Done& done);
     /// Whether the writing box is already open for what this stage asks. The server may have named the stage once more.
     bool isStillAsked() const;

@@ -24,7 +24,7 @@ Puppet::Handler whenMoved(std::function<void(Puppet&)> then)
 
 // ---- Making effects
 
-/// A name N stands for the file "N/N" below the folder of the animations.
+/// Returns the file of an effect: for "a/b", it is "a/b/b.ExportJson" in the folder of the animations.
 std::string YahtzeeAnimation::fileOf(const std::string& effect)
 {
     return "yahtzee_sd/animate/" + effect + "/" + effect.substr(effect.rfind('/') + 1) + ".ExportJson";

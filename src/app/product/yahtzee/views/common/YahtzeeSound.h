@@ -39,6 +39,6 @@ public:
     static void telephoneBell() { playYahtzeeMusicOnce("telephone_bell"); }
     /// The dragon rattles at the cages on page 6.
     static void longZiZhuang() { playYahtzeeMusicOnce("achievement_6"); }
-    /// Ends the music of the pages.
+    /// Stops the music of the pages of achievements.
     static void bgMusic() { stopAllYahtzeeMusic(); }
 };

@@ -69,7 +69,7 @@ void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& f
         row.find<Label>(text)->setColor(player.isMe() ? kOnGold : kOnWhite);
     score->setColor(player.isMe() ? kOnGold : kPoints);
     Node* head = row.find("head");
-    head->removeChildren(); // also removes the place of a face that may still arrive
+    head->removeChildren(); // an earlier face that is still being downloaded then has no place to show
     faces.push_back({head->add<Node>(), player.playerId, player.icon, kFace});
 }
 
