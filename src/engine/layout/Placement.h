@@ -45,7 +45,7 @@ private:
 
         void apply(Node& node, Side side, Size parent);
     };
-    /// What is noted of a side before the window takes another shape: its value, and how it follows the parent's size.
+    /// What followScreen() notes of a side before it moves the nodes: its value, and how it follows the parent's size.
     struct Kept {
         Length length;
         float value = 0;
