@@ -35,7 +35,7 @@ template <size_t count> bool isAmong(const char* const (&prefixes)[count], const
                        [&](const std::string prefix) { return name.rfind(prefix, 0) == 0; });
 }
 
-/// A node as it shows in its parent.
+/// What is compared of a node: its area in its parent, and the nodes in it.
 struct Part {
     std::string name;
     Rect area;

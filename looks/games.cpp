@@ -31,7 +31,7 @@ std::unique_ptr<Node> phone(const std::string& picture, Size screen)
 
 } // namespace
 
-/// The picture in the README: tools/picture has taken what the phones show.
+/// The picture in the README: five phones with pictures that tools/picture has taken before.
 LOOK(games, "games")
 {
     constexpr float kHeight = 540, kMiddle = 640, kGap = 30, kLower = 16;

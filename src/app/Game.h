@@ -146,7 +146,7 @@ struct Game {
 
     /// The view that shows while others are being found for a match: see PartnerSearch.
     struct Search {
-        /// The view's layout; empty for that of `waiting`.
+        /// The view's layout. If it is empty, the view has the layout of `waiting`.
         std::string layout;
         std::string text = "LOADING"; // like `giveUp`, the key of a text
         std::string giveUp = "BACK";

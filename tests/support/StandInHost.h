@@ -39,7 +39,7 @@ public:
             callbacks_.at(key)(reply);
     }
 
-    /// The callback of the last call, to answer it after others have been made. iOS only.
+    /// Returns the last call's callback, so that a test can answer the call after later ones. iOS only.
     HostReply later(const std::string& key = "scriptHandler") const { return callbacks_.at(key); }
 
 private:

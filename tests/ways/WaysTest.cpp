@@ -23,7 +23,7 @@ TEST_P(WaysTest, LeadOutOrIn)
                                << journey.story() << "Once more, with all messages: tools/ways " << name;
 }
 
-/// A game's ways that each run of `./test` tries; with the variable WAYS set, all of its ways.
+/// Returns the ways of a game that `./test` tries: a selection, or all of them if the variable WAYS is set.
 std::vector<Way> waysOf(int gameId)
 {
     std::vector<Way> ofGame;

@@ -193,8 +193,8 @@ void Placement::callHooks(Node& node, Size around)
     }
 }
 
-/// Gives a node its size and position on the new screen. A node keeps its position if it has been placed since the
-/// window changed, such as a row by its list.
+/// Gives a node its size and position on the new screen. The node keeps its position if code has placed it since the
+/// window changed, as a list places its rows.
 void Placement::follow(Node& node, Size room)
 {
     if (!node.extras_ || !node.extras_->placement)

@@ -38,7 +38,7 @@ public:
     /// The renderer that exists, or null in a program that draws nothing.
     static Renderer* current();
 
-    /// Begins a frame in which `visible`, in design points, fills `pixels` of the window.
+    /// Begins a frame. `visible`: the size of the screen in design points; `pixels`: the size of the window.
     void beginFrame(Size visible, Size pixels);
     void endFrame();
     /// Calls to the graphics system since the frame began.

@@ -113,7 +113,8 @@ public:
         Gone,    // the player has left or was removed, or there is no such room any more
     };
     Progress getProgress() const;
-    /// Called after each message of the server, and once more when the room has taken in how far the match is.
+    /// Called after each message of the server. If the message says how far the match is, called again once the room
+    /// has taken that in.
     std::function<void(int command)> onHeard;
     /// Logs in to the room. On each new connection, the login comes before all other messages. `isBack`: the player was
     /// let in before. False when there is no room to log in to.

@@ -34,7 +34,7 @@ public:
     void hide(std::function<void()> onLost) { lose_ = std::move(onLost); }
     bool isHidden() const { return lose_ != nullptr; }
 
-    /// What becomes of a message that has not gone out when the connection is lost, or that is sent before it is back.
+    /// What becomes of a message that cannot go out because the connection is lost.
     enum AfterLoss {
         Drop, // for a message that belongs to the turn as the player sees it now
         Keep, // for a message that can follow the next login: a gift that has been paid for

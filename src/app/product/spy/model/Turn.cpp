@@ -23,7 +23,7 @@ bool Turn::isSame(const Turn& other, const std::function<bool(long long player)>
 
 bool Turn::endsBefore(const Turn& other) const
 {
-    constexpr double kInexact = 5; // seconds by which two messages about one stage may differ
+    constexpr double kInexact = 5; // seconds by which two messages may differ about when a turn ends
     return end_ > 0 && other.end_ > end_ + kInexact;
 }
 

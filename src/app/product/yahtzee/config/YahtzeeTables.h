@@ -84,7 +84,7 @@ struct PveInfo {
     Color color = field("color");
 };
 
-/// Realms with pictures of their own, where the other realms share theirs.
+/// Realms whose pictures the code chooses. For the other realms, the tables do.
 enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
 
 /// A stage of the campaign, which is one match.

@@ -8,11 +8,12 @@
 #include <functional>
 #include <map>
 
-/// Base of the halls, where players choose what to play. Not everybody has come for that: this class leads on to an
-/// unfinished match, to the table for which the client was opened, to a battle with friends, and to what a link of the
-/// host app opens.
+/// Base of the halls, where players choose what to play. Some players have come for something else. This class leads
+/// them on: to an unfinished match, to the table for which the client was opened, to a battle with friends, or to what
+/// a link of the host app opens.
 ///
-/// A game's hall says what it has of these, builds its screen in onEnter, and then asks where the player is going:
+/// A game's hall defines the functions for what it offers, builds its screen in onEnter, and then asks where the player
+/// is going:
 ///
 ///     if (sendOn() == Bound::Match) return;
 ///
@@ -80,6 +81,6 @@ private:
     bool followLink();
 
     const int gameId_;
-    /// Runs until the player is led on to a friend's table or a battle.
+    /// Runs for a moment before the player is led on to a friend's table or a battle.
     ActionRun settingOut_;
 };

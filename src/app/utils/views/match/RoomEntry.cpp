@@ -28,7 +28,7 @@ using WayPtr = std::shared_ptr<Way>;
 /// The number of refused logins since a server last let the player in.
 int refusalsInARow = 0;
 
-/// Makes the game from which the player came the current one again, since they do not get into the room.
+/// Goes back to the game from which the player came, since they do not get into the room.
 void stay(const GameEntryArgs& args)
 {
     if (args.cameFrom)

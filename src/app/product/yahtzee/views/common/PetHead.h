@@ -3,7 +3,7 @@
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "engine/scene/Node.h"
 
-/// A pet's head in the round frame of the hall, its middle where this node is placed. Empty when there is no such pet.
+/// A pet's head in a round frame, centred on this node's position. Empty when there is no such pet.
 class PetHead : public Node {
 public:
     explicit PetHead(const ItemId& petId) : petId_(petId) {}

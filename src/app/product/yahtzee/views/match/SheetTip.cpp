@@ -28,8 +28,8 @@ void SheetTip::onEnter()
     bubble->fitToScreen([this, bubble, pointer = bubble->anchor().x] { hang(*bubble, pointer); });
 }
 
-/// Hangs the bubble with its pointer at the sign, to the side that has room. `pointer`: where the bubble has its
-/// pointer, as a share of its width.
+/// Hangs the bubble below what it explains, and mirrors it where the screen has no room on the right. `pointer`: how
+/// far the bubble's pointer is from its left edge before that, as a share of its width.
 void SheetTip::hang(Node& bubble, float pointer) const
 {
     if (!explained_)
