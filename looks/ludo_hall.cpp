@@ -3,7 +3,6 @@
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/product/ludo/views/hall/Chest.h"
-#include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/InvitePopup.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
@@ -92,14 +91,6 @@ LOOK(ludo_setup_festival, "ludo/hall/festival-setup")
 {
     openFestiveHall([] { return makeSetup(FourPlayers); });
 }
-LOOK(ludo_team_festival, "ludo/hall/festival-team")
-{
-    openFestiveHall([] { return makeSetup(TeamUp); });
-    ViewBase& hall = *AppBase::getRunningScene();
-    hall.find("main")->setVisible(false);
-    hall.find("img_in_team")->setVisible(true);
-    decorateTeam(*hall.find("img_in_team")->parent());
-}
 LOOK(ludo_create_two, "ludo/hall/two")
 {
     openSetup(TwoPlayers);
@@ -108,10 +99,9 @@ LOOK(ludo_create_team, "ludo/hall/team")
 {
     openSetup(TeamUp);
 }
-/// Opens a team whose founder waits alone, or with a friend.
-void openTeam(const TeamEntered& team)
+/// Shows the player's own team in the popup that is open. They wait alone, or with a friend.
+void showTeam(const TeamEntered& team)
 {
-    openSetup(TeamUp);
     auto* popup = dynamic_cast<LudoCreateLayer*>(AppBase::getRunningScene()->search(
         [](const Node& node) { return dynamic_cast<const LudoCreateLayer*>(&node) != nullptr; }));
     delayCallBack(popup, 0.5f, [popup, team] { // once the popup has opened
@@ -121,11 +111,18 @@ void openTeam(const TeamEntered& team)
 }
 LOOK(ludo_team_alone, "ludo/hall/team/alone")
 {
-    openTeam({});
+    openSetup(TeamUp);
+    showTeam({});
 }
 LOOK(ludo_team_complete, "ludo/hall/team/complete")
 {
-    openTeam({0, {{kFaces[2].id, "panda.png"}}});
+    openSetup(TeamUp);
+    showTeam({0, {{kFaces[2].id, "panda.png"}}});
+}
+LOOK(ludo_team_festival, "ludo/hall/festival-team")
+{
+    openFestiveHall([] { return makeSetup(TeamUp); });
+    showTeam({});
 }
 LOOK(ludo_create_four, "ludo/hall/four")
 {
