@@ -421,7 +421,7 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     ASSERT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 1; }));
     advance(2);
     EXPECT_FALSE(shown<TableAlert>());
-    SERVERTIME += 170;
+    SERVERTIME += app->userData->of<baloot::Account>().secondsToMatch() - 8;
     advance(1.5f);
     ASSERT_TRUE(shown<TableAlert>());
     advance(0.6f);
