@@ -26,7 +26,8 @@ constexpr const char* kExceptions[] = {"effects/",
                                        "baloot/hall/tutorial",
                                        "chat/long"};
 
-/// Looks with a board. Tall phones have another board than others, and a match keeps the one with which it has begun.
+/// Looks that can't be compared on tall phones: these have another board than others, and a match keeps the board with
+/// which it has begun.
 constexpr const char* kWithBoard[] = {"ludo/match/", "ludo/offline/", "ludo/result/offline"};
 
 template <size_t count> bool isAmong(const char* const (&prefixes)[count], const std::string& name)
