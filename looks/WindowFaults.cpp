@@ -15,8 +15,7 @@ namespace {
 constexpr float kOutOfPlace = 8; // points by which a node may be off, since nobody notices
 constexpr float kSettles = 1;    // seconds until a view has settled
 
-/// Looks that can't be compared: code has placed something for this one picture, bubbles keep their first width, or a
-/// thousand rows come one after the other.
+/// Looks that can't be compared, mostly since their own code has placed things, which do not follow the window.
 constexpr const char* kExceptions[] = {"effects/",
                                        "games",
                                        "ludo/art/",

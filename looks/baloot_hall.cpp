@@ -58,7 +58,7 @@ void logIn()
     own.champions = best;
 }
 
-/// Makes the popup that is open in the hall.
+/// Makes the popup that a look opens in the hall.
 using Popup = std::function<std::unique_ptr<Node>()>;
 
 void enterHall(const Popup& popup)

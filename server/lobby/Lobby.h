@@ -75,7 +75,7 @@ public:
     void putIntoMatch(Account& account, int hid);
     /// The hall of the match that everybody comes back to at login, or 0.
     int matchAtLogin = 0;
-    /// The mode of the match at login, by its number in the client's hall. In the dice game's campaign, the stage.
+    /// The mode of the match at login, such as 3 for Ludo's quick one. In the dice game's campaign, the stage.
     int modeAtLogin = 1;
 
     // ---- Challenges of the dice game, by their numbers
