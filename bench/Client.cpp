@@ -19,7 +19,7 @@ namespace {
 constexpr int kStarts = 7;
 constexpr int kIdleSeconds = 5;
 
-/// A process of the client, which ends with this object.
+/// The client in a process of its own, which ends with this object.
 class Client {
 public:
     Client()

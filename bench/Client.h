@@ -2,24 +2,25 @@
 
 // The parts of the benchmark, which throw when they cannot measure. `isShort`: only checks that they can.
 
-/// Starts the client as a player would, and prints how long its first picture takes, and what it costs while idle.
+/// Starts the client, and prints how long its first picture takes, and what it costs while idle.
 void measureClient(bool isShort);
 
-/// Prints the memory of a process that has ten sheets loaded.
+/// Prints the memory of a process that has loaded ten sheets of pictures.
 void measureSheets(bool isShort);
 
 /// Prints what the frames of a Ludo match cost, and how much memory is in use after many matches.
 void measureMatches(bool isShort);
 
-/// Prints what a frame costs while somebody draws.
+/// Prints what a frame of draw-and-guess costs while the player draws.
 void measureDrawing(bool isShort);
 
-/// Prints the memory of a client that stays in the party games for half an hour each.
+/// Prints the memory of a client that plays the spy game and draw-and-guess, in fast motion, for half an hour each.
 void measureParties(bool isShort);
 
-/// Plays 1,000 matches of the dice game over lines that break, and prints how many have ended as they should. In half
-/// of them, the server behaves as one that others have written might: see Lobby::isStrange.
+/// Plays 1,000 matches of the dice game over lines that break. In half of them, the server behaves as one that others
+/// have written might: see Lobby::isStrange. Prints how many have gone wrong, and throws when any has.
 void playDiceMatches(bool isShort);
 
-/// Prints how long the picture stands still when something opens for the first time.
+/// Opens halls, popups, matches and results for the first time. Prints how long the picture freezes, how long the
+/// player waits, and how much memory it takes.
 void measureOpening(bool isShort);

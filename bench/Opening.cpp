@@ -35,7 +35,7 @@ namespace {
 
 constexpr double kFrame = 1 / 60.0;
 
-/// A player whose client draws sixty frames a second.
+/// A client that measures how its views open, at sixty frames a second.
 class Opener : public SeatedClient {
 public:
     explicit Opener(int gameId) : SeatedClient(gameId)
@@ -79,7 +79,7 @@ public:
         for (const double end = Clock::monotonic() + seconds; Clock::monotonic() < end;)
             picture();
     }
-    /// Plays the match as quickly as the machine can, until `isOver` is true. The result may show in the next frame.
+    /// Plays the match as quickly as the machine can, until `isOver` is true.
     void playUntil(const std::function<void()>& act, const std::function<bool()>& isOver)
     {
         constexpr double kLongest = 3 * 3600;
@@ -105,7 +105,7 @@ private:
     bool isComplete() { return !SheetLoader::isAwaited() && !stage.opening().hidesScene(); }
     static double megabytes() { return std::atof(memoryOf(getpid()).c_str()); }
 
-    /// Plays and draws a frame as a window does, sixty times a second.
+    /// Plays and draws a frame as a window does, and waits until the next one is due.
     void picture()
     {
         const double start = Clock::monotonic();
@@ -188,6 +188,8 @@ bool isOver()
     const auto* spies = dynamic_cast<spy::GameUser*>(app->gameUser.get());
     return spies ? spies->result.has_value() : app->gameUser->isOver();
 }
+
+// ---- What is measured
 
 struct Measured {
     const char* name;

@@ -14,7 +14,7 @@ namespace {
 constexpr float kFrame = 0.1f;
 constexpr int kMinutes = 30, kMinutesPerLine = 5;
 
-/// Somebody who stays at a table where one game follows the other, and does what each game asks.
+/// A player who stays at a table where one game follows the other.
 class Guest : public SeatedClient {
 public:
     using SeatedClient::SeatedClient;

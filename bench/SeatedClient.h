@@ -19,7 +19,7 @@
 #include <stdexcept>
 #include <string>
 
-/// The client in a game, and the server that it plays against, which works between the frames.
+/// The client in a game, and its server, which works between the frames.
 class SeatedClient {
 public:
     explicit SeatedClient(int gameId)

@@ -34,8 +34,8 @@ struct Part {
     const char* name;
     void (*measure)(bool isShort);
 };
-/// The parts in their order. "opening" comes first, since it forks: that works only before the threads that read
-/// pictures have started.
+/// The parts in their order. Those that fork come first: that works only before the threads that read pictures have
+/// started.
 constexpr Part kParts[] = {{"opening", measureOpening}, {"client", measureClient},   {"sheets", measureSheets},
                            {"match", measureMatches},   {"drawing", measureDrawing}, {"parties", measureParties},
                            {"dice", playDiceMatches}};
@@ -83,7 +83,7 @@ Cost measure(Contestant& contestant, bool isShort)
     return best;
 }
 
-/// Measures a contestant in a process of its own: the two cannot share a graphics system.
+/// Measures a contestant in a process of its own, since our engine and SFML cannot share a graphics system.
 Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, const std::string& picture, bool isShort)
 {
     fflush(stdout); // or the child would also print what is still in the buffer

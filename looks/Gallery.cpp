@@ -27,7 +27,8 @@ constexpr unsigned kLongestSeconds = 120; // for one view
 
 using Names = std::vector<std::string>;
 
-/// The looks of one game on one screen in one language. A process of its own opens them, since some may crash.
+/// The looks of one group, such as "ludo", on one screen in one language. A process of its own opens them, since some
+/// may crash.
 struct Page {
     const GalleryChoice* choice;
     std::string game;
@@ -38,7 +39,7 @@ struct Page {
     size_t next = 0; // the position in `looks` of the next look to open
     pid_t process = 0;
     FILE* notes = nullptr;
-    uint8_t* pixels = nullptr; // of the contact sheet, shared with the process
+    uint8_t* pixels = nullptr; // of the picture with all looks, which the process fills
 
     int pictureWidth() const
     {

@@ -46,7 +46,7 @@ inline RoomInfo makeRoomInfo(RoomKind kind = FourPlayers, Mode mode = Classic)
     return info;
 }
 
-/// Opens a room for the player, which has received no message yet. The players' pictures need no download.
+/// Logs the player in, and makes a room that has received no message yet.
 template <class Room = GameUser> Room& openRoom()
 {
     Platform::gameId = GAME_LUDO_ID;

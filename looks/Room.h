@@ -39,7 +39,7 @@ inline void sayInRoom(long long playerId, int type, const std::string& text, dou
     GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", message}});
 }
 
-/// Begins a festival for whoever is logged in, as on a phone: the desktop has none.
+/// Begins a festival. The client then behaves as on a phone, since it shows no festivals on a desktop.
 inline void beginFestival()
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));

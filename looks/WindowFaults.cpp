@@ -15,8 +15,7 @@ namespace {
 constexpr float kOutOfPlace = 8; // points by which a node may be off, since nobody notices
 constexpr float kSettles = 1;    // seconds until a view has settled
 
-/// Looks that can't be compared: code has placed something for this one picture, bubbles keep their first width, or a
-/// thousand rows come one after the other.
+/// Looks that can't be compared, mostly since their own code has placed things, which do not follow the window.
 constexpr const char* kExceptions[] = {"effects/",
                                        "games",
                                        "ludo/art/",
@@ -26,7 +25,8 @@ constexpr const char* kExceptions[] = {"effects/",
                                        "baloot/hall/tutorial",
                                        "chat/long"};
 
-/// Looks with a board. Tall phones have another board than others, and a match keeps the one with which it has begun.
+/// Looks that can't be compared on tall phones: these have another board than others, and a match keeps the board with
+/// which it has begun.
 constexpr const char* kWithBoard[] = {"ludo/match/", "ludo/offline/", "ludo/result/offline"};
 
 template <size_t count> bool isAmong(const char* const (&prefixes)[count], const std::string& name)

@@ -55,7 +55,7 @@ inline RoomInfo makeMiddle(RoomKind kind = RoomKind::Ranked)
     return info;
 }
 
-/// Opens a room for the player, which has received no message yet. The players' pictures need no download.
+/// Logs the player in, and makes a room that has received no message yet.
 inline GameUser& openRoom()
 {
     Platform::gameId = GAME_YAHTZEE_ID;

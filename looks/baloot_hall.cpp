@@ -58,7 +58,7 @@ void logIn()
     own.champions = best;
 }
 
-/// Makes the view that the player has opened in the hall.
+/// Makes the popup that a look opens in the hall.
 using Popup = std::function<std::unique_ptr<Node>()>;
 
 void enterHall(const Popup& popup)
@@ -77,7 +77,6 @@ void openHall(const Popup& popup = nullptr)
     enterHall(popup);
 }
 
-/// Opens the hall during a festival.
 void openFestiveHall(const Popup& popup = nullptr)
 {
     logIn();

@@ -292,7 +292,7 @@ LOOK(tournamentRound, "baloot/match/tournament-round")
 {
     openTournament();
     hear(Turn{7003, 10});
-    hear(TournamentRound{1}); // for later rounds the scene asks the server
+    hear(TournamentRound{1}); // in later rounds, the scene would ask the server for the ranking
     play(1.4f);
 }
 

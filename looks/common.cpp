@@ -41,7 +41,7 @@ LOOK(alert_long, "common/alert/long")
     AlertView::show(args, AlertView::Message);
 }
 
-/// Toasts, which are gone after 5 s: take the picture before.
+/// Toasts, which show for a few seconds only.
 LOOK(toasts, "common/toasts")
 {
     addSky(scene);
@@ -64,7 +64,7 @@ LOOK(reconnecting, "common/reconnecting")
     notice->offer(LudoConfigHelp::getTip("LEAVE_GAME"), [] {});
 }
 
-/// The search for a partner. With --game 3 it looks as in Baloot.
+/// The search for other players. With --game 3 it looks as in Baloot.
 LOOK(searching, "common/searching")
 {
     addSky(scene);

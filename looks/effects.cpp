@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Seconds after which the movements below stand still. Take their picture with --wait 3.
+/// Seconds until showMoment() has stopped all movements. Take the picture with --wait 3.
 constexpr float kStill = 3.8f;
 
 void addSky(Scene& scene)
@@ -226,7 +226,7 @@ LOOK(pet_heads, "effects/pet-heads")
     }
 }
 
-/// One die of each skin in the middle of its roll, and one that lies.
+/// Two dice of each skin: one in the middle of its roll, and one that has landed.
 LOOK(dice_roll, "effects/dice-roll")
 {
     addSky(scene);

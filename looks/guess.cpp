@@ -11,7 +11,7 @@
 #include "looks/Room.h"
 #include "server/players/Sketch.h"
 
-// The drawing room as the player sees it: the real scene, with messages as a server would send them.
+// A room of draw-and-guess as the player sees it: the real scene, with messages as a server would send them.
 
 using namespace guess;
 

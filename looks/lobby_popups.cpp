@@ -132,7 +132,7 @@ void openLeagueNotice(Scene& scene)
     LeagueNotice::open(scene);
 }
 
-/// Shows what the tutorial says about a control.
+/// Shows a button, and what the tutorial says about it.
 void pointAtButton(Scene& scene)
 {
     Sheets::use(scene, "common/kit");

@@ -145,7 +145,7 @@ LOOK(ludo_middle, "ludo/art/middle")
             ->setPosition(-50 - 90 * place, 0);
 }
 
-// ---- Panels
+// ---- Panels and bubbles
 
 LOOK(ludo_undo, "ludo/art/undo")
 {

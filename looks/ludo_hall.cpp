@@ -99,7 +99,7 @@ LOOK(ludo_create_team, "ludo/hall/team")
 {
     openSetup(TeamUp);
 }
-/// Shows the player's own team in the popup that is open. They wait alone, or with a friend.
+/// Shows a team in the popup that is open: the player alone, or with a friend.
 void showTeam(const TeamEntered& team)
 {
     auto* popup = dynamic_cast<LudoCreateLayer*>(AppBase::getRunningScene()->search(

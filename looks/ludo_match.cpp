@@ -63,7 +63,7 @@ RoomInfo makeMiddle(RoomKind kind, Mode mode)
     return info;
 }
 
-/// Opens a panel with one of the match's buttons.
+/// Taps one of the match's buttons, which opens a panel.
 void openPanel(const char* button, RoomKind kind = FourPlayers)
 {
     open(makeMiddle(kind, Classic));

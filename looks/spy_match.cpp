@@ -226,7 +226,7 @@ LOOK(spy_steps, "spy/match/steps-into-the-light")
     open(SixVoices);
     hear(Speaking{7006, 20});
     play(3);
-    hearSoon(Speaking{7002, 20}, 0.75f); // the speaker still moves when the picture is taken
+    hearSoon(Speaking{7002, 20}, 0.75f); // the picture shows this player on the way into the light
 }
 LOOK(spy_waiting_heard, "spy/match/waiting-heard")
 {

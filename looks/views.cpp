@@ -119,7 +119,7 @@ void showLudoAlert(Scene& scene, const char* kind)
 
 } // namespace
 
-// ---- Ludo's questions
+// ---- Ludo's alerts
 
 LOOK(ludo_exit, "ludo/alert/ExitRoom")
 {

@@ -34,7 +34,7 @@
 #include "looks/LudoRooms.h"
 #include "looks/Room.h"
 
-// The dice game's hall and the ways to play, for a player who has played for a while.
+// The dice game's hall and what it opens, for a player who has played for a while.
 
 using namespace yahtzee;
 
@@ -79,7 +79,7 @@ void openHall(std::unique_ptr<Node> layer = nullptr)
         AppBase::getRunningScene()->add(std::move(layer), 100);
 }
 
-/// Puts the player in the middle of a season.
+/// Puts the player in the middle of the campaign.
 void startCampaign()
 {
     auto& own = app->userData->of<Account>();
@@ -129,7 +129,7 @@ std::vector<RoadPlayer> peopleOnRoad()
     return rankPlayers(players);
 }
 
-/// Opens the road on a page, counted from 0. Page 2 has the prize that waits for the player.
+/// Opens the road to the princess on a page, counted from 0.
 void openRoad(size_t step = 2, int score = 1480)
 {
     auto road = std::make_unique<YahtzeeLayerAchievement>(step);
@@ -137,7 +137,7 @@ void openRoad(size_t step = 2, int score = 1480)
     openHall(std::move(road));
     shown->setPlayers(peopleOnRoad());
 
-    // Logs in anew, so that the client ignores the answer to its earlier request: no server is there.
+    // Logs in anew, so that the client ignores the failure of its earlier request: no server is there.
     app->userData = std::make_unique<UserData>(ludo::kFaces[0].id, 42, "another session");
     fillAccount();
     startCampaign();
@@ -199,7 +199,7 @@ LOOK(dice_records, "yahtzee/mail/records")
     dynamic_cast<UICheckBoxButtonGroup&>(*box->search(isGroup)).setDefaultItem(2);
 }
 
-/// A moment in the middle of the opening story.
+/// The opening story. With --wait the picture shows a later moment.
 LOOK(dice_story, "yahtzee/story")
 {
     logIn();

@@ -63,7 +63,7 @@ LOOK(dice_turn, "yahtzee/match/turn")
 {
     tap(openTurn().board().sheet().getBox(5));
 }
-/// The bottle is full, and five of a kind have come again and again.
+/// The player's bottle is full, which brings a bonus. Both players have extra points for a second five of a kind.
 LOOK(dice_bonus, "yahtzee/match/bonus")
 {
     RoomInfo info = makeMiddle();
@@ -132,7 +132,7 @@ LOOK(dice_more, "yahtzee/match/more")
     open(info);
     play(1);
 }
-/// The opponent plays on the same raft as the player, and has just chosen a box.
+/// The opponent has just chosen a box.
 LOOK(dice_other, "yahtzee/match/other")
 {
     RoomInfo info = makeMiddle();

@@ -59,7 +59,7 @@ struct Account {
     int lastLeague = 0;
     long long weekGold = 0;
     long long weekPoints = 0;
-    /// The score in the last tournament that the player has played to its end.
+    /// The score in the last finished tournament that the player took part in.
     long long tournamentScore = 0;
     /// Whether last week's prize waits for the player.
     bool leaguePrize = false;
@@ -116,7 +116,7 @@ struct Account {
     /// Adds what the player has won in a match. What friends play for among themselves does not count in the leagues.
     void win(long long gold, bool amongFriends);
 
-    /// What the player gets for the highest level just reached. The account already has it.
+    /// What the player has just been given for the highest level reached.
     struct LevelAward {
         int diamonds = 0;
         int pet = 0;

@@ -17,7 +17,7 @@ struct Hall {
     std::vector<long long> antes;
     /// Whether players can join a table of this hall only by the table's number.
     bool isPrivate = false;
-    /// The number by which the client tells the game's halls apart.
+    /// 2 tells the client that this hall has Baloot's private tables.
     int type = 1;
     /// Key: a player level; value: the stakes that it opens, as positions in `antes` from 1 on. If empty, all are open.
     std::map<std::string, std::vector<int>> opensAtLevel;

@@ -14,7 +14,8 @@ class HostApp {
 public:
     explicit HostApp(Lobby& lobby) : lobby_(lobby) {}
 
-    /// Returns the news for a client, which names its player in "aid" and may tell something itself:
+    /// Takes a request, in which a client names its player as "aid", and returns the news for them. The request may
+    /// also have these fields:
     /// - "news", "record": an event for the players in "to", or else for everybody who is logged in, such as
     ///   {"aid": 42, "to": [43], "news": "IMonMsg", "record": {...}}
     /// - "paid": a product that the player has bought

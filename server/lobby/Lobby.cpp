@@ -20,8 +20,8 @@ constexpr size_t kMostAccounts = 1000;
 constexpr size_t kLongestName = 40;
 constexpr size_t kFriends = 8;
 constexpr size_t kChampions = 3;
-/// The level of new players, high enough for everything that a hall shows. The dice game keeps level 1, since its
-/// tutorial leads only beginners.
+/// The level of new players, high enough for the leagues. The dice game keeps level 1, since its tutorial leads only
+/// beginners.
 constexpr int kFirstLevel = 6;
 
 std::string newSession()
@@ -194,6 +194,8 @@ void Lobby::putIntoMatch(Account& account, int hid)
     }
 }
 
+// ---- Challenges of the dice game
+
 int Lobby::addChallenge(const Account& challenger, const Account& challenged, long long ante)
 {
     constexpr int kFirst = 100; // made-up friends' challenges have lower numbers
@@ -216,6 +218,8 @@ void Lobby::addPlayedChallenge(const Account& challenger, const Account& challen
         player.rollAll(referee);
     challenges.at(addChallenge(challenger, challenged, kAnte)).end(referee, now());
 }
+
+// ---- Baloot's tournaments
 
 std::shared_ptr<Table> Lobby::findSeat(const Account& account, long long tournament) const
 {

@@ -45,7 +45,7 @@ public:
     int gamePort = 0;
     /// Called for each command of a player, besides logins and heartbeats, before the table carries it out.
     std::function<void(int command)> whenCommanded;
-    /// Whether all messages of the tables are logged.
+    /// Whether the messages between players and tables are logged.
     bool logsTables = false;
     /// Whether made-up players take free seats. If not, people wait for each other.
     bool sendsGuests = true;
@@ -70,12 +70,12 @@ public:
     /// A table of the game at which people wait for others, or null.
     std::shared_ptr<Table> findWaiting(int gameId) const;
 
-    /// Called at login, so that it leads into a match as after a lost line: seats a player who has no table in a match
-    /// of this hall. For the hall of tournaments, signs the player up for the one that is running.
+    /// Seats the player in a match of this hall, unless they have a table already. A login then leads there, as after a
+    /// lost line. For the hall of tournaments, signs the player up for the one that is running.
     void putIntoMatch(Account& account, int hid);
     /// The hall of the match that everybody comes back to at login, or 0.
     int matchAtLogin = 0;
-    /// The mode of that match, as the client's halls number them. In the dice game's campaign, the stage.
+    /// The mode of the match at login, such as 3 for Ludo's quick one. In the dice game's campaign, the stage.
     int modeAtLogin = 1;
 
     // ---- Challenges of the dice game, by their numbers

@@ -18,7 +18,8 @@ constexpr long long endOfWeek(long long now)
     return now - (now - kFirstMonday) % kWeek + kWeek;
 }
 
-/// The awards of the dice game's campaign. Key: the score in a season; value: an item, and how many of it.
+/// The awards of the dice game's campaign. Key: the score in a season; value: "gold", "diamonds" or an item, and how
+/// many.
 const std::map<int, std::pair<std::string, int>>& achievements();
 
 /// How many realms of the campaign a new player finds open. Whoever clears all stages of one gets another.
