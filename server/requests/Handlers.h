@@ -3,7 +3,8 @@
 #include "server/requests/Request.h"
 
 /// One function for each request, in a file for each subject. It returns the `responseData`, in which no `code` means
-/// success. Protocols.cpp has the requests' numbers. Requests that only one game makes are registered with its table.
+/// success. Protocols.cpp has the requests' numbers. Those that only one game makes are registered with that game's
+/// table.
 namespace server {
 
 // Login.cpp. Nobody need be logged in for these two.

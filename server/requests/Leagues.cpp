@@ -68,7 +68,7 @@ json takeLeaguePrize(const Request& request)
     if (!account.leaguePrize)
         return refusal("No prize waits for you.");
     account.leaguePrize = false;
-    // Only new players have a prize to take: each is told that they were eighth last week.
+    // Only new players have a prize to take. They are told that they were eighth last week.
     constexpr int kPlace = 8;
     const std::vector<GroupRank>& groups =
         request.gameId == GAME_YAHTZEE_ID ? YahtzeeConfigHelp::getGroupRank() : LudoConfigHelp::getGroupRank();
@@ -112,8 +112,8 @@ json signUpForTournament(const Request& request)
     return {{"matchInfo", tournamentRecord(request.lobby, request.account)}, {"gold", request.account.gold}};
 }
 
-/// Ranks the players of the tournament that the client names. If nobody has played it, the scores of each player's last
-/// tournament count.
+/// Ranks the players of the tournament that the client names. If nobody has played it, each player's score in their
+/// last tournament counts.
 json showTournamentRanking(const Request& request)
 {
     const auto tournament = request.lobby.played.find(request.number("matchId"));

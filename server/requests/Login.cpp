@@ -94,7 +94,7 @@ json logIn(Lobby& lobby, const json& fields, const std::string& language, const 
                {"dayGift", {{"isTodayGift", 0}, {"dayIndex", 1}}},
                {"league", {{"league_start", weekEnds - kWeek}, {"league_end", weekEnds}}},
                {"hall", hallRecords(gameId)}};
-    // New players were in no league last week. They get this notice once, after they have won something.
+    // Players get this notice once, after their first win: before that, they were in no league.
     if (account->weekPoints > 0 && account->rewarded.insert("news of the league").second)
         reply["rankingNotice"] = {{"current_ranking_index", account->league},
                                   {"last_ranking_index", account->lastLeague}};

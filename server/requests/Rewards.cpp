@@ -13,7 +13,7 @@ namespace server {
 
 namespace {
 
-/// A range of gold that the chest of the online gift may hold. The higher the `rate`, the likelier it is.
+/// A range of gold that the chest of the online gift may hold. The higher its `rate`, the likelier it is drawn.
 struct OnlineGift {
     int min_gold = field("min_gold");
     int max_gold = field("max_gold");

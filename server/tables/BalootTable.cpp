@@ -350,8 +350,8 @@ void BalootTable::awaitAction(double seen)
     });
 }
 
-/// Acts for the player whose turn it is. `isLate`: a person has just thought for too long. The table then passes a bid,
-/// unless the rules forbid that.
+/// Acts for the player whose turn it is. `isLate`: a person has just thought for too long. In the auction, the table
+/// then passes if the rules allow that.
 void BalootTable::act(bool isLate)
 {
     using namespace baloot;

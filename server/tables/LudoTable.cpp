@@ -368,7 +368,7 @@ void LudoTable::undo(const Player& player)
     awaitAction(kDice);
 }
 
-/// Makes any move that the rules allow, or passes the turn on if there is none.
+/// Makes a random move, or passes the turn on if no move is possible.
 void LudoTable::chooseMove()
 {
     const std::vector<ludo::Move> choices = referee_->getChoices();

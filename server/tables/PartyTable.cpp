@@ -165,7 +165,7 @@ void PartyTable::start()
     const size_t ready = countReady();
     dismissIdle();
     if (countReady() < ready || ready < kFewest) {
-        countedFor_ = std::max(ready, kFewest); // the last count may be out of date
+        countedFor_ = std::max(ready, kFewest); // so that prepare() notices that there are fewer now
         prepare();
         return;
     }

@@ -509,7 +509,7 @@ std::string SpyTable::clueFor(long long playerId) const
 }
 
 /// Chooses whom a made-up player votes for: somebody who has said the word that they describe, or else anybody. After
-/// the first round, players of the other side are likelier.
+/// the first round, players of the other side are chosen more often.
 long long SpyTable::suspectOf(long long voter) const
 {
     spy::Players others, opponents;
