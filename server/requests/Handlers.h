@@ -2,8 +2,9 @@
 
 #include "server/requests/Request.h"
 
-/// One function for each request, in a file for each subject. It returns the `responseData`; without a `code` that is a
-/// success. Protocols.cpp lists the requests by number. Requests that only one game makes are listed with its table.
+/// One function for each request, in a file for each subject. It returns the `responseData`, in which no `code` means
+/// success. Protocols.cpp has the requests' numbers. Those that only one game makes are registered with that game's
+/// table.
 namespace server {
 
 // Login.cpp. Nobody need be logged in for these two.
@@ -27,8 +28,7 @@ json joinAnySpyRoom(const Request& request);
 json cancelMatching(const Request& request);
 json findMatch(const Request& request);
 json countPlayers(const Request& request);
-/// The table to which the web server leads the player back, or null. Tables of tournaments are named in
-/// tournamentRecord().
+/// The table to which the web server leads the player back, or null. For tournaments, tournamentRecord() does that.
 std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account);
 /// How many players each of Baloot's halls has.
 json playersByHall(const Lobby& lobby);

@@ -16,7 +16,7 @@ constexpr int kTitan = 5;
 constexpr size_t kLongestRanking = 50;
 constexpr int kTournamentFee = 500;
 
-/// Ranks the players who meet the condition, the best first. `value`: the member of their accounts that counts.
+/// Ranks the players who meet the condition by this value of their accounts, the highest first.
 template <class Condition>
 json ranking(const Request& request, long long Account::*value, const char* name, const Condition& condition)
 {
@@ -68,7 +68,7 @@ json takeLeaguePrize(const Request& request)
     if (!account.leaguePrize)
         return refusal("No prize waits for you.");
     account.leaguePrize = false;
-    // All new players find that they were among the first ten last week.
+    // Only new players have a prize to take. They are told that they were eighth last week.
     constexpr int kPlace = 8;
     const std::vector<GroupRank>& groups =
         request.gameId == GAME_YAHTZEE_ID ? YahtzeeConfigHelp::getGroupRank() : LudoConfigHelp::getGroupRank();
@@ -112,8 +112,8 @@ json signUpForTournament(const Request& request)
     return {{"matchInfo", tournamentRecord(request.lobby, request.account)}, {"gold", request.account.gold}};
 }
 
-/// Ranks the players of the tournament that the client names. If nobody has played it, ranks all who have scored in
-/// another one by their last score.
+/// Ranks the players of the tournament that the client names. If nobody has played it, each player's score in their
+/// last tournament counts.
 json showTournamentRanking(const Request& request)
 {
     const auto tournament = request.lobby.played.find(request.number("matchId"));

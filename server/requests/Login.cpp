@@ -74,7 +74,7 @@ json partsOfGame(Lobby& lobby, const Account& account, int gameId)
 
 json logIn(Lobby& lobby, const json& fields, const std::string& language, const Account* before)
 {
-    // On phones the host app knows the player. Here any name will do, and any password.
+    // On a desktop, the player types any name and password. On a phone, the host app has sent the player's `uid`.
     const std::string typed = toText(fields, "accName");
     const std::string name = typed.empty() ? toText(fields, "uid") : typed;
     if (name.empty())
@@ -94,7 +94,7 @@ json logIn(Lobby& lobby, const json& fields, const std::string& language, const 
                {"dayGift", {{"isTodayGift", 0}, {"dayIndex", 1}}},
                {"league", {{"league_start", weekEnds - kWeek}, {"league_end", weekEnds}}},
                {"hall", hallRecords(gameId)}};
-    // Players who have won nothing yet were in no league.
+    // Players get this notice once, after their first win: before that, they were in no league.
     if (account->weekPoints > 0 && account->rewarded.insert("news of the league").second)
         reply["rankingNotice"] = {{"current_ranking_index", account->league},
                                   {"last_ranking_index", account->lastLeague}};

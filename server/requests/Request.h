@@ -27,7 +27,7 @@ inline json refusal(const std::string& message, int code = 500)
 {
     return {{"code", code}, {"msg", message}};
 }
-/// The code for too little gold, upon which the client offers its shop.
+/// The code for too little gold.
 constexpr int kShortage = 600;
 
 inline json balances(const Account& account)

@@ -43,7 +43,7 @@ void creditPack(Account& account, const std::string& product)
 
 } // namespace
 
-// ---- What gold and diamonds buy, and what the player uses of it
+// ---- Buying things for gold and diamonds, and using them
 
 json buyBooster(const Request& request)
 {
@@ -75,7 +75,6 @@ json buyItem(const Request& request)
     account.items[item] += count;
     json reply = balances(account);
     reply["items"] = ticketRecords(account);
-    // From the list in the reply, the client learns whether a pet or something else was bought.
     if (YahtzeeConfigHelp::itemType(item) == YahtzeeConfigHelp::ITEM_PET)
         reply["petList"] = ownedItems(account, YahtzeeConfigHelp::ITEM_PET);
     else

@@ -4,8 +4,7 @@
 
 namespace server {
 
-/// Plays Baloot for made-up players, and for people who have fallen asleep: chooses for the player whose turn it is,
-/// and only what the referee allows.
+/// Plays Baloot: chooses for the player whose turn it is, and only what the referee allows.
 class BalootRobot {
 public:
     explicit BalootRobot(const baloot::Referee& referee) : referee_(referee) {}

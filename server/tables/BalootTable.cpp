@@ -350,8 +350,8 @@ void BalootTable::awaitAction(double seen)
     });
 }
 
-/// Acts for the player whose turn it is. `isLate` means that a person has thought for too long: the table then never
-/// buys the deal for them.
+/// Acts for the player whose turn it is. `isLate`: a person has just thought for too long. In the auction, the table
+/// then passes if the rules allow that.
 void BalootTable::act(bool isLate)
 {
     using namespace baloot;
@@ -519,7 +519,7 @@ void BalootTable::nextDeal()
     deal();
 }
 
-/// Now and then lets a made-up player leave, so that clients meet that in every few games.
+/// Now and then lets a made-up player leave, as people do.
 void BalootTable::letSomebodyLeave()
 {
     constexpr int kDealsBetween = 8;
@@ -547,7 +547,7 @@ baloot::Ranking BalootTable::ranking() const
     return ranking;
 }
 
-/// Pays the prizes. Players at tables that still play are ranked by their scores so far.
+/// Pays this table's players their prizes. Players at tables that still play are ranked by their scores so far.
 void BalootTable::finishTournament()
 {
     endTime_ = lobby().now();
@@ -655,7 +655,7 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
 void BalootTable::onLeave(Player& player)
 {
     for (const Player& each : players())
-        if (each.id() != player.id() || !isTournament()) // who leaves a tournament has had an answer
+        if (each.id() != player.id() || !isTournament()) // who leaves a tournament gets TournamentLeft
             send(each, baloot::PlayerLeft{player.id()});
     if (!hasBegun())
         return;

@@ -29,7 +29,7 @@ private:
     struct Guest {
         Account* account;
         int seat;
-        /// Whether the table plays for the player.
+        /// Whether the player has fallen asleep, so that the table plays for them.
         bool autoPlay = false;
         bool hasLeft = false;
         bool hasDeclared = false;

@@ -17,7 +17,7 @@ namespace server {
 namespace {
 
 constexpr size_t kOffered = 4;
-constexpr int kOtherWords = 100; // gold that other words to choose from cost, from the second time on
+constexpr int kOtherWords = 100; // gold for being offered other words; the first time is free
 constexpr long long kFirstPrize = 500, kPrize = 100, kLoss = -500;
 
 // Seconds
@@ -258,7 +258,7 @@ void GuessTable::nextTurn()
         inStage(Random::real(2, 4), [this] { choose(Random::oneOf(offered_)); });
 }
 
-/// Offers the drawer words to choose from, and made-up players only those that they can draw.
+/// Offers the drawer words to choose from. A made-up drawer gets only words for which there is a sketch.
 void GuessTable::offerWords()
 {
     const Player& player = *find(drawer_);
@@ -516,7 +516,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
     }
 }
 
-/// Lets a made-up player guess now and then. The longer somebody has been drawing, the likelier the guess is right.
+/// Lets a made-up player guess now and then. The later the guess, the likelier it is right.
 void GuessTable::letGuess(long long playerId)
 {
     inStage(Random::real(6, 16), [this, playerId] {

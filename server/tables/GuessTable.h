@@ -52,7 +52,7 @@ private:
     void showPicture();
     void finish();
     void changeStage(guess::Phase stage, double seconds);
-    /// Calls back unless the stage is over by then.
+    /// Calls back after so many seconds, unless the stage is over by then.
     void inStage(double seconds, std::function<void()> callback);
 
     // ---- Drawing and guessing

@@ -54,7 +54,7 @@ Manners LudoTable::manners() const
                        UndoResult::command, Turn::command,      Gift::command,
                        PlayerLeft::command, GameStart::command, MovablePieces::command};
     manners.shortened = {Turn::command, PlayerLeft::command, MovablePieces::command};
-    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // the thrower is left out when it is the mover
+    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // the thrower may be missing if also the mover
     manners.inParts = {{RoomInfo::command, 10}};
     manners.loose.insert({Gift::command, AutoPlay::command});
     return manners;
@@ -368,7 +368,7 @@ void LudoTable::undo(const Player& player)
     awaitAction(kDice);
 }
 
-/// Moves for a player who has not chosen, or has no choice.
+/// Makes a random move, or passes the turn on if no move is possible.
 void LudoTable::chooseMove()
 {
     const std::vector<ludo::Move> choices = referee_->getChoices();

@@ -35,7 +35,7 @@ private:
         int seat;
         int undos = 0;
         bool wantsUndo = true;
-        /// Whether the table plays for the player.
+        /// Whether the player has fallen asleep, so that the table plays for them.
         bool autoPlay = false;
         int exp = 0;
         /// When the table last acted for the player. A command that the player sent just before may arrive after that.

@@ -165,7 +165,7 @@ void PartyTable::start()
     const size_t ready = countReady();
     dismissIdle();
     if (countReady() < ready || ready < kFewest) {
-        countedFor_ = std::max(ready, kFewest); // somebody may have sat down since the last count
+        countedFor_ = std::max(ready, kFewest); // so that prepare() notices that there are fewer now
         prepare();
         return;
     }

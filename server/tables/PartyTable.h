@@ -24,12 +24,11 @@ public:
 protected:
     // ---- For games to define
 
-    /// Seconds for which a count-down to the game runs at least: usually; when all seats are taken from the start; and
-    /// when the last seat is taken during an earlier count-down.
+    /// Seconds that a count-down to the game lasts at least.
     struct Patience {
         double usual;
-        double full;
-        double fullAgain;
+        double full;      // when all seats are taken
+        double fullAgain; // when the last seat has been taken during another count-down, which this one replaces
     };
     virtual Patience patience() const = 0;
     virtual void tellBegin(const party::Begin& begin) = 0;

@@ -21,8 +21,8 @@ public:
     spy::Players remaining() const;
     int countLeft(int role) const;
 
-    /// The role that has won by the number of players left, or `Unknown` when none has. The table decides when a spy
-    /// wins by naming the civilians' word.
+    /// The role that has won, going by who is left, or `Unknown` when none has. A spy can also win by naming the
+    /// civilians' word, which the table checks.
     int winner() const;
 
 private:

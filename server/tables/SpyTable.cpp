@@ -65,8 +65,8 @@ bool SpyTable::awaits(long long playerId) const
                     : phase_.isFor(Phase::Speaking, playerId) || phase_.isFor(Phase::Guessing, playerId);
 }
 
-/// Whether the player has left a running game on purpose. The client sends no farewell then, but a line that is still
-/// connected shows that the player was not cut off.
+/// Whether a player who looks for another table has left a running game on purpose. The client sends no farewell then,
+/// but a line that is still connected shows that the player was not cut off.
 bool SpyTable::hasGivenUp(const Account& person) const
 {
     return isPlaying() && std::any_of(players().begin(), players().end(), [&](const Player& player) {
@@ -508,8 +508,8 @@ std::string SpyTable::clueFor(long long playerId) const
     return Random::oneOf(choice);
 }
 
-/// Chooses whom a made-up player votes for: somebody who has given away the word that they describe, or else anybody,
-/// after the first round more often somebody of the other side.
+/// Chooses whom a made-up player votes for: somebody who has said the word that they describe, or else anybody. After
+/// the first round, players of the other side are chosen more often.
 long long SpyTable::suspectOf(long long voter) const
 {
     spy::Players others, opponents;

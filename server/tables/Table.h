@@ -23,7 +23,7 @@ struct Terms {
     int gameId = 0;
     int hid = 0;
     long long ante = 0;
-    /// The mode, as the client's halls number them.
+    /// The mode's number in the client's halls.
     int playModel = 0;
     bool team = false;
     /// The stage of the dice game's campaign.

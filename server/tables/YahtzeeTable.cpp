@@ -281,7 +281,7 @@ bool YahtzeeTable::playsLater(const Guest& guest)
            !find(guest.id);
 }
 
-/// Waits for the player whose turn it is, and acts for them when their time is over.
+/// Waits for the player whose turn it is, and acts for them if their time runs out.
 void YahtzeeTable::awaitAction()
 {
     ++step_;
@@ -411,7 +411,8 @@ void YahtzeeTable::recordChallenge()
     if (found == lobby().challenges.end())
         return;
     Challenge& challenge = found->second;
-    if (!playsLater(guests_.at(challenge.challenged.playerId))) // otherwise, the friend has not been challenged yet
+    // If the challenger gives up, a friend who plays later is never challenged.
+    if (!playsLater(guests_.at(challenge.challenged.playerId)))
         challenge.end(*referee_, lobby().now());
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
 }

@@ -7,8 +7,8 @@
 struct Game;
 
 /// Where the player has been called to: by the icon that they have touched, by a friend at a table or in a team, to a
-/// battle, or by a link. There is one call, `Call::current`, which holds until the player has followed it or given it
-/// up. The login request names the call's goal. If a match is under way, the player finishes it first.
+/// battle, or by a link. `Call::current` holds until the player has followed it or given it up. A player who is in a
+/// match finishes that first.
 struct Call {
     static Call current;
 
@@ -25,14 +25,13 @@ struct Call {
 
     /// Whether the call waits until the match under way is over.
     bool isPostponed = false;
-    /// The player who has been called; 0 before the login.
+    /// The player whom a postponed call is for.
     long long playerId = 0;
 
     // ---- The login
 
-    /// Returns the call to log in with, and makes `current` and `Platform::gameId` agree. On a phone, this is always
-    /// `current`. On a desktop, while `current` is postponed, it is a new call to the game that the player has just
-    /// chosen.
+    /// Returns the call to log in with: `current`; or, while that is postponed on a desktop, a new call to the game
+    /// that the player has just chosen. Afterwards, `Platform::gameId` is the call's game.
     static Call prepareLogin();
     /// The fields of the login request that say where the player is going.
     nlohmann::json fields() const;
@@ -43,8 +42,8 @@ struct Call {
 
     /// Whether the call leads to friends: to a team, a table or a battle.
     bool involvesFriends() const { return teamId || roomId || isBattle; }
-    /// Whether the end of a match leads the player on to this call, not back to `hall`. True for a call to friends, and
-    /// for a call to another game: the login was for that game, and the account lacks what `hall` shows.
+    /// Whether the end of a match leads the player on to this call, not back to `hall`. True for a postponed call to
+    /// friends or to another game.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
     /// The arguments with which the hall opens, so that it leads the player on into the team or private room.
     GameEntryArgs entry() const;
@@ -61,7 +60,7 @@ struct Call {
     static void endBattle() { current.isBattle = false; }
     /// Drops the battle, also for the next room login, since the player does something else.
     static void giveUpBattle() { current.isBattle = current.isUntold = false; }
-    /// Returns what the next room login says of a battle: 1 if the player has come for one. Further calls return 0.
+    /// Returns what the next room login says of a battle: 1 if the player has come for one, but only once; else 0.
     static int tellBattle();
     /// Whether the next room login still has to say that the player has come for a battle.
     bool isUntold = false;

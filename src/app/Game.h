@@ -18,7 +18,8 @@
 class BaseUser;
 class GameAccount;
 
-/// All that the shared code knows of a game, and how it differs from the others. What a game leaves out is as in Ludo.
+/// All that the shared code knows of a game, and how it differs from the others. Where a game names no picture or sound
+/// of its own, it mostly has Ludo's.
 ///
 /// Each game registers such a record in a source file of its own folder, so that shared code need not name the game:
 ///
@@ -48,8 +49,8 @@ struct Game {
     void readMatchAhead() const;
     /// Makes the model of a room, mostly `Game::makeRoom<GameUser>`.
     std::function<std::shared_ptr<BaseUser>(long long playerId, long long aid, const std::string& sessionId)> room;
-    /// Logs in to the game server for the room model that the caller has made, and opens the match scene once the
-    /// server lets the player in.
+    /// Leads into a match, for which the caller has made the room model: mostly logs in to the game server, and opens
+    /// the match scene once the server lets the player in.
     std::function<void(const GameEntryArgs& args)> match;
     /// Whether this client contains the game.
     bool isHere() const { return !hall.empty() || login.findsRoom; }
@@ -74,7 +75,7 @@ struct Game {
         Way back = ThroughHall;
         /// Whether the game has no hall: the login finds a room, or the player cannot come in.
         bool findsRoom = false;
-        /// The `etype` and the `hid` with which the hall is entered when the client was opened for a private room.
+        /// The `etype` and the `hid` with which the hall opens when the player is called to a private room.
         std::string privateRoom;
         int privateHall = 0;
         /// The key of the text for a player with too little gold to be let in. Empty: the server's message shows.

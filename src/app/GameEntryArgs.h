@@ -32,8 +32,8 @@ struct GameEntryArgs {
     // ---- How the player comes in
 
     bool isLogin = false;      // straight from the login or a reconnection
-    bool isInGame = false;     // from a finished or abandoned match
-    bool isLeft = false;       // left the match, or was removed from it
+    bool isInGame = false;     // back from a match or a waiting room
+    bool isLeft = false;       // others, or the server, have removed the player from the room
     bool isUpdate = false;     // the account has to be read anew
     bool isGuide = false;      // the scripted tutorial match
     bool isTournament = false; // to the table of the player's tournament

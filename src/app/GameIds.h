@@ -8,5 +8,5 @@ constexpr int GAME_SPY_ID = 5;
 /// Two sibling games whose modules are not part of this client.
 constexpr int GAME_QUENZARI_ID = 6;
 constexpr int GAME_WEREWOLF_ID = 7;
-/// Ludo for several players on one device. Only its room model has this id.
+/// Ludo for several players on one device. During such a match, `Platform::gameId` is still that of Ludo.
 constexpr int GAME_LUDO_ID_OFFLINE = 102;

@@ -12,7 +12,7 @@ extern std::string LANGUAGE;
 /// The server's clock in whole seconds; 0 until the first reply that has it. The event UPDATE_SERVERTIME is raised each
 /// second.
 extern long long SERVERTIME;
-/// Anything but 0 keeps the exit flow from leaving the client.
+/// Anything but 0 keeps the client from closing, and from asking the player whether to close it.
 extern int NOT_ALERT_EXIT;
 /// Whether the recharge views show their discounts.
 extern bool ISDISCOUNT;
@@ -33,5 +33,5 @@ constexpr float BUTTON_ZOOM_SCALE = -0.1f;
 /// Reserved: a length for shortened names, which nobody uses.
 constexpr int NAME_SHOW_LENGTH = 2;
 
-/// Sets all these variables to their values at the start of a run. Each test begins with this.
+/// Sets all these variables to their values at the start of a run. Tests begin with this.
 void resetGlobals();
