@@ -47,7 +47,7 @@ std::shared_ptr<GameUser> room()
     return std::dynamic_pointer_cast<GameUser>(app->gameUser);
 }
 
-/// Whether a waiting view covers the scene: the player looks for others, or is on the way to a table.
+/// Whether a waiting view covers the scene, as while the client looks for other players.
 bool isWaiting()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -147,7 +147,7 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
     model->setKey({kTournamentLogin, matchId});
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
-    entry.tryAgain = [matchId](int status) { // not once the account names the next tournament
+    entry.tryAgain = [matchId](int status) { // until the account names the next tournament
         return matchId == app->userData->of<Account>().matchId() && mayFollowAgain(status);
     };
     entry.isReady = [] {

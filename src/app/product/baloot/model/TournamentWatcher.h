@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// Reminds the player of a tournament that they have signed up for. The account has a watcher while Baloot runs.
+/// Reminds the player of a tournament that they have signed up for. A login to Baloot gives the account a watcher.
 class TournamentWatcher {
 public:
     virtual ~TournamentWatcher() = default;
