@@ -369,7 +369,7 @@ void Platform::openBrowser(const std::string& title, const std::string& url)
     openForPlayer(HostCall("openBrowser").text("title", title).text("url", url));
 }
 
-// ---- The device, the log and the end
+// ---- The device, the log and the client's end
 
 void Platform::vibrator(int milliseconds)
 {

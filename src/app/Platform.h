@@ -27,7 +27,7 @@ public:
     static std::string name();
     /// Asks the host app for the launch record, then calls back. The desktop has no host app and goes on at once.
     static void init(std::function<void()> onReady);
-    /// Gives the launch record its first values again. For tests.
+    /// Resets the launch record. For tests.
     static void reset();
 
     /// Called with the host app's answer, decoded if it is JSON text; null if there is none.
@@ -109,7 +109,7 @@ public:
     static void openAdvertising();
     static void openBrowser(const std::string& title, const std::string& url);
 
-    // ---- The device, the log and the end
+    // ---- The device, the log and the client's end
 
     static void vibrator(int milliseconds);
     static void saveToAlbum(const std::string& sourcePath, std::function<void()> callback = nullptr);

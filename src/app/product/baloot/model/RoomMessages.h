@@ -23,7 +23,7 @@ struct PlayerRow {
     std::string icon;
     std::string ip;
     int card_count = 0;
-    Cards card_list; // only the player gets to know their own cards
+    Cards card_list; // shown only to their owner
 
     auto entries()
     {
@@ -299,7 +299,7 @@ struct GameResult {
     TeamTotal us;
     TeamTotal them;
     std::vector<PlayerPoints> points;
-    int time = 0; // seconds
+    int time = 0; // how long the game has taken, in seconds
 
     auto entries() { return std::tie(win, us, them, points, time); }
 };

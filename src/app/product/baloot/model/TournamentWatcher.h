@@ -9,7 +9,7 @@ class TournamentWatcher {
 public:
     virtual ~TournamentWatcher() = default;
     virtual void updateMatchInfoHandle(const nlohmann::json& matchInfo) = 0;
-    /// Shows the reminder when the start is near.
+    /// Shows the reminder now if the tournament begins soon.
     virtual void onBetweenViewToControllPopupAlertHandle() = 0;
 };
 

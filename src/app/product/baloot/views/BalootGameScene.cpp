@@ -184,7 +184,7 @@ MatchGifts::Manner BalootGameScene::giftManner()
     return manner;
 }
 
-/// Shows the player's gold and diamonds. Until the game begins, leaves out the stake, which is still to be paid.
+/// Shows the player's gold and diamonds. Until the server has taken the stake, shows the gold without it.
 void BalootGameScene::showBalances()
 {
     // Some servers send Waiting between deals, too.
