@@ -356,7 +356,7 @@ void GameUser::setKey(const Key& key)
 }
 
 /// The data with which the player logs in. Null for a tournament that is over: the account already names the next one.
-/// If the client was started for another game, the account names no tournament, and the player may try to come back.
+/// After a login to another game, the account names no tournament, and the player may try to come back.
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)
