@@ -320,7 +320,7 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
             if (isPaid && session == Http::session())
                 takeBalances(paid);
             else
-                Claims::readAccount(); // the client may have taken off the price already, or the session is a new one
+                Claims::readAccount(); // the player may see wrong balances
             if (!isPaid)
                 AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
             else if (callback)
@@ -369,7 +369,7 @@ void Platform::openBrowser(const std::string& title, const std::string& url)
     openForPlayer(HostCall("openBrowser").text("title", title).text("url", url));
 }
 
-// ---- The device
+// ---- The device, the log and the client's end
 
 void Platform::vibrator(int milliseconds)
 {

@@ -8,9 +8,8 @@
 
 /// The host app as the client sees it: what it handed over at the start, and its services.
 ///
-/// When the host app lacks a service, some functions call back with a failure or null, and others never call back. The
-/// desktop's stand-in for the host app (DesktopHost) writes each call to the log and answers a few of them, so that
-/// they can be tried.
+/// When the host app lacks a service, some functions call back with a failure or null, and others never call back. On
+/// the desktop, DesktopHost stands in for the host app.
 class Platform {
 public:
     // ---- The launch record. `Call::current` says where it calls the player to.
@@ -28,7 +27,7 @@ public:
     static std::string name();
     /// Asks the host app for the launch record, then calls back. The desktop has no host app and goes on at once.
     static void init(std::function<void()> onReady);
-    /// Sets the values that a run begins with.
+    /// Resets the launch record. For tests.
     static void reset();
 
     /// Called with the host app's answer, decoded if it is JSON text; null if there is none.
@@ -82,7 +81,7 @@ public:
     static void clearUserMailList(Reply callback = nullptr);
     enum MailCommand { DeleteMail = 0, SetMail = 1 };
     static void updateUserMail(MailCommand cmd, int state, int flag, long long mailId, Reply callback = nullptr);
-    /// Takes back the host app's notice of unread mail.
+    /// Makes the host app remove its notice of unread mail.
     static void clearMailMessage();
 
     // ---- Payment
@@ -110,7 +109,7 @@ public:
     static void openAdvertising();
     static void openBrowser(const std::string& title, const std::string& url);
 
-    // ---- The device
+    // ---- The device, the log and the client's end
 
     static void vibrator(int milliseconds);
     static void saveToAlbum(const std::string& sourcePath, std::function<void()> callback = nullptr);

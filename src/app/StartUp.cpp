@@ -55,7 +55,7 @@ void open(const json& start)
 } // namespace
 
 /// Gives each picture above 1 MB memory pages of its own, which are given back with it. Without a fixed limit, the C
-/// library would soon put pictures between smaller things, where the holes that they leave are of no use.
+/// library would soon put pictures between smaller things, and keep the memory of released ones.
 void keepMemoryTogether()
 {
 #ifdef __GLIBC__

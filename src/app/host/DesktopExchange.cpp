@@ -79,7 +79,7 @@ void DesktopExchange::accept(const json& invitation)
 {
     Call call = callTo(invitation);
     call.playerId = app->userData->playerId;
-    call.isPostponed = openRoom() || isInMatch(); // also in a waiting room, which has to be left first
+    call.isPostponed = openRoom() || isInMatch(); // also in a waiting room, which the client leaves first
     promised_ = call.isPostponed ? invitation : json();
     tooLate_.clear();
     if (isInMatch())

@@ -26,7 +26,7 @@ using nlohmann::json;
 
 namespace {
 
-/// The preference in which a developer may keep a chat history.
+/// The preference that holds the room's earlier messages, if a developer has written some there.
 constexpr const char* kChatHistory = "aa";
 
 // ---- Chat
@@ -101,7 +101,7 @@ json openMicrophone(const json& values)
     return {{"code", 1}};
 }
 
-/// Whether a share is an invitation, which goes to everybody on this desktop.
+/// Whether a share is an invitation that can reach other clients.
 bool isInvitation(const json& values)
 {
     constexpr int kInvitation = 2;
@@ -123,7 +123,7 @@ void invite(const json& values)
 struct Service {
     /// Does what a call asks for, and returns the answer.
     std::function<json(const json& values)> answer;
-    /// What the host app would show to let the player decide, or "". A call that shows something is answered only with
+    /// What the player would see the host app do, or "". A call that shows something is answered only with
     /// `answersAll`, or if it is an invitation.
     std::string shown;
 };

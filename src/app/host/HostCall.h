@@ -29,7 +29,7 @@ public:
 
     HostCall& number(const std::string& key, long long value) { return add({key, value, nullptr, false, next_}); }
     HostCall& text(const std::string& key, const std::string& value) { return add({key, value, nullptr, true, next_}); }
-    /// Adds a record or list, which goes to Android as JSON text, and to iOS as it is.
+    /// Adds a value of any type, which goes to Android as text, and to iOS as it is.
     HostCall& record(const std::string& key, nlohmann::json value)
     {
         return add({key, std::move(value), nullptr, true, next_});

@@ -33,8 +33,8 @@ Appointment appointment()
     return {app->userData->sessionId, account.matchId(), account.getMatchInfo("begin_time")};
 }
 
-/// The last tournament whose table the player has reached, or where the server has refused them. The client does not
-/// lead them there from the hall any more.
+/// The last tournament whose table the player has reached, or where the server has refused them. Until the next login,
+/// the client does not lead them there by itself again.
 Appointment followed;
 
 long long beginOfTournament()
@@ -47,7 +47,7 @@ std::shared_ptr<GameUser> room()
     return std::dynamic_pointer_cast<GameUser>(app->gameUser);
 }
 
-/// Whether a waiting view covers the scene: the player looks for others, or is on the way to a table.
+/// Whether a waiting view covers the scene, as while the client looks for other players.
 bool isWaiting()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -147,7 +147,7 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
     model->setKey({kTournamentLogin, matchId});
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
-    entry.tryAgain = [matchId](int status) { // not once the account names the next tournament
+    entry.tryAgain = [matchId](int status) { // until the account names the next tournament
         return matchId == app->userData->of<Account>().matchId() && mayFollowAgain(status);
     };
     entry.isReady = [] {

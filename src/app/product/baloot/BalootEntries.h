@@ -19,7 +19,7 @@ void enterRoom(const GameEntryArgs& args);
 /// Makes the room of the player's tournament, and leads to its table. Does nothing while the account names no game
 /// server for the tournament.
 void enterTournament();
-/// Leads the player back to the tournament that the web server's reply has named. The account may already name the next
+/// Leads the player back to the tournament of the room that the caller has made. The account may already name the next
 /// tournament, or none.
 void comeBackToTournament(const GameEntryArgs& args);
 /// Leads the player from the hall to a tournament that has begun, if they have signed up for it. Called every second in

@@ -10,10 +10,10 @@ namespace baloot {
 /// What a player bids.
 enum Bid { NoBid, Sun, Ashkal, Hokom, Pass };
 
-/// The contract, named by the word that the buyer has chosen in the menu.
+/// The contract as messages name it. Later rounds of bids have names of their own for Hokom and pass.
 enum ContractName { NoContract, SunName, AshkalName, HokomName, SecondHokom, PassName, ConfirmHokom, Neither };
 
-/// The number in place of a suit when a player wants none.
+/// The number in place of a suit when a player passes.
 constexpr int kNoSuit = 5;
 
 /// The phases of a deal. The server sends the current one as the room's state.
@@ -46,7 +46,7 @@ public:
     static std::string contractKey(int contract);
     /// The text key of a level of doubling; "" when there is no such level.
     static std::string doubleKey(int level);
-    /// By how much a level of doubling multiplies the score, such as "×2". A Gahwa decides the whole game.
+    /// By how much a level of doubling multiplies the score, such as "×2"; "!" for a Gahwa, which decides the game.
     static std::string timesText(int level);
     /// A level of doubling and its mode, such as "Double & OPEN".
     static std::string doubleText(int level, int mode);

@@ -218,7 +218,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         return; // an empty message
     if (isSearching_ && getProgress() == Progress::Unknown)
         roomPlayers.clear();               // some may have left while the line was lost
-    const bool isNews = standing_ == Told; // somebody has come, or is back
+    const bool isNews = standing_ == Told; // the message comes because somebody has come or is back
     if (standing_ == Expected)
         reset();
     else if (standing_ == RoomFollows)
@@ -242,7 +242,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         player.hasLeft &= !isNews;
         hasCards = hasCards || row.card_count > 0;
     }
-    isLeavingRefused_ &= roomPlayers.size() == 4; // does not count once somebody has left
+    isLeavingRefused_ &= roomPlayers.size() == 4; // the refusal no longer counts once somebody has left
     if (PlayerInfo* me = getMyInfo())
         sortHand(me->hand_cards, getTrumps());
     if (hasCards && !dealerId)
@@ -356,7 +356,7 @@ void GameUser::setKey(const Key& key)
 }
 
 /// The data with which the player logs in. Null for a tournament that is over: the account already names the next one.
-/// If the client was started for another game, the account names no tournament, and the player may try to come back.
+/// After a login to another game, the account names no tournament, and the player may try to come back.
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)
@@ -448,7 +448,7 @@ void GameUser::takeCards(const CardsDealt& dealt)
             addCard(*player, 0);
 }
 
-/// Takes in the contract. A player who wants no suit changes nothing.
+/// Takes in the contract. A pass changes nothing.
 void GameUser::takeContract(const ContractMade& made)
 {
     if (made.isPass())

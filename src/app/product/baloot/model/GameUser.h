@@ -11,7 +11,7 @@ namespace baloot {
 /// The number of the hall for private tables.
 constexpr int kPrivateHall = 25;
 
-/// The room of a Baloot table. It takes in the server's messages (RoomMessages.h) one after the other.
+/// The room of a Baloot table. Its messages are in RoomMessages.h and Questions.h.
 class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
@@ -44,7 +44,7 @@ public:
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
     int getRoomState() const override { return room_state; }
-    /// Whether the game has begun. Stays true between two deals, whatever `room_state` says.
+    /// Whether the game, or a tournament's round, has begun. Stays true between its deals, whatever `room_state` says.
     bool hasBegun() const { return hasBegun_ || isLeavingRefused_; }
     void setAnte(long long ante); // raises EVENT_UPDATE_GOLD
     bool isPrivateRoom() const { return room_type == kPrivateHall; }
@@ -66,7 +66,8 @@ public:
     long long dealerId = 0;
     /// The card that lies face up, until somebody takes it.
     int openCard = 0;
-    /// Whether all have passed once. In this second round, Hokom means any suit but that of the open card.
+    /// Whether the second round of bids runs, since all have passed once. Hokom now means any suit but that of the open
+    /// card.
     bool isSecondRound = false;
     /// The player whose latest bid is Hokom, or null.
     const PlayerInfo* getHokomCaller() const;
@@ -87,7 +88,7 @@ public:
     /// turn.
     std::string getRuleAgainst(int card) const;
 
-    /// Answers the server's question in the player's turn. The player can do nothing else until the server has reacted.
+    /// Answers the server's question in the player's turn.
     template <class Answer> void answer(const Answer& answer)
     {
         refusal_.stop();

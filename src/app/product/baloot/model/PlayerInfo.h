@@ -17,13 +17,13 @@ public:
     long long getGold() const { return gold_; }
     void setGold(long long gold); // raises BALOOT_UPDATE_PLAYER_GOLD
 
-    /// The player's cards, with a 0 for each that only its owner can see.
+    /// The cards in the hand. For other players, each card is 0.
     Cards hand_cards;
     /// Tricks that the player has won.
     int tricks = 0;
     /// The latest bid.
     int bid = NoBid;
-    /// 0 as long as this player plays; anything else when the server plays for them.
+    /// 0 as long as the player plays; anything else when the server plays for them. Always 0 for other players.
     int online_state = 0;
     bool isOnline() const { return online_state == 0; }
     /// Whether the player has left the game. Then the server plays their cards.

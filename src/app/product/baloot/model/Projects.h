@@ -16,7 +16,7 @@ bool overlap(const Cards& a, const Cards& b);
 /// Whether `project` outranks `other`.
 bool isStronger(const Cards& project, const Cards& other, bool isSun);
 
-/// All projects in a hand. Some may need the same card.
+/// The projects in a hand, with rows as long as they can be. Some may need the same card.
 Projects findProjects(const Cards& hand);
 /// Chooses projects that share no card, from the strongest down.
 Projects bestOf(Projects projects, bool isSun);

@@ -5,8 +5,7 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/network/Entries.h"
 
-/// The messages that the server sends to a Baloot table. The model takes in each, and hands it on to the scene. Cards
-/// and bids are numbered as in Cards.h and BalootType.h.
+/// The messages that the server sends to a Baloot table. Cards and bids are numbered as in Cards.h and BalootType.h.
 namespace baloot {
 
 /// A player's state, in RoomInfo.
@@ -24,7 +23,7 @@ struct PlayerRow {
     std::string icon;
     std::string ip;
     int card_count = 0;
-    Cards card_list; // empty in messages to the others
+    Cards card_list; // shown only to their owner
 
     auto entries()
     {
@@ -95,7 +94,7 @@ struct SuitMenu {
     auto entries() { return std::tie(playerId, suits, step); }
 };
 
-/// The contract, or the news that a player wants no suit.
+/// The contract, or a pass instead of a suit.
 struct ContractMade {
     static constexpr int command = 10;
     long long playerId = 0;
@@ -300,7 +299,7 @@ struct GameResult {
     TeamTotal us;
     TeamTotal them;
     std::vector<PlayerPoints> points;
-    int time = 0; // seconds
+    int time = 0; // how long the game has taken, in seconds
 
     auto entries() { return std::tie(win, us, them, points, time); }
 };

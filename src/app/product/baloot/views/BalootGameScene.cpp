@@ -48,7 +48,7 @@ BalootGameScene::BalootGameScene(const GameEntryArgs& args, std::string name)
 
 BalootGameScene::~BalootGameScene() = default;
 
-// ---- Building
+// ---- The scene
 
 void BalootGameScene::onEnter()
 {
@@ -184,7 +184,7 @@ MatchGifts::Manner BalootGameScene::giftManner()
     return manner;
 }
 
-/// Shows the player's gold and diamonds. Before the game begins, the stake is already taken off the gold.
+/// Shows the player's gold and diamonds. Until the server has taken the stake, shows the gold without it.
 void BalootGameScene::showBalances()
 {
     // Some servers send Waiting between deals, too.

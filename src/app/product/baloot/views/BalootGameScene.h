@@ -46,15 +46,15 @@ protected:
 
     // ---- For subclasses to define
 
-    /// Joins the room. Called once all views are built.
+    /// Joins the room. Called once the table's views are built.
     virtual void begin() { joinRoom(); }
-    /// Called when the scene has sent the player's answer to the server.
+    /// Called when the player has made a bid, played a card, or answered another question of their turn.
     virtual void onAsked(int command, const json& data) {}
     virtual void listenToRoom();
     virtual std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen);
     /// The kind of TableAlert that asks whether to leave.
     virtual const char* leaveQuestion() const { return "ExitRoom"; }
-    /// Leaves the table. The server's answer leads to the hall.
+    /// Leaves the table for the hall.
     virtual void leaveTable(Wish wish) { leave(wish); }
 
     /// Closes the open question and the notice that the player is away, so that nothing lies over the result.

@@ -95,7 +95,7 @@ void BalootGameScene::listenToClient()
 void BalootGameScene::showRoom()
 {
     KW::remove(network_loading);
-    refreshMenu(); // brings an open question up to date: it stays when somebody comes back to the table
+    refreshMenu(); // an open question stays, and shows what has changed
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (const auto& seat : seats_) {
         const auto player = players.find(seat->viewSeat);
@@ -135,8 +135,8 @@ void BalootGameScene::showPhase(const RoomState& state)
     refreshPrivateRoom();
 }
 
-/// Shows a private table's number until the game begins or the table is full. A tournament's round has begun once there
-/// is a dealer, whatever `room_state` says.
+/// Shows a private table's number until the game begins or the table is full. In a tournament, removes the notice that
+/// players are awaited: there, a round has begun once there is a dealer, whatever `room_state` says.
 void BalootGameScene::refreshPrivateRoom()
 {
     const bool plays = room_->isMatch ? room_->dealerId != 0 : room_->room_state > Waiting;
@@ -374,7 +374,7 @@ void BalootGameScene::showTakenCard(const CardTaken& taken, Done done)
 void BalootGameScene::showTurn(const Turn& turn)
 {
     constexpr float kPause = 0.2f;
-    if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // reads the balance after the stake
+    if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // the stake has been taken
         delayCallBack(this, kPause, [] { HttpRpcCode::updatePlayerInfo(); });
     if (!room_->isMyTurn()) {
         endBidding();

@@ -45,7 +45,7 @@ private:
     void showTournamentTime();
 
     int untilCount_ = 10; // seconds until the players in the rooms are counted again
-    int sinceBegin_ = -1; // seconds since the tournament began; -1 before that
+    int sinceBegin_ = -1; // seconds since the hall's clock for the tournament reached 0; -1 before that
 };
 
 } // namespace baloot
