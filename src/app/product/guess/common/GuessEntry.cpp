@@ -49,13 +49,12 @@ void enterRoom(const GameEntryArgs& args)
     makeEntry().enter(args);
 }
 
-/// Looks for any room: forgets the one to which the player was called, unless that call is postponed.
 void findRoom()
 {
     if (app->userData->getGold() < GameUser::kReserve)
         return leaveGame();
     if (!Call::current.isPostponed)
-        Call::current.roomId = 0;
+        Call::current.roomId = 0; // any room will do now
     if (!goElsewhere())
         app->enterLoginScene();
 }

@@ -4,8 +4,7 @@
 
 namespace guess {
 
-/// Leads into the drawing room of `app->gameUser`. If that room refuses the player, leads into another one, since this
-/// game has no hall.
+/// Leads into the drawing room of `app->gameUser`. If that room refuses the player, goes on with findRoom().
 void enterRoom(const GameEntryArgs& args);
 /// Leads the player to a postponed call or to the hall of the game that they came from; otherwise into whichever room
 /// the server finds. A player who can't pay for a room leaves the game.

@@ -18,7 +18,7 @@ struct PenColorConfig {
     /// Six hexadecimal digits, RRGGBB.
     std::string value = field("value");
     std::string icon = field("icon").picture("*.png");
-    /// The picture that shows the pen's present colour on the tool bar.
+    /// The picture on the tool bar while the pen has this colour.
     std::string sign_icon = field("sign_icon").picture("*.png");
 };
 

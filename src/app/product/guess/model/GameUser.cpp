@@ -239,8 +239,7 @@ bool GameUser::isShown(int stage) const
     return shownStage_ == stage && !isReconnection;
 }
 
-/// Takes in that the server begins (0) or ends to repeat what the player has missed. The player sees only the outcome
-/// of these messages.
+/// Notes that the server begins (0) or ends its replay of what the player has missed. The player sees only the outcome.
 void GameUser::takeReplay(const Replay& replay)
 {
     if (replay.value == 0) {

@@ -38,7 +38,7 @@ public:
     /// Whether this state of the room may belong to the present turn: the drawer is the same, and the stage no earlier
     /// one.
     bool isSameTurn(const RoomInfo& info) const;
-    /// Whether this player has drawn in this round of the game. A new round begins when all have drawn.
+    /// Whether this player draws, or has drawn, in this round of the game. A new round begins when all have drawn.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
     /// Returns what has ended while the player was away; further calls return nothing.
     Absence reportAbsence() { return std::exchange(absence_, {}); }
@@ -47,7 +47,7 @@ public:
     WordOffer offer;
     void chooseWord(const Word& word);
     bool mayChoose() const { return !awaits<ChooseWord, OtherWords>() && !isReconnection; }
-    /// Whether the player has chosen a word to draw, even if the server does not know it yet.
+    /// Whether the client knows which word the player has chosen. The server may not know it yet.
     bool hasWord() const { return !word_.empty(); }
     /// The drawer's word. For the others, the server's hints about the word; "" when there are none.
     std::string getHint() const;
@@ -73,7 +73,7 @@ public:
     void undo();
     void redo();
 
-    // ---- The way to a seat
+    // ---- The people in the room
 
     static constexpr int kSeats = 6;
     /// Asks the server for a seat. Returns false, and asks nothing, when the player has just asked for one.
@@ -107,15 +107,15 @@ private:
     template <class Question> void change(Picture::Change change);
 
     Absence absence_;
-    std::set<long long> greeted_; // people whom the judge has announced
+    std::set<long long> greeted_; // people who have been here before
     std::set<long long> away_;
     std::vector<std::string> hints_;
     std::string word_;              // the player's own word
     bool isWordForeign_ = false;    // the word was chosen in another language
-    std::set<long long> haveDrawn_; // players who have drawn in this round
+    std::set<long long> haveDrawn_; // who draws, or has drawn, in this round
     std::optional<int> shownStage_; // the last stage of this turn that the scene has been asked to show
     bool replaying_ = false;
-    std::optional<Picture> history_; // the turn's picture, which the server sends before the turn's state
+    std::optional<Picture> history_; // the turn's picture, which the server may send before the turn's state
     bool isBack_ = false;            // the player has come back, and does not know yet which picture the server has
     int asked_ = 0;                  // how often the player has asked for a seat
     double mayAskAgain_ = 0;

@@ -57,8 +57,8 @@ void Picture::begin(Operation operation)
         settle(operations_.size());
 }
 
-/// Drops what could be redone, since a new operation has been drawn. From now on, only the last kSteps of the first
-/// `end` operations can be undone.
+/// Drops what could be redone, since a new operation has been drawn. From now on, of the first `end` operations only
+/// the last kSteps can be undone.
 void Picture::settle(size_t end)
 {
     undone_.clear();

@@ -48,7 +48,7 @@ public:
 
     /// Begins a new operation. Operations that have been undone can't be redone any more.
     void begin(Operation operation);
-    /// Adds a line or a dot to the newest stroke. Does nothing if there is none.
+    /// Adds a line or a dot to the newest operation. Does nothing unless that is a stroke.
     void add(const Mark& mark);
     /// Moves the end of the newest line.
     void stretch(int x, int y);
@@ -64,8 +64,8 @@ public:
     /// Undo or redo a step, if there is one.
     void undo();
     void redo();
-    /// Notes that the drawer has asked the server for a change. All that is drawn from now on is later than the change.
     enum class Change { Undo, Redo };
+    /// Notes that the drawer has asked the server for a change. All that is drawn from now on is later than the change.
     void await(Change change) { awaited_.push_back({change, operations_.size()}); }
     bool isAwaiting() const { return !awaited_.empty(); }
 

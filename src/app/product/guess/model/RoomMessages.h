@@ -16,7 +16,7 @@ using party::Replay;
 using party::Restart;
 using party::StageTime;
 
-/// The stages of a turn, in their order.
+/// Waiting for the next game, and the stages of a turn, in their order.
 enum class Phase { Waiting = 0, Choosing = 1, Drawing = 2, Showing = 3 };
 
 /// The code of the JudgeLine that reveals the word. Its first value is the word.
@@ -44,7 +44,7 @@ struct RoomInfo : party::RoomHead {
 
 struct Readiness {
     static constexpr int command = 4;
-    int result = 0; // 1: refused, for too many changes of mind
+    int result = 0; // 1: refused, since the player has cancelled too often
     long long playerId = 0;
     int isReady = 0;
     int cancel_ready_num = 0;
@@ -54,7 +54,7 @@ struct Readiness {
     auto entries() { return std::tie(result, playerId, isReady, cancel_ready_num, left_game_ready, isStopped); }
 };
 
-/// What the drawer does, in the records of a Picture.
+/// What has been drawn since the last message, in the records of a Picture.
 struct Strokes {
     static constexpr int command = 6;
     json records = json::array();
@@ -71,7 +71,7 @@ struct Word {
 
     auto entries() { return std::tie(id, text); }
 };
-/// The words from which the next drawer can choose.
+/// The words from which the drawer can choose.
 struct WordOffer {
     static constexpr int command = 10;
     int result = 0; // 0 unless the player has too little gold for other words
@@ -170,7 +170,7 @@ struct Draw {
 
 struct Guess {
     static constexpr int command = 7;
-    static constexpr auto afterLoss = RoomLine::Keep; // the guess still counts after a loss
+    static constexpr auto afterLoss = RoomLine::Keep; // the guess still counts after a lost connection
     std::string text;
 
     auto entries() { return std::tie(text); }

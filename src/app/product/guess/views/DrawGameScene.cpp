@@ -170,14 +170,12 @@ void DrawGameScene::listenToRoom()
     room_->listen<Gift>(*this, [this](const Gift& gift) { presents_.show(gift); });
 }
 
-// ---- The connection
+// ---- Who comes and goes
 
 void DrawGameScene::leadOut()
 {
     leaveGame();
 }
-
-// ---- Who is here
 
 void DrawGameScene::showRoom()
 {
@@ -280,7 +278,7 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
 {
     if (left.playerId != room_->playerId)
         return showRoom();
-    room_->line->close(); // if the server closed the line, a waiting view would cover the scene
+    room_->line->close(); // otherwise a waiting view covers the scene when the server closes the line
     onceRead([this, isTooPoor = left.reason != 0] {
         if (isLeaving())
             return leaveGame();
@@ -288,7 +286,7 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
             return offerGold();
         // The question shows in the room, since the game has no hall.
         AlertView::Args question{"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame};
-        question.onBack = [] {}; // the question stays open, since the player is no longer in the room below it
+        question.onBack = [] {}; // the back key does not close it, since the player is no longer in the room below
         KW::remove(removed_);
         removed_ = AlertView::show(std::move(question), AlertView::Question);
     });
@@ -396,8 +394,7 @@ void DrawGameScene::makeRoomToTalk()
     talk_->placePointer();
 }
 
-/// Shows the room between two games. A player who is not ready sees how much time is left to get ready; others who come
-/// in see the count-down that is running.
+/// Shows the room between two games. A player who is not ready sees how much time is left to get ready.
 void DrawGameScene::showWaiting()
 {
     if (page_)

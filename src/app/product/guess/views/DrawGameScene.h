@@ -40,7 +40,7 @@ private:
     void buildViews();
     void listenToRoom();
 
-    // ---- Who is here
+    // ---- Who comes and goes
     void tellAbsence(const Absence& absence);
     void greet();
     void onSeatTapped(const Seat& seat);

@@ -2,8 +2,7 @@
 
 namespace baloot {
 
-/// The hints at the table. Each shows once, when the player can first use what it explains. The tutorial's table has
-/// their numbers.
+/// The hints at the table, by their numbers in the tutorial's guide.json. Each shows only once.
 enum Hint {
     BidHint = 11,
     CardHint,

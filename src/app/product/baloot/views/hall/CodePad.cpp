@@ -21,7 +21,6 @@ constexpr Color kTyped{255, 255, 0}, kErased{255, 0, 0};
 
 } // namespace
 
-/// Builds the keys. In all languages, the digits go from left to right.
 void CodePad::onEnter()
 {
     panel_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Create_Join.csb"))->find("bg");

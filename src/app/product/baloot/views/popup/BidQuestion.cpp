@@ -58,11 +58,11 @@ Node* BidQuestion::showMenu()
         const bool offered = mayBid(bid) || (bid == Pass && !mayBid(Sun) && !mayBid(Ashkal) && !mayBid(Hokom));
         showAnswer(*panel, int(i) + 1, names[i], offered, [this, bid] { notify(onChosen_, bid); });
     }
-    panel->find("item_4")->needsPause = false; // works at once, for players who pass every time
+    panel->find("item_4")->needsPause = false; // passing works at once, for players who pass every time
     return layout;
 }
 
-/// Shows who has called Hokom, and whether that is the partner, since the question covers the table.
+/// Shows which other player has called Hokom, and whether that is the partner, since the question covers the table.
 void BidQuestion::showCaller(Sprite& frame) const
 {
     const PlayerInfo* caller = room_.getHokomCaller();

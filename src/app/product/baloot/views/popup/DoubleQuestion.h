@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// Asks whether the player doubles. Some levels have a second question: open or closed?
+/// Asks whether the player doubles, triples and so on. Sometimes a second question follows: open or closed?
 class DoubleQuestion : public PopUpBaseMask {
 public:
     /// Called with the player's choice. Level 0 is a pass.

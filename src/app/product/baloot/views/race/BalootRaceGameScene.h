@@ -7,8 +7,7 @@ namespace baloot {
 
 class Standings;
 
-/// The table of a tournament: rounds follow each other, with other players each time. A bar at the bottom shows the
-/// player's points, and their rank among all.
+/// The table of a tournament, which is played in rounds. A bar at the bottom shows the player's points and rank.
 class BalootRaceGameScene : public BalootGameScene {
 public:
     explicit BalootRaceGameScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootRaceGameScene") {}

@@ -52,7 +52,7 @@ void GameResultView::onEnter()
         GuideController::endStage(ShareHint);
         share_.share(std::make_unique<ShareCard>(room_, result_), part("btn_share"));
     });
-    if (!app->seats->isLeaving(room_)) // a player who has given up has nothing to share
+    if (!app->seats->isLeaving(room_)) // a player who has given up would hardly share the result
         hintComes_ = delayCallBack(this, kRead, [] { GuideController::offerStage(ShareHint); });
 }
 
@@ -69,7 +69,7 @@ void GameResultView::showTexts()
     showText(*this, "ttf_score", tip("MY_SCORE"), 150);
     showText(*this, "ttf_gold", tip("GOLD"), 150);
     showText(part("btn_leave"), "ttf", tip("DETERMING"), 250);
-    constexpr float kBesideSign = 0.5f; // share of the button's width
+    constexpr float kBesideSign = 0.5f; // of the button's width
     showText(part("btn_share"), "ttf", tip("SHARE"), kBesideSign * part("btn_share").size().width);
     showText(*this, "ttf_us", tip("EXP"));
     showText(*this, "ttf_exp", std::to_string(result_.us.score));

@@ -110,7 +110,7 @@ void RoundResultView::showGains()
     showText(*panel_, "gain_them", "+" + std::to_string(them));
 }
 
-/// Says when the next deal begins, unless this one has ended the game.
+/// Says when the next deal begins, unless a team has won the game.
 void RoundResultView::showCountDown(int left)
 {
     const int us = result_.us.score, them = result_.them.score;

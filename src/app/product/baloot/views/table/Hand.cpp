@@ -72,7 +72,7 @@ void Hand::place(size_t index, bool slides)
         fan.position.y += kRaised;
     card.setZ(int(index));
     card.stopActions();
-    card.setVisible(true); // shows a card that was hidden until it would leave the deck
+    card.setVisible(true); // it may still have been in the deck, hidden
     if (slides) {
         card.run(together(moveTo(kSlide, fan.position), rotateTo(kSlide, fan.rotation)));
     } else {

@@ -21,12 +21,12 @@ public:
 
     /// Shows exactly these cards, at once.
     void show(const Cards& cards);
-    /// Shows exactly these cards. The new ones fly from the deck, one after the other. Returns the seconds until the
-    /// last one leaves the deck, and until it has arrived.
     struct Times {
         float begun = 0;
         float arrived = 0;
     };
+    /// Shows exactly these cards. The new ones fly from the deck, one after the other. Returns the seconds until the
+    /// last one leaves the deck, and until it has arrived.
     Times deal(const Cards& cards, const Node& deck);
     /// Takes a card out of the hand, and turns it face up. In another player's hand only backs show, so any of them
     /// becomes this card.
@@ -35,7 +35,7 @@ public:
     /// Lights up the cards that can be played, and no others.
     void light(const Cards& cards);
     void darken() { light({}); }
-    /// Sets whether tricks are being played. Only then are the cards dark that can't be played.
+    /// Sets whether tricks are being played. Otherwise, no card is dark.
     void setInPlay(bool inPlay);
 
 private:

@@ -5,7 +5,7 @@
 
 namespace baloot {
 
-/// Projects that a player shows to the others. They lie beside that player's seat, and disappear after some seconds.
+/// Projects that a player shows to the others. They lie near that player's seat, and disappear after some seconds.
 class ProjectCards : public Node {
 public:
     /// `lift`: by how many points the player's own projects lie higher than usual, as the hand does in a tournament.

@@ -28,20 +28,20 @@ public:
 
     /// Shows a player with all their cards and tricks, without moving any.
     void show(PlayerInfo& player);
-    /// Shows whether the player has left the game.
+    /// Shows whether this seat's player has left the game.
     void showPresence();
     void clear();
 
     void setDealer(bool deals);
-    /// Starts the time of the player's turn. `isWarned`: sounds in the last seconds, and a vibration at the end.
+    /// Starts the clock of this seat's turn. `isWarned`: with sounds in the last seconds, and a vibration at the end.
     void startTurn(float seconds, bool isWarned);
     void endTurn();
 
     void say(const std::string& text);
     void showMessage(const ChatMessage& message);
-    /// Hides the player's bid. A chat message in the bubble stays.
+    /// Hides the bid. A chat message in the bubble stays.
     void hideBid();
-    /// Lays projects beside the seat for a while. `lift`: see ProjectCards.
+    /// Shows projects near the seat for a while. `lift`: see ProjectCards.
     void showProjects(const Projects& projects, float lift);
 
     Vec2 getHeadPosition() const;

@@ -5,7 +5,7 @@
 namespace baloot {
 
 /// The buttons around the table: the one that leads out, and at the bottom those for chat, voice and faces. At most one
-/// of the panels for chat and faces is open. The buttons lie above the questions to the player.
+/// of the panels for chat and faces is open. The buttons lie above the game's questions, such as those for a bid.
 class TableButtons {
 public:
     static constexpr int kZ = 120;
@@ -13,7 +13,7 @@ public:
     TableButtons(ViewBase& scene, const Node& layout, std::function<void()> onHome);
 
     void closePanels();
-    /// Lifts the button that leads out above the notice that the server plays for the player, or puts it back.
+    /// Lifts the home button above the AwayNotice, or puts it back.
     void liftHome(bool lifted);
 
 private:

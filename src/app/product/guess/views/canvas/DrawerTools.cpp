@@ -14,9 +14,9 @@ namespace guess {
 
 namespace {
 
-/// The ids of the colours that lie beside the page as crayons, from the top.
+/// The ids of the colours that the drawer has at hand as crayons, in their order.
 constexpr int kCrayons[] = {4, 7, 5, 1};
-/// How far away from the page the crayons lie, and how far the one in use does.
+/// Where the crayons lie, and where the one in use does: closer to the page.
 constexpr float kAway = 67, kAtHand = 45;
 constexpr int kPickerZ = 60;
 constexpr float kPanelShadow = 25;

@@ -5,7 +5,7 @@
 
 namespace guess {
 
-/// The drawer's tools beside the page: pen and eraser in several sizes, colours for the pen and the page, undo and
+/// The drawer's tools around the page: pen and eraser in several sizes, colours for the pen and the page, undo and
 /// redo.
 class DrawerTools : public Node {
 public:

@@ -16,8 +16,8 @@ public:
 
     PictureView();
 
-    /// Draws what is new since the last call, spread over so many frames: it grows as if drawn by hand, though a
-    /// message brings much at once. Call this in each frame.
+    /// Draws what is new. Call this in each frame. `frames`: over how many calls new strokes grow, so that they look
+    /// drawn by hand, though a message brings many at once.
     void show(const Picture& picture, int frames = 1);
 
 private:

@@ -34,7 +34,7 @@ constexpr float kUnderPage = 62;
 struct Arrangement {
     const char* layout;
     float width;  // of the page
-    float beside; // how far its middle lies from the screen's
+    float beside; // how far the page lies beside the screen's middle
 };
 Arrangement arrange(float screen)
 {

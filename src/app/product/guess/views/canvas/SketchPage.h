@@ -10,17 +10,17 @@ namespace guess {
 
 class DrawerTools;
 
-/// The page on which somebody draws: it shows the picture of the room. For the drawer it has tools, for the others
-/// buttons to say what they think of it.
+/// The page on which somebody draws: it shows the room's picture. It has DrawerTools for the drawer, and
+/// WatcherButtons for the others.
 class SketchPage : public Node {
 public:
-    /// Makes a page as large as the screen allows. The middle of its upper edge lies at the parent's origin.
+    /// Makes a page as large as the screen allows. Its upper edge lies at the height of the parent's origin.
     SketchPage(GameUser& room, WatcherButtons::Actions actions) : room_(room), actions_(std::move(actions)) {}
 
     enum class Use { Watching, Drawing, Finished };
     void setUse(Use use);
 
-    /// The height on the screen at which the page and its tools end.
+    /// How high above the screen's lower edge the page and its tools end.
     float bottom() const;
     /// Returns a point on the screen near the middle of the page, at which an egg lands.
     Vec2 getTarget() const;

@@ -88,7 +88,7 @@ void Lounge::refresh()
     speak();
 }
 
-/// Lets the fox say how many players are missing, if their number has changed.
+/// Lets the fox say whether players are missing, if the number of players has changed.
 void Lounge::speak()
 {
     Node& place = *layout_.find("welcome_bg");
@@ -110,7 +110,7 @@ void Lounge::fitSpeech()
     const Node* speech = place.find("speech");
     auto* text = speech->find<Label>("text_speech");
     const float width = place.size().width * 0.65f;
-    text->setTextSize(std::min(width * kSpeechSize, kLargestSpeech)); // so that the lines break alike on all screens
+    text->setTextSize(std::min(width * kSpeechSize, kLargestSpeech)); // so that a narrow screen has no more lines
     text->setAlign(HAlign::Centre);
     text->setBox({width * 0.8f, 0});
     const float height = text->size().height + kSpeechAir;

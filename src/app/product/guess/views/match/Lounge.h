@@ -7,7 +7,7 @@ class Puppet;
 
 namespace guess {
 
-/// What shows between two games: the fox, who says how many players are missing; the gold that the last in the ranking
+/// What shows between two games: the fox, who says whether players are missing; the gold that the last in the ranking
 /// will pay; and the buttons for invitations and rules.
 class Lounge : public Node {
 public:
@@ -22,9 +22,9 @@ public:
     }
 
     void setShown(bool shown);
-    /// Shows how many players are missing and what a game costs, as the room now has it.
+    /// Shows whether players are missing and what a game costs, as the room now has it.
     void refresh();
-    /// Lets the fox say how many players are missing, even if he has said so before.
+    /// Lets the fox say whether players are missing, even if he has said so before.
     void speakAgain();
 
 protected:

@@ -8,7 +8,7 @@ namespace guess {
 /// The gifts between players: with one tap a flower or an egg for the drawer, and all others from a sheet.
 class Presents {
 public:
-    /// `onShown` is called with each gift that is shown, also the player's own.
+    /// `onShown` gets the gifts of others, and the flower or egg that the player gives with one tap.
     Presents(ViewBase& scene, GameUser& room, std::function<void(const Gift& gift)> onShown)
         : scene_(scene), room_(room), onShown_(std::move(onShown))
     {

@@ -19,7 +19,7 @@ public:
     void endAnswers();
     /// Removes the turn's marks, except for the points that the drawer has won.
     void clearAnswers();
-    /// Removes the marks of the last turn. The scores stay.
+    /// Removes the marks of the last turn and, between games, the scores.
     void clearMarks();
     /// Shows who draws, and who has guessed the word so far.
     void showTurn();

@@ -13,7 +13,7 @@ class TextField;
 
 namespace guess {
 
-/// Where the player writes guesses, or talks to the others. Neither is possible for the drawer, or for a single player.
+/// Where the player writes guesses, or talks to the others. Neither is possible while the player draws, or is alone.
 class TalkBar : public Node, public LayoutParts {
 public:
     /// `layout` is that of the match.
