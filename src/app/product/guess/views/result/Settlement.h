@@ -8,8 +8,7 @@ namespace guess {
 /// How a game has ended: everybody's rank, points, and gold won or lost. It also says when the next game begins.
 class Settlement : public PopUpBaseMask {
 public:
-    /// Notes the players now, since they may have gone when the view shows. `untilNext` returns the seconds until the
-    /// next game begins, or 0.
+    /// `untilNext` returns the seconds until the next game begins, or 0 if that is not known.
     Settlement(const GameUser& room, const Ranking& ranking, std::function<double()> untilNext);
 
     void onBack() override { remove(); }
