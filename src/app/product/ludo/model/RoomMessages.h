@@ -173,7 +173,7 @@ struct AutoPlay {
 struct RankRow {
     long long playerId = 0;
     int ranking = 0;
-    std::optional<bool> isNew; // the player has finished just now
+    std::optional<bool> isNew; // the client does not need this
 
     auto entries() { return std::tie(playerId, ranking, isNew); }
 };
