@@ -55,7 +55,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             const bool fits = takeMoves(result);
             if (!fits)
                 resync("a move does not fit the board");
-            return fits || !isReconnection; // without a server the move is played all the same
+            return fits || !isReconnection; // without a server, resync() does nothing, and the move is played
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {

@@ -19,7 +19,7 @@ protected:
 private:
     struct Row {
         int place;
-        std::string points; // "" when the room does not know them
+        std::string points; // "" when the room does not know the points
         RankRow result;
         std::string name;
         std::string icon;
@@ -32,7 +32,7 @@ private:
     std::vector<Row> rows_;
     const GameUser& room_;
     const std::function<double()> untilNext_;
-    bool hasEnded_ = false; // the room waits for the next game, or plays it already
+    bool hasEnded_ = false; // this game is over in the room, which may play the next one already
 };
 
 } // namespace guess
