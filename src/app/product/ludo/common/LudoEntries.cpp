@@ -86,7 +86,7 @@ void enterTeam(const GameEntryArgs& args)
                     RoomEntry::hideWaiting();
                 if (isIn)
                     notify(team.entered, answer);
-                else if (*wasIn) // the team's match has begun while the line was lost
+                else if (*wasIn) // the team's match may have begun while the line was lost
                     findMatch();
                 else
                     refuseTeam(team);

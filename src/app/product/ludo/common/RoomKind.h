@@ -8,7 +8,7 @@ enum RoomKind {
     TwoPlayers = 1,
     TeamUp = 2,
     FourPlayers = 3,
-    PrivateRoom = 4, // for two to four players, who wait until its owner starts the match
+    PrivateRoom = 4, // for two to four players, who wait until the owner starts the match
     PassAndPlay = 5,
 };
 

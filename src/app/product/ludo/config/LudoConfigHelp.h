@@ -43,18 +43,18 @@ public:
     static const GiftItem* getCartoonConfig(int id);
 
     static LevelExp getCurExp(int experience);
-    /// The diamonds that the level after the current one brings.
+    /// The diamonds for reaching the next level.
     static int getDiamonds(int experience);
     static int getLevel(int experience);
     static const std::vector<PlayerLevel>& getLevelConfig();
-    /// The table's row for the level after the current one.
+    /// The row of the next level, or of the last level if there is no next one.
     static const PlayerLevel& getLevelConfig(int experience);
 
     static const std::vector<LudoShopPack>& getShopGoldList();
     static const std::vector<LudoShopPack>& getShopDiamondList();
     static const std::vector<LudoBooster>& getShopPhysicalList();
 
-    /// What a league's best players win, in Baloot, too: a row each for the ranks 1, 2 to 5, and 6 to 10.
+    /// What a league's best players win in Ludo and Baloot: a row each for the ranks 1, 2 to 5, and 6 to 10.
     static const std::vector<GroupRank>& getGroupRank();
     /// The points that a league's players get: a row each for the ranks 1, 2 to 5, 6 to 10, and all others.
     static const std::vector<GroupRank>& getGroupRankPoint();
@@ -65,6 +65,6 @@ public:
     /// A quick phrase by its number in chat messages, 1 to 18; "" for any other number.
     static const std::string& getChatInfo(const RowId& number);
 
-    /// A step or hint of the tutorial; null when there is none.
+    /// A step or hint of the tutorial by its number; null when there is none.
     static const GuideStep* getGuideById(const RowId& step);
 };

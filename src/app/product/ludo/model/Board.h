@@ -13,8 +13,8 @@ struct Move {
     int value = 0;
 };
 
-/// The moves that a hand of dice offers. Single pieces are listed with the lowest value, and those in the base with a
-/// six.
+/// The pieces and pairs that a hand of dice can move, each with one of its values: for single pieces the lowest, or a
+/// six for those in the base.
 struct Moves {
     std::vector<Move> singles;
     std::vector<Move> pairs;

@@ -30,7 +30,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             if (PlayerInfo* player = getPlayerInfo(row.playerId))
                 player->ranking = row.ranking;
     });
-    // The bare answer ends auto-play, too, since some servers send no AutoPlay then.
+    // When the server confirms that the player wants to play again, auto-play ends: some servers send no AutoPlay then.
     registerDataCallback(AskAutoPlay::command, [this](const json&) {
         play<AutoPlay>({this->playerId, false}, [this](const AutoPlay& state) { takeAutoPlay(state); });
     });
@@ -55,11 +55,11 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             const bool fits = takeMoves(result);
             if (!fits)
                 resync("a move does not fit the board");
-            return fits || !isReconnection; // without a server the move is played all the same
+            return fits || !isReconnection; // without a server, resync() does nothing, and the move is played
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
-        if (!isOver()) // nobody who leaves later changes the result
+        if (!isOver()) // whoever leaves later does not change the result
             play<PlayerLeft>(departure, [this](const PlayerLeft& departure) { takeDeparture(departure); });
     });
     receive<Result>([this](const Result& result) {
@@ -123,8 +123,8 @@ void GameUser::takeRoom(const RoomInfo& info)
             BaseUser::dataDispatch(message.command, message.data);
 }
 
-/// Takes in what the message says of the room. The message may be older than what has been played meanwhile, so it
-/// ends neither a turn nor the match, and takes no dice away.
+/// Takes in what the message says of the room. The message may be older than what has been played meanwhile, so it ends
+/// neither a turn nor the match, and does not change the dice that the client knows.
 void GameUser::takeRoomInfo(const RoomInfo& info)
 {
     entry_id = info.entry_id;
@@ -163,8 +163,7 @@ void GameUser::takePlayer(const PlayerRow& row)
         player.hand.clear();
 }
 
-/// Removes players who have left before the start while the line was lost, so that no message has said so. The match
-/// can't begin with them.
+/// Removes players who have left a private room before the match, while the line was lost: no message has said so.
 void GameUser::forgetAbsent(const std::vector<PlayerRow>& present)
 {
     std::set<long long> absent;
@@ -184,8 +183,8 @@ void GameUser::removePlayer(long long id)
     roomPlayers.erase(id);
 }
 
-/// Reports an error for each pair of pieces that the rules don't allow. When an error is reported for the first time,
-/// the scene gets back in step with the server.
+/// Reports an error for each pair whose two pieces are not on one cell. The first time, the scene then gets back in
+/// step with the server.
 void GameUser::reportFaults() const
 {
     const Board board = getBoard();
@@ -195,7 +194,7 @@ void GameUser::reportFaults() const
                 reportError(std::make_exception_ptr(std::logic_error(fault)));
 }
 
-/// Removes whoever sat in the newcomer's seat before: they have left, but no message has said so.
+/// Removes whoever else the client has in the newcomer's seat: they have left, but no message has said so.
 void GameUser::freeSeat(int seat, long long newcomer)
 {
     for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {
@@ -238,7 +237,7 @@ void GameUser::takeDeparture(const PlayerLeft& departure)
     }
 }
 
-/// Lets nobody act after a reconnection until the server has sent the state of the match.
+/// After a reconnection, lets nobody act until the server has said whose turn it is.
 void GameUser::setReconnection(bool reconnection)
 {
     BaseUser::setReconnection(reconnection);
@@ -352,8 +351,7 @@ bool GameUser::isDone(const PlayerInfo& player) const
     return player.ranking > 0 && !isTurnOf(player.playerId) && (!partner || partner->ranking > 0);
 }
 
-/// Takes in a turn. Returns false if it has already begun, since the server may announce a turn twice. If the player's
-/// last six could move nothing and no further roll is due, the message begins another turn of the same player.
+/// Takes in a turn. Returns false if this turn has already begun, since the server may announce a turn twice.
 bool GameUser::takeTurn(const Turn& turn)
 {
     beginMatch();
@@ -361,13 +359,14 @@ bool GameUser::takeTurn(const Turn& turn)
     const bool goesOn = isTurnOf(turn.playerId);
     const bool isNew = !goesOn && turnState_ != TurnState::Missed;
     const bool canRoll = turn.isCanRoll || isNew; // a new turn begins with a roll
+    // The last roll was a six that could move nothing, and no further roll is due.
     const bool isSpent = mayRoll && !isRollDue() && movable.pieces.empty();
     turnSeconds = player ? std::exchange(player->progress_time, 0) : 0;
     if (goesOn && canRoll == mayRoll && !isSpent)
         return false;
     if (player && goesOn && !keepsDice_)
-        player->hand.clear(); // a new turn, since nobody else plays any more
-    // Keeps what the player has asked in this turn before the server announced it.
+        player->hand.clear(); // a new turn of the same player, since nobody else plays any more
+    // What the player has asked in this turn, before the server announced it, still waits for an answer.
     if (turnState_ == TurnState::Known || turn.playerId != playerId)
         forgetQuestions();
     operatorId = turn.playerId;
@@ -394,7 +393,7 @@ void GameUser::findMovablePieces()
         movable = {mover->playerId, getBoard().getOffer(mover->seatId, getThrower()->hand).pieces()};
 }
 
-/// Whether a roll or move belongs to a turn that has ended: somebody else has made it, but it is the player's turn.
+/// Whether a roll or move belongs to a turn that has ended: somebody else has made it, but the player's turn has begun.
 bool GameUser::isLate(long long playing) const
 {
     const PlayerInfo* mover = getMover();
@@ -481,14 +480,15 @@ bool GameUser::takeMove(const MoveRow& move)
     if (isHome && getMode() == Quick)
         player->returnToBase();
 
-    // The steps of pairs, and of pieces on the cell before their start, are not checked.
+    // Pairs are not checked, nor a piece that has just come all around the board.
     const int onward = from == RoadType::BASE_STEP ? RoadType::START_STEP : from + move.value;
     const int around = onward - RoadType::TRACK_LENGTH;
     return move.pieces.size() == 2 || move.value == 0 || around == 0 || move.step == from || move.step == onward ||
            move.step == around;
 }
 
-/// Counts the pieces in `movable`. A single piece that could move by several values is a choice, too.
+/// Counts the pieces in `movable`, so a pair counts as a choice. So does a single piece that could move by several
+/// values.
 bool GameUser::hasNoChoice() const
 {
     const PlayerInfo* mover = getMover();

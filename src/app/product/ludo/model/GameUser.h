@@ -27,7 +27,7 @@ public:
     int room_type = TwoPlayers;
     /// 0 until the match begins.
     int room_state = 0;
-    /// The number of players once the room is full.
+    /// The number of seats; once the match has begun, the number of players.
     int playerCount = 0;
     /// Whether seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
@@ -36,7 +36,7 @@ public:
     /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last moves.
     std::optional<Result> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
-    /// Raised when the match begins.
+    /// Raised when the room learns that the match has begun.
     static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
     /// The team with which the player waits for a match, or 0.
@@ -82,20 +82,20 @@ public:
     bool isThrower() const { return operatorId == playerId; }
     /// Whether it is this player's turn. At first and after a reconnection it is nobody's until the server says whose.
     bool isTurnOf(long long id) const { return turnState_ == TurnState::Known && id == operatorId; }
-    /// Seconds that were left of the turn when the server announced it; 0 for a full turn.
+    /// Seconds that were left of the turn when the player came back to the match; 0 for a full turn.
     double turnSeconds = 0;
     /// The player whose pieces the thrower moves: the partner, once the thrower's own are home.
     PlayerInfo* getMover() const;
     /// Whether the player has a rank and rolls no more, not even for the partner.
     bool isDone(const PlayerInfo& player) const;
 
-    /// Whether the thrower may roll: when the turn begins, and after every six but the third in a row.
+    /// Whether the rules let the thrower roll.
     bool mayRoll = false;
-    /// Whether the server waits for a roll.
+    /// Whether the server also waits for a roll: it may have said that none is due.
     bool isRollDue() const { return mayRoll && furtherRolls_.value_or(1) > 0; }
     /// The pieces that may move now, and whose they are.
     MovablePieces movable;
-    /// Whether it is the player's turn without a choice: nothing can move, or there is only one move.
+    /// Whether it is the player's turn without a choice: nothing can move, or only a single piece, by one value.
     bool hasNoChoice() const;
 
     /// Whether the player has used all undos of the match.
@@ -146,7 +146,7 @@ private:
     std::vector<TcpFrame> early_; // messages that wait for the room
     std::set<long long> told_;    // players whom the server has described since the last login
     TurnState turnState_ = TurnState::Open;
-    std::optional<int> furtherRolls_; // rolls that are due, if the last roll's message has said so
+    std::optional<int> furtherRolls_; // rolls that are due; nothing if the server has not said
     int voidSixes_ = 0;               // sixes that the third in a row has taken out of the hand
     bool keepsDice_ = false;          // the thrower has captured or brought a piece home, and keeps the unused dice
 };

@@ -144,8 +144,8 @@ bool GameUserOffline::begin(const std::string& text, bool isGuide)
     return true;
 }
 
-/// Seats a person of the match, and returns their row, or nothing when their data make no sense. In a new match the
-/// seats follow each other, but two players sit opposite.
+/// Seats a person of the match, and returns their row, or nothing if their data make no sense or the seat is taken. In
+/// a new match the seats follow each other, but two players sit opposite.
 std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, size_t persons)
 {
     PlayerRow row;
@@ -183,7 +183,7 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
 
 void GameUserOffline::answer(int command, const json& data)
 {
-    forgetQuestions(); // the answer comes at once
+    forgetQuestions(); // nobody has to wait: the answer comes at once
     if (command == AskLeave::command)
         return remove(Entries::read<AskLeave>(data).playerId);
     if (command == AskRoll::command && referee->mayRoll())
@@ -235,9 +235,9 @@ void GameUserOffline::move(const Move& move)
     }
 }
 
-/// The only possible move; nothing when there is none, or when somebody has to choose. With `takesAnyValue`, a single
-/// piece that could move by several values needs no choice: it takes the value that brings it home, or else the lowest.
-/// A pair takes the value that was rolled first.
+/// The only possible move; nothing when there is none, or when somebody has to choose. With `takesAnyValue`, nobody has
+/// to choose between the values for one piece or pair: a piece takes the value that brings it home, or else the lowest,
+/// and a pair the one that was rolled first.
 std::optional<Move> GameUserOffline::getOnlyMove(bool takesAnyValue) const
 {
     const std::vector<Move> choices = referee->getChoices();
@@ -301,7 +301,7 @@ ResultRow GameUserOffline::getRow(const Referee::Player& player, Result::Local e
     row.idx = player.ranking;
     const bool counts = end == Result::Tutorial || isTeam;
     if (!counts)
-        return row; // the result shows only who has won
+        return row; // then the result shows names, but no numbers
     row.kill = player.captures;
     row.killed = player.killed;
     row.time = int(Clock::monotonic() - beginTime_);

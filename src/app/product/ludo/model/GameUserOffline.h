@@ -9,7 +9,7 @@ namespace ludo {
 /// decide what the players ask for, and answers with the messages that a server would send.
 ///
 /// The referee is ahead of the room, which still plays what has been decided. So a move without a choice is decided at
-/// once, and shown when its turn comes.
+/// once, but shown only after what came before it.
 ///
 /// A match is described in JSON, when it is set up and when it is saved:
 ///
@@ -64,7 +64,6 @@ private:
     void finish(Result::Local end);
     ResultRow getRow(const Referee::Player& player, Result::Local end) const;
 
-    /// Seats a person, and returns their row; nothing if the description is wrong, or the seat is taken.
     std::optional<PlayerRow> seat(const json& person, int place, size_t persons);
     json describe(const Referee::Player& player) const;
 

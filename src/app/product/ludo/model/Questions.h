@@ -72,7 +72,7 @@ struct AskLeave {
     json write() const { return playerId ? json::array({playerId}) : json::object(); }
 };
 
-// ---- In the lobby of a team
+// ---- In the lobby of a team, with the server's answers
 
 struct AskForTeam {
     static constexpr int command = 101;

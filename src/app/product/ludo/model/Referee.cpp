@@ -48,7 +48,7 @@ void Referee::startTurn(int seat)
     beforeRoll_.reset();
 }
 
-/// Whether a player still has turns: after finishing, only for the partner, who may need the dice.
+/// Whether a player still has turns. In a team match, they roll for the partner even after finishing.
 bool Referee::plays(const Player& player) const
 {
     return !player.hasLeft && (isTeam || !player.isFinish);
@@ -218,7 +218,7 @@ void Referee::checkEnd()
 }
 
 /// Ends the match if too few are left. It goes on while two are here, even if one of them has finished. But a player
-/// who has to capture somebody first needs another one who plays.
+/// who must capture somebody before going home needs another one who plays.
 void Referee::checkDesertion()
 {
     if (isTeam)

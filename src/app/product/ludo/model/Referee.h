@@ -45,7 +45,7 @@ public:
     const Mode mode;
     const bool isTeam;
 
-    /// Adds a player at the start of a match. For a saved match, the caller then fills in the rest.
+    /// Adds a player as they begin a match. For a saved match, the caller then fills in what has happened since.
     Player& addPlayer(int seat, long long playerId);
     /// The players by seat.
     const std::map<int, Player>& getPlayers() const { return players_; }

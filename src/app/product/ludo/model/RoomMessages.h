@@ -140,7 +140,7 @@ struct ResultRow {
     long long count = 0; // coins won
     int kill = 0;
     int killed = 0;
-    int time = 0; // seconds
+    int time = 0; // seconds since the match began
     int exp = 0;
 
     auto entries() { return std::tie(player_id, playerName, idx, count, kill, killed, time, exp); }
@@ -173,7 +173,7 @@ struct AutoPlay {
 struct RankRow {
     long long playerId = 0;
     int ranking = 0;
-    std::optional<bool> isNew; // the player has finished just now
+    std::optional<bool> isNew; // the client does not need this
 
     auto entries() { return std::tie(playerId, ranking, isNew); }
 };

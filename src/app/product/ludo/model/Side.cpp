@@ -110,7 +110,7 @@ void Side::removePairOf(int piece)
 std::vector<int> Side::getPairSteps(const Pieces& moving) const
 {
     std::vector<int> steps;
-    // With only one pair, the two moving pieces are this pair.
+    // If the side has only one pair, it is the one that moves.
     if (moving.size() == 2 && pairs.size() == 1)
         return steps;
     for (const Pieces& pair : pairs)

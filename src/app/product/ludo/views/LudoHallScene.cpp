@@ -58,9 +58,9 @@ constexpr int kSetupZ = 1;
 // The cards
 constexpr float kPitch = 410;
 constexpr Color kAside{112, 92, 178}; // the tint of the cards beside the middle one
-constexpr float kTitleHeight = 0.2f;  // share of the card's height
+constexpr float kTitleHeight = 0.2f;  // the title's position, as a share of the card's height
 constexpr int kLastCardTag = 6002;
-/// Seconds before the tutorial begins, so that the player sees the hall first.
+/// Seconds before the tutorial tries to begin, and between its further tries.
 constexpr float kBeforeGuide = 0.3f;
 constexpr float kDotsHeight = 0.22f, kDotPitch = 37;
 
@@ -144,8 +144,7 @@ void LudoHallScene::changeLanguage()
     showLeague();
 }
 
-/// Shows the button of the leagues. Once the player's level is high enough for a league, the button has that league's
-/// sign.
+/// Shows the button of the leagues, with the sign of the player's league once their level is high enough.
 void LudoHallScene::showLeague()
 {
     Node& button = part("btn_ranking");

@@ -54,7 +54,7 @@ void TolvaneGameBackScene::openInfo()
     record_.togglePause();
 }
 
-/// Leads back to the hall for "exit". Ignores the settings, which a record does not have.
+/// Leads back to the hall for "exit", and ignores the other items of the menu.
 void TolvaneGameBackScene::onMenuItemClick(const std::string& item)
 {
     if (item == "exit")

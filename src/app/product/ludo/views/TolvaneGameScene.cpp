@@ -267,7 +267,7 @@ void TolvaneGameScene::askWhetherToLeave()
     withdrawInTime(*alertExit_, wish);
 }
 
-/// Asks the web server for the team's match: the line was lost before the room knew its number.
+/// Asks the web server where the team's match is: the line was lost before the server had sent the room.
 void TolvaneGameScene::onNoLogin()
 {
     findMatch();

@@ -93,8 +93,8 @@ protected:
 private:
     void initView();
     void decorate();
-    /// Whether this is a private room whose match has not begun. `args_` says that the room is private before the room
-    /// does.
+    /// Whether this is a private room whose match has not begun. Until the server has sent the room, only `args_` says
+    /// that it is private.
     bool waitsForStart() const
     {
         return (args_.hid == PrivateRoom || room_->isPrivateRoom()) && room_->room_state == 0;

@@ -17,7 +17,7 @@ namespace ludo {
 namespace {
 
 constexpr float kTipSeconds = 5;
-/// How much lower the table is than in an online match, whose lower buttons are missing here.
+/// Points by which the board is lower than in an online match, since there are no buttons below it.
 constexpr float kLower = 84;
 
 } // namespace
@@ -43,7 +43,7 @@ void TolvaneOfflineScene::onEnter()
     for (const char* name : {"diamonds", "btn_chat", "btn_emoji", "btn_sound"})
         part(name).setVisible(false);
     for (const char* name : {"btn_menu", "btn_info"})
-        part(name).setVisible(!isGuide_); // the tutorial lets nobody touch them
+        part(name).setVisible(!isGuide_); // the tutorial does without them
     for (const char* name : {"bg", "table"})
         part(name).setPosition(part(name).position() - Vec2{0, kLower});
 }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kFile = "guess_save.png";
 constexpr int kPicture = 3;
-/// The number of the title among the host app's texts.
+/// The title of a shared picture, by its number among the host app's texts.
 constexpr const char* kTitle = "105";
 constexpr float kAfterGiving = 0.5f;
 

@@ -6,7 +6,7 @@ namespace guess {
 
 class Picture;
 
-/// A picture of a node as it looks now, to save or to share.
+/// A picture of a node, to save or to share.
 class Keepsake {
 public:
     /// Draws the node now, without its lowest `cut` points. After save() and share(), the player reads how it went, if
@@ -16,7 +16,7 @@ public:
     void save() const;
     void share() const;
 
-    /// Makes a framed view of what has been drawn so far.
+    /// Makes a view that shows a drawing in a frame.
     static std::unique_ptr<Node> frame(const Picture& picture);
 
 private:

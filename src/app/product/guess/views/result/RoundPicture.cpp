@@ -21,7 +21,7 @@ namespace guess {
 
 namespace {
 
-/// What a saved picture leaves out: the buttons, and what covers the drawing.
+/// What a saved or shared picture leaves out.
 constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette", "clock", "text_points"};
 constexpr float kBelowDrawer = 180;
 /// The width on a button that its title leaves free, for the sign and the margins.
@@ -101,7 +101,7 @@ void RoundPicture::showPoints()
              node_bg->size().width - kBesidePoints);
 }
 
-/// Shows the guessers side by side, with the first one who was right in the middle.
+/// Shows the guessers side by side. Whoever guessed the word first is in the middle.
 void RoundPicture::showGuessers()
 {
     Node& row = *layout_->find("guessers");

@@ -8,7 +8,7 @@
 
 namespace guess {
 
-/// The picture when a turn is over, with its word, its drawer and its guessers. A tap beside the view closes it.
+/// What shows after a turn: the drawing, its word, its drawer and the guessers. A tap beside the view closes it.
 class RoundPicture : public PopUpBaseMask {
 public:
     /// `left`: the seconds until the next turn.
@@ -16,8 +16,7 @@ public:
 
     /// Shows the word, if it is known: the server may send it later.
     void showWord();
-    /// Shows what the picture has brought the drawer, or why it has brought nothing. The server may send the points
-    /// later.
+    /// Shows the drawer's points for this turn, or why there are none. The server may send the points later.
     void showPoints();
 
 protected:
@@ -29,7 +28,7 @@ private:
     void showGuessers();
     void addGuesser(const PlayerInfo& player, float x);
     void addButtons();
-    /// Saves or shares this view as a picture, without its buttons and its clock.
+    /// Shares a picture of this view, or saves it.
     void keep(bool share);
     bool isResting(float seconds);
 

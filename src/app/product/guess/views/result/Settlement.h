@@ -8,8 +8,7 @@ namespace guess {
 /// How a game has ended: everybody's rank, points, and gold won or lost. It also says when the next game begins.
 class Settlement : public PopUpBaseMask {
 public:
-    /// Notes the players now, since they may have gone when the view shows. `untilNext` returns the seconds until the
-    /// next game begins, or 0.
+    /// `untilNext` returns the seconds until the next game begins, or 0 if that is not known.
     Settlement(const GameUser& room, const Ranking& ranking, std::function<double()> untilNext);
 
     void onBack() override { remove(); }
@@ -20,7 +19,7 @@ protected:
 private:
     struct Row {
         int place;
-        std::string points; // "" when the room does not know them
+        std::string points; // "" when the room does not know the points
         RankRow result;
         std::string name;
         std::string icon;
@@ -33,7 +32,7 @@ private:
     std::vector<Row> rows_;
     const GameUser& room_;
     const std::function<double()> untilNext_;
-    bool hasEnded_ = false; // the room waits for the next game, or plays it already
+    bool hasEnded_ = false; // this game is over in the room, which may play the next one already
 };
 
 } // namespace guess

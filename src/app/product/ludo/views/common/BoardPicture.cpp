@@ -102,7 +102,7 @@ Vec2 BoardPicture::getHomeOffset(int viewSeat, int place)
 
 Vec2 BoardPicture::getHandPos(int viewSeat, int place)
 {
-    const float side = viewSeat <= 2 ? 1 : -1; // the row of dice runs away from the edge of the screen
+    const float side = viewSeat <= 2 ? 1 : -1; // the first die lies nearest to the screen's edge
     return {side * (50 + 90 * float(place - 1)), 0};
 }
 

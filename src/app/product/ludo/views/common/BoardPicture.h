@@ -18,19 +18,20 @@ public:
     /// The cell of piece 0 to 3 in its base.
     static int getBaseCell(int viewSeat, int piece) { return 101 + (viewSeat - 1) * 4 + piece; }
 
-    // ---- Points, from the middle of the board, which is 15 cells wide and high
+    // ---- Points
 
     static constexpr float CELL_SIZE = 42;
-    /// The middle of a cell; (0, 0) for a cell that does not exist.
+    /// The middle of a cell, counted from the middle of the board; (0, 0) for a cell that does not exist.
     static Vec2 getPos(int cell);
-    /// The way from the middle of the home cell to the `place`-th piece there, from 1 on.
+    /// Where a piece lies in its home, counted from the middle of that cell. `place` is the number of the piece, from 1
+    /// on.
     static Vec2 getHomeOffset(int viewSeat, int place);
-    /// The position of the `place`-th die in a hand, from 1 on, within the seat's node for dice.
+    /// Where a die of the hand lies in the seat's node for dice. `place` is the number of the die, from 1 on.
     static Vec2 getHandPos(int viewSeat, int place);
 
     // ---- Art
 
-    /// The tint of what cannot be used before the player's turn.
+    /// The tint of buttons that the player can't use now.
     static constexpr Color DUSK{160, 145, 215};
 
     /// A seat's colour, and the names of the pictures and the animation that have it.
@@ -39,12 +40,12 @@ public:
         std::string piece;       // a piece on its way
         std::string pieceInBase; // a piece in its base
         std::string animation;   // around a piece that may move
-        std::string rollButton;  // the roll button
-        std::string yard;        // the yard's frame
-        std::string homeColumn;  // the home column
-        std::string headRing;    // the frame of the player's face
-        std::string turnRing;    // the clock of the turn, around the face
-        std::string quarter;     // a quarter of the centre
+        std::string rollButton;
+        std::string yard; // the frame around the base
+        std::string homeColumn;
+        std::string headRing; // the frame of the player's face
+        std::string turnRing; // the clock of the turn, around the face
+        std::string quarter;  // a quarter of the centre
     };
     static const Art& getArt(int seat);
 };

@@ -20,9 +20,9 @@ public:
     /// Lets the die tumble until shaizi() or defaultShaiZi() gives it a value: the server has not answered yet.
     static void shaiziAuto(Sprite& die);
 
-    /// Plays an effect on a node once it has been loaded, in place of the effect that the node showed. `onComplete` is
-    /// also called when the file is missing, so that what follows never waits for a picture.
     using Callback = std::function<void(Puppet& armature)>;
+    /// Loads an effect, and plays it on a node in place of the one that the node showed. `onComplete` is also called
+    /// when the file is missing, so that nothing waits in vain.
     static void cartoon(const Ref<Node>& node, const std::string& name, Callback onLoaded = nullptr,
                         Callback onComplete = nullptr, int movement = 1);
     /// The file of an animation in Ludo's folder.

@@ -2,8 +2,8 @@
 
 namespace ludo {
 
-/// The hints that the player gets in the hall and in the first matches, each once. The tutorial's table and the account
-/// use these numbers for them.
+/// The hints that the player gets in the hall and in the first matches. The tutorial's table and the account use these
+/// numbers for them.
 enum Hint {
     FirstCardHint = 70,
     ModesHint,

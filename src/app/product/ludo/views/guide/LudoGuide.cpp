@@ -31,8 +31,7 @@ enum { kPointZ = 200, kExplainZ = 131, kQuestionZ = 1001 };
 
 constexpr int kAwardPoint = 50, kLastPoint = 51;
 
-// ---- Hints
-/// The first hint that disappears by itself, and the last one that also goes with a touch beside it.
+/// From the first of these on, hints disappear by themselves. Up to the second, a touch beside a hint closes it, too.
 constexpr int kFirstShort = HeadHint, kLastTouchable = RulesHint;
 constexpr float kShort = 4;
 
@@ -42,7 +41,7 @@ constexpr int kWarning = 25;
 /// The practice match: two players on one device, in the quick mode.
 constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false})";
 
-/// The offer of a lesson with an award. The back key does not refuse the lesson.
+/// The offer of the practice match. The back key does not refuse it.
 class LessonOffer : public PopUpLudoAlert {
 public:
     LessonOffer() : PopUpLudoAlert("GUIDE_REQUEST") {}
@@ -148,7 +147,8 @@ void LudoGuide::showControl(const GuideStep& row)
         timeWarning(view);
 }
 
-/// Keeps the warning until the third six has fallen. Then a touch closes it, or it goes after a few seconds.
+/// Keeps the warning until the third six has fallen. If the player has touched it, it goes then, or else a few seconds
+/// later.
 void LudoGuide::timeWarning(GuideOverlay& view)
 {
     constexpr double kUntilSix = 3, kToRead = 3;
@@ -190,7 +190,7 @@ void LudoGuide::wakeOpponent(int point)
 
 // ---- Hints
 
-/// The first four hints belong together: they come again until the last one has been seen, or the player has played.
+/// The first four hints belong together: they come again until the player has seen the last one, or has played.
 bool LudoGuide::knowsHall()
 {
     return app->userData->isGuideNoForce(PlayHint) || app->userData->of<Account>().hasPlayed();

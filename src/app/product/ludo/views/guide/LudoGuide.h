@@ -5,14 +5,14 @@
 namespace ludo {
 
 /// Ludo's tutorial. It asks new players whether they would like to practise, and leads them through a short match on
-/// their device. That match has 52 points, which the player reaches one after the other: each row of the tutorial's
-/// table shows what leads to the next point. Later on there are hints, each of them once.
+/// their device. On the way there are 52 points, which the player reaches one after the other: each row of the
+/// tutorial's table shows what leads to the next point. Later on there are hints.
 class LudoGuide : public GuideController {
 public:
     void stepManage(const std::vector<int>& steps) override;
     void stageManage(int stage) override;
-    /// Has the tutorial ask its first question again, after the player was called away. If they already have the award,
-    /// the tutorial is over.
+    /// Takes a tutorial that was interrupted back to its first question. If the player already has the award, ends it
+    /// instead.
     void askAgain();
     /// Ends a point of the tutorial at which the opponent waits until the player has read enough. Does nothing if that
     /// point is over.

@@ -68,7 +68,7 @@ void Chest::countDown()
     land();
 }
 
-/// Has the chest jump in from the left. It is squeezed for a moment when it lands.
+/// Has the chest jump in from below. It is squeezed for a moment when it lands.
 void Chest::land()
 {
     SoundType::LUDO_EFFECT(LudoSound::Mystery);
@@ -102,7 +102,7 @@ void Chest::claim()
                         }));
 }
 
-/// Sets whether the chest strains at its lid, since the server has not answered yet. Meanwhile no words ask for a tap.
+/// Sets whether the chest waits for the server's answer: it rattles faster then, and no words ask for a tap.
 void Chest::setBusy(bool busy)
 {
     chest_->setSpeed(busy ? kHurry : 1);

@@ -68,7 +68,7 @@ void decorateTeam(Node& panel)
     constexpr float kSheepHeight = 90;
     const Size size = popup.size();
     addSheep(popup, -1)->setPosition(size.width / 2, kSheepHeight);
-    // The stars keep their distance from the middle of the upper edge, also in a wider window.
+    // The stars' positions, from the middle of the popup's upper edge.
     constexpr Vec2 kStars[] = {{-240, -128}, {-130, -64}, {130, -90}, {240, -154}, {0, -26}};
     Node* sky = popup.add(std::make_unique<Node>(), -1);
     sky->setPosition(size.width / 2, size.height);

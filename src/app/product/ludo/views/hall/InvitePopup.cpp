@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kShadow = 23;
 constexpr float kInviteWidth = 340;
-/// The number of a text that the host app keeps.
+/// The title of an invitation to a team, by its number among the host app's texts.
 constexpr const char* kTeamTitle = "111";
 
 } // namespace

@@ -83,7 +83,7 @@ void LudoCreateLayer::tagForGuide() const
     part("btn_play").setTag(GuideAnchorTags::Play);
 }
 
-// ---- Mode and stake, as they were the last time
+// ---- Choosing mode and stake, and playing
 
 void LudoCreateLayer::recall()
 {
@@ -101,7 +101,7 @@ void LudoCreateLayer::remember() const
                          std::to_string(mode_) + "_" + std::to_string(ante_->step()));
 }
 
-/// Chooses a mode, and the stake of the last match.
+/// Chooses a mode, and the stake that was chosen the last time.
 void LudoCreateLayer::choose(Mode mode)
 {
     SetupPopup::choose(mode);
@@ -195,7 +195,7 @@ void LudoCreateLayer::slideToTeam()
     team.setPosition(team.position() - way);
     team.setVisible(true);
     team.run(moveBy(kSlide, way));
-    part("main").run(sequence(moveBy(kSlide, way), hide())); // a wider window would show it beside the panel
+    part("main").run(sequence(moveBy(kSlide, way), hide())); // hidden, since a wider window would show it
     if (app->userData->getIsCorban())
         decorateTeam(panel());
     const float size = part("head_2").size().width;
