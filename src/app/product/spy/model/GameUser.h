@@ -34,8 +34,8 @@ public:
     /// How many civilians and spies are still in the game. Nothing while that is not known.
     std::optional<Remaining> remaining;
     Phase phase;
-    /// The number of the stage, from 1 on; 0 before the first one. For a player who comes back to the stage that they
-    /// have left, the number stays.
+    /// How many stages have begun since the player came into the room. A stage to which they come back counts only
+    /// once.
     int stage = 0;
     Ballot ballot;
     /// The word of the civilians, once a spy has guessed it.
@@ -75,7 +75,7 @@ public:
     void endSpeech();
     void vote(long long candidate);
 
-    // ---- BaseUser
+    // ---- The room
 
     /// Call this before the player shares something in the host app, which may take long. If too many messages wait
     /// afterwards, the room asks for the present state instead of playing them.

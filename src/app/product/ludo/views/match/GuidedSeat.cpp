@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-// The numbers below are the tutorial's points, in the order in which the match reaches them.
+// The numbers below are the tutorial's points, counted in the order in which the match reaches them.
 
 namespace ludo {
 
