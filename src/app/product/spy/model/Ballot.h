@@ -12,7 +12,7 @@ struct Ballot {
     std::vector<long long> candidates;
     /// Key: a candidate's id; value: the ids of the accusers, the first one first.
     std::map<long long, std::vector<long long>> votes;
-    /// The player's id once they have voted, even if the server's tally does not have the vote yet; otherwise 0.
+    /// The player's own id once they have voted; 0 before. The server's tally may not have their vote yet.
     long long voter = 0;
     /// Whether the connection was lost during the vote. Then others may have voted since, and the player's vote may be
     /// lost.

@@ -38,7 +38,7 @@ public:
     /// once.
     int stage = 0;
     Ballot ballot;
-    /// The word of the civilians, once a spy has guessed it.
+    /// The word of the civilians, if a spy has guessed it right; otherwise "".
     std::string guessed;
     /// How the last game has ended, until the next one begins.
     std::optional<Result> result;
@@ -65,8 +65,8 @@ public:
 
     /// Whether the player can leave without losing the stake: no game runs, or it is decided, or the player looks on.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
-    /// Returns no farewell while the player's game runs: when they give up, the farewell is sent once the game has
-    /// ended.
+    /// Returns nothing while the player's game runs, since the server lets nobody leave then. If they give up, the
+    /// farewell is sent when the game has ended.
     std::optional<TcpFrame> getFarewell() const override;
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }

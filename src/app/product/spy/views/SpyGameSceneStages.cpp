@@ -27,7 +27,7 @@ namespace {
 
 constexpr float kAboveMiddle = 100;
 constexpr int kAnimationZ = 100, kPanelZ = 101;
-constexpr size_t kFewest = 4; // players
+constexpr size_t kFewest = 4; // players that a game needs
 
 } // namespace
 

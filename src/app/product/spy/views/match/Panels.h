@@ -17,7 +17,7 @@ namespace spy {
 /// waited for the call then goes on by itself.
 using OnGone = std::function<void()>;
 
-/// Shows a layout with a large heading, such as that the game begins.
+/// Shows a layout whose large heading says what happens, such as that the game begins.
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone = nullptr);
 Node* announceRound(Node& scene, int round, OnGone onGone);
 /// Says who is out, and whether that was a spy. `player` is null if the room does not know them any more.
