@@ -12,7 +12,7 @@ struct Ballot {
     std::vector<long long> candidates;
     /// Key: a candidate's id; value: the ids of the accusers, the first one first.
     std::map<long long, std::vector<long long>> votes;
-    /// The player's id once they have voted, even if the server's tally does not have the vote yet; otherwise 0.
+    /// The player's own id once they have voted; 0 before. The server's tally may not have their vote yet.
     long long voter = 0;
     /// Whether the connection was lost during the vote. Then others may have voted since, and the player's vote may be
     /// lost.
@@ -30,7 +30,7 @@ struct Ballot {
     }
 
     bool isCandidate(long long player) const { return contains(candidates, player); }
-    /// Whether a player who is still in the game has a vote. When two are tied, only the others vote.
+    /// Whether this player, who is still in the game, has a vote. If only two can be accused, these two have none.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool isCounted(long long player) const
     {
@@ -42,13 +42,13 @@ struct Ballot {
         forgetIfOld();
         voter = player;
     }
-    /// Drops the votes if they are old, since new ones follow.
+    /// Begins the ballot anew if it is old: only the candidates stay.
     void forgetIfOld()
     {
         if (isOld)
             *this = {candidates, {}};
     }
-    /// The candidates with the most votes.
+    /// The candidates with the most votes; all of them if nobody has voted.
     std::vector<long long> getMostAccused() const
     {
         std::vector<long long> accused;

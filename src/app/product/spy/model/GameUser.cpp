@@ -44,7 +44,7 @@ void GameUser::hearOfRoom()
     });
     inTurn<party::Begin>([this](const party::Begin& begin) { takeBegin(begin); });
     receive<party::PersonLeft>([this](const party::PersonLeft& departure) {
-        play(departure); // at once, while the room still has the name of who leaves
+        play(departure); // the scene comes first, while the room still has the name of who leaves
         queue.push([=](const EventQueue::Done&) { takeDeparture(departure); });
     });
     receive<party::Restart>([this](const party::Restart& restart) {
@@ -63,7 +63,7 @@ void GameUser::hearOfTurns()
     });
     atOnce<Remaining>([this](const Remaining& left) {
         const bool isPlaying = room_state > 0 && !isDecided_;
-        if (isPlaying || left.spies > 0) // without any spies left, the message is still about the last game
+        if (isPlaying || left.spies > 0) // between games, a message without spies is still about the last one
             remaining = left;
     });
     atOnce<party::StageTime>([this](const party::StageTime& time) {
@@ -319,8 +319,7 @@ void GameUser::noteQuestion()
     phase = {};
 }
 
-/// Breaks the stage off, since somebody has left or the game is over. The player then does not count as having missed
-/// it.
+/// Breaks the stage off. The player then does not count as having missed it.
 void GameUser::breakOff()
 {
     phase = {};
@@ -338,7 +337,7 @@ void GameUser::endStage(bool goesOn)
         dispatchEvent(TURN_MISSED, {{"stage", *asked}});
 }
 
-/// Ends the stage, and clears the table of all descriptions: the judge speaks now.
+/// Ends the stage, and clears the table of all descriptions.
 void GameUser::clearTable()
 {
     endStage();
@@ -370,12 +369,12 @@ bool GameUser::takeRound(const Round& next)
     toldAt_ = Stage::get().time();
     if (round == next.number)
         return isReconnection;
-    if (!wasTold && phase.isUnderWay()) { // after a reconnection, a stage of this round has come first
+    if (!wasTold && phase.isUnderWay()) { // after a reconnection, the stage has come before the number of its round
         round = next.number;
         dispatchEvent(CHANGED);
         return false;
     }
-    const bool isLater = round > 0 && next.number > round && !result; // in the same game
+    const bool isLater = round > 0 && next.number > round && !result; // a later round of the same game
     if (isLater && isReconnection && stage && ballot.candidates.empty() && !asked_ && isIn(playerId) &&
         !getPlayerInfo(playerId)->isTied)
         asked_ = Phase::Voting; // each round has a vote, and the player has missed this one

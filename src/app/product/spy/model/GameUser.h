@@ -34,11 +34,11 @@ public:
     /// How many civilians and spies are still in the game. Nothing while that is not known.
     std::optional<Remaining> remaining;
     Phase phase;
-    /// The number of the stage, from 1 on; 0 before the first one. For a player who comes back to the stage that they
-    /// have left, the number stays.
+    /// How many stages have begun since the player came into the room. A stage to which they come back counts only
+    /// once.
     int stage = 0;
     Ballot ballot;
-    /// The word of the civilians, once a spy has guessed it.
+    /// The word of the civilians, if a spy has guessed it right; otherwise "".
     std::string guessed;
     /// How the last game has ended, until the next one begins.
     std::optional<Result> result;
@@ -65,8 +65,8 @@ public:
 
     /// Whether the player can leave without losing the stake: no game runs, or it is decided, or the player looks on.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
-    /// Returns no farewell while the player's game runs: when they give up, the farewell is sent once the game has
-    /// ended.
+    /// Returns nothing while the player's game runs, since the server lets nobody leave then. If they give up, the
+    /// farewell is sent when the game has ended.
     std::optional<TcpFrame> getFarewell() const override;
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }
@@ -75,7 +75,7 @@ public:
     void endSpeech();
     void vote(long long candidate);
 
-    // ---- BaseUser
+    // ---- The room
 
     /// Call this before the player shares something in the host app, which may take long. If too many messages wait
     /// afterwards, the room asks for the present state instead of playing them.

@@ -14,7 +14,7 @@ struct AskVote {
     auto entries() { return std::tie(playerId); }
 };
 
-/// Sends a text. The server does not answer a text of the kind `Word`: it just begins the next stage.
+/// Sends a text, for the chat or about the word.
 struct AskSay {
     static constexpr int command = 7;
     enum Kind {

@@ -2,7 +2,7 @@
 
 namespace spy {
 
-/// Requests to the web server that only the spy game makes: see HttpRequest. Both lead into a match.
+/// The spy game's requests to the web server: see HttpRequest. Both lead into a room.
 struct Requests {
     static constexpr int kPlayAnywhere = 1061; // language, playerId
 

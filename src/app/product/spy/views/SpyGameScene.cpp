@@ -39,7 +39,7 @@ constexpr const char* kLaterSheets = "common/lobby spy/spy_popup spy/spy_result 
 
 /// The seats of a table for six, in the layout for eight.
 constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
-/// How much shorter the desk is in a room of six writers, and how much higher the chat below it.
+/// How much shorter the desk is in a room of six writers, and how much taller the chat below it.
 constexpr float kShorter = 100;
 
 constexpr int kLongestLine = 50;
@@ -347,9 +347,9 @@ void SpyGameScene::onSecond(int left)
     part("clock_bg").find("time_ttf")->run(sequence(scaleTo(kBeat, 1.5f), scaleTo(kBeat, 1)));
 }
 
-// ---- The connection
+// ---- For the host app and shared code to call
 
-/// Closes the chat's text box and all announcements. A clue or guess that the player is writing stays: the server will
+/// Closes the chat's text box and the announcements. A clue or guess that the player is writing stays: the server will
 /// ask for it again.
 void SpyGameScene::halt()
 {
@@ -478,7 +478,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
 {
     MatchGifts::Manner manner;
     manner.isPaidFirst = true;
-    manner.noticeHeight = 0.8f; // leaves room above for earlier notices
+    manner.noticeHeight = 0.8f;
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const SeatView* seat = seatOf(playerId))
             return MatchGifts::Seat{seat->getHeadPosition(), seat->isOnTheRight()};
@@ -495,7 +495,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
     return manner;
 }
 
-/// The card that invites friends to this room. The host app has a text for each kind of room but the last.
+/// The card that invites friends to this room. The host app has a text for each kind of room but EightVoices.
 Invitations::Card SpyGameScene::invitation() const
 {
     const std::map<int, const char*> texts{{SixWriters, "122"}, {EightWriters, "123"}, {SixVoices, "124"}};

@@ -88,8 +88,8 @@ private:
 
     /// Whether the messages tell what has happened while the player was away. Then they are not announced.
     bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
-    /// Ends what the player was writing or saying in the last stage, and starts the clock of the new one. If the player
-    /// has something to do in it, closes what covers the table.
+    /// Ends what the player was writing or saying for the last stage, and starts the clock of the new one. If the
+    /// player has something to do in it, closes what covers the table.
     void beginStage(int seconds = 0);
     /// Closes what the player has opened beside the game.
     void clearView();

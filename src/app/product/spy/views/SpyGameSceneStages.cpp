@@ -27,7 +27,7 @@ namespace {
 
 constexpr float kAboveMiddle = 100;
 constexpr int kAnimationZ = 100, kPanelZ = 101;
-constexpr size_t kFewest = 4; // players
+constexpr size_t kFewest = 4; // players that a game needs
 
 } // namespace
 
@@ -52,7 +52,7 @@ void SpyGameScene::listenToRoom()
             return;
         chat_->clear();
         judge_->say("AUTO_GAME_START");
-        if (room_->getViewerInfo(room_->playerId)) // there was no seat left for the player
+        if (room_->getViewerInfo(room_->playerId))
             judge_->say("SPY_LOOK_ON");
     });
     room_->listen<party::Gift>(*this, [this](const party::Gift& gift) {
@@ -144,6 +144,8 @@ void SpyGameScene::showDeparture(const party::PersonLeft& departure)
         judge_->say("AUTO_GET_AWAY", ownWay(player->nickname));
 }
 
+// ---- Stages
+
 void SpyGameScene::showBegin(const party::Begin& begin)
 {
     constexpr int kPatience = 10, kSoon = 3;
@@ -164,8 +166,6 @@ void SpyGameScene::showBegin(const party::Begin& begin)
         judge_->say("AUTO_ALLREADY");
     clock_->start(seconds - room_->queue.waited());
 }
-
-// ---- Stages
 
 void SpyGameScene::beginStage(int seconds)
 {
@@ -231,7 +231,7 @@ void SpyGameScene::showWord(const Word&, Done done)
         KW::remove(result_);
     if (isPast())
         return awaitStage(done);
-    if (room_->phase.isUnderWay()) { // the stage has begun, and the player can act in it
+    if (room_->phase.isUnderWay()) { // the stage has already begun, so nothing may cover the table
         refresh();
         return done();
     }

@@ -41,7 +41,7 @@ void SpyHallScene::onEnter()
 {
     loadSpyEffect("spy_click");
     layout_ = add(Layout::loadLayer("layout/spy/Scene_Spy_HallView.csb"));
-    part("voice_room_double").setVisible(false); // no server offers such rooms yet
+    part("voice_room_double").setVisible(false); // rooms for eight voices are not offered yet
     connectButtons();
     showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { changeLanguage(); });
     showAccount();

@@ -16,7 +16,7 @@ namespace ludo {
 namespace {
 
 constexpr int kRoom = 999999;
-/// The persons' colours as saved matches name them. The board shows colours of its own.
+/// The persons' colours in the data of a new match. The board does not use them, but has colours of its own.
 constexpr const char* kColours[] = {"red", "yellow", "green", "blue"};
 constexpr Color kFaded{100, 100, 100};
 constexpr float kFadedOpacity = 100;
@@ -66,7 +66,7 @@ void LudoCreateOfflineLayer::seat(int persons)
         part<CheckBox>("btn_check_" + std::to_string(other - 1)).setTicked(other == persons);
     for (int row = 3; row <= 4; ++row)
         setActive(row, row <= persons);
-    // Each name has the colour of its seat on the board, where two people sit opposite each other.
+    // The pawn beside a name has the colour of that person's seat. If only two people play, they sit opposite.
     for (int row = 1; row <= persons; ++row) {
         const int seat = persons == 2 && row == 2 ? 3 : row;
         part<Sprite>("sign_" + std::to_string(row))

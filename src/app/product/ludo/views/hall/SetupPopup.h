@@ -6,8 +6,8 @@
 
 namespace ludo {
 
-/// Base of the dialogs that set up a match: the title, the modes to choose from and their rules, and the button that
-/// begins the match.
+/// Base of the dialogs that set up a match, a private table or a team: the title, the modes to choose from and their
+/// rules, and the "Play" button.
 class SetupPopup : public LobbyPopup {
 protected:
     /// The names of the modes' cards in the layout, and of the mark on the chosen card.
@@ -19,13 +19,13 @@ protected:
 
     void open(const std::string& layout, std::function<void()> onOpened = nullptr);
 
-    /// Sets the text of the button that begins the match.
+    /// Sets the text of the "Play" button.
     void sayPlay(const std::string& key) const;
     virtual void choose(Mode mode);
     /// Opens the rules of a mode, by its number, or kTeamRules.
     void openRules(int page);
     static constexpr int kTeamRules = 4;
-    /// Begins a match with what has been chosen.
+    /// Called when the player has touched the "Play" button.
     virtual void play() = 0;
 
     const RoomKind kind_;

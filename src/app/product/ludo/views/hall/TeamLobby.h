@@ -8,7 +8,7 @@ namespace ludo {
 
 struct TeamEntered;
 
-/// The lobby where the members of a team wait for its match. The match opens by itself when the server has found
+/// Leads the player into a team, where they wait for its match. The match opens by itself when the server has found
 /// opponents.
 class TeamLobby {
 public:

@@ -19,7 +19,7 @@ public:
 
 private:
     Node& panel_;
-    Node* spinner_; // turns while the server has not answered
+    Node* spinner_; // shows until the server has answered
 };
 
 } // namespace ludo

@@ -108,7 +108,7 @@ void Grids::spread(std::vector<CardsNode*> pieces, Vec2 middle) const
                      [this](const CardsNode* a, const CardsNode* b) { return rankOf(*a) < rankOf(*b); });
     const size_t count = pieces.size();
     const float side = count == 2 ? 7 : 9;
-    const float rise = count > 2 ? -6 : 0; // the last piece lies lowest, so that every head can be seen
+    const float rise = count > 2 ? -6 : 0; // pieces in front stand a little lower, so that every head can be seen
     const float scale = count == 1 ? 1 : count == 2 ? 0.8f : 0.7f;
     for (size_t i = 0; i < count; ++i) {
         const float share = count == 1 ? 0 : 2 * float(i) / float(count - 1) - 1; // -1 for the first, 1 for the last

@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-// The numbers below are the tutorial's points, in the order in which the match reaches them.
+// The numbers below are the tutorial's points, counted in the order in which the match reaches them.
 
 namespace ludo {
 
@@ -52,7 +52,7 @@ void GuidedSeat::onMoment(Moment moment)
     case Moment::TurnBegins:
         if (!isOpponent)
             return complete({1, 10, 15, 33, 35});
-        if (awaits({7, 14, 23, 33})) // at 14 and 23 the opponent has been woken before the turn began
+        if (awaits({7, 14, 23, 33})) // at 14 and 23 the explanation was over before this turn began
             rollDice();
         return complete({7, 33});
     case Moment::RollSent: return GuideController::clearSight();
@@ -82,7 +82,7 @@ void GuidedSeat::onDieLanded()
     else if (awaits({34}))
         movePiece(1, 3);
 
-    if (viewSeat != 1) // a player who reads quickly may be ahead of the opponent's turn
+    if (viewSeat != 1)
         complete({8, 14, 23, 24, 34});
     else if (awaits({28}))
         completeLater(1, 28);

@@ -9,7 +9,7 @@ namespace ludo {
 /// The question by which value of the hand to move a piece, above that piece. A tap beside the question closes it.
 class LudoSelectView : public PopUpBase {
 public:
-    /// Tells where the piece is on the screen.
+    /// Returns the piece's present position on the screen.
     using Place = std::function<Vec2()>;
 
     /// `seat` is the seat of the piece's owner, which gives the colour.

@@ -81,7 +81,7 @@ void MatchPanels::changeLanguage()
 }
 
 /// Places the info button beside the button for the prizes, or in its place when that is hidden. In an online team
-/// match, the info button says so, and is wider, as far as the menu's button allows.
+/// match, the info button reads "TEAM UP", and is wider if the menu's button leaves room.
 void MatchPanels::refreshInfoButton()
 {
     const bool wide = isTeam && !room_.isOffline();
@@ -114,8 +114,6 @@ void MatchPanels::openPrizes()
     above_ = scene_.add(std::make_unique<LudoGameWinRank>(button("btn_win"), room_.getPrizes()), kZ);
 }
 
-/// Opens the prizes without being asked. So a touch beside them not only closes them, but also does what it was meant
-/// for.
 void MatchPanels::announcePrizes()
 {
     openPrizes();

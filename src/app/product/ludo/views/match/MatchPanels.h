@@ -20,14 +20,15 @@ public:
 
     void openInfo();
     void openPrizes();
-    /// Opens the prizes when a match begins. Nobody has asked for them, so other touches go through.
+    /// Opens the prizes, though the player has not asked for them. So a touch beside them closes them, and still does
+    /// what it was meant for.
     void announcePrizes();
     /// Shows or hides the button for the prizes; without it, the info button moves to its position.
     void showPrizeButton(bool shown);
     /// Enables the buttons for voice, chat and faces, or disables them while the player is alone in the room.
     void allowTalk(bool enabled);
     void closeChat();
-    /// Tells the player that the server plays their turns, once in each kind of room.
+    /// Tells the player that the server plays their turns, the first time that this happens in each kind of room.
     void explainAutoPlay();
     void changeLanguage();
 

@@ -29,8 +29,7 @@ constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
 constexpr double kBetweenRolls = 0.2;
 
-/// Where a new speech bubble begins its jump, relative to its final position: at the player's head, above or below the
-/// board.
+/// Where a new speech bubble begins its jump, relative to its final position: nearer to the edge of the screen.
 Vec2 bubbleStart(int viewSeat)
 {
     constexpr float kJump = 100;
@@ -108,7 +107,7 @@ void PlayerNode::setCaptions()
         undo_->setCaptions();
 }
 
-// ---- The player
+// ---- Who sits here
 
 void PlayerNode::show(const PlayerInfo& player)
 {
@@ -188,6 +187,8 @@ void PlayerNode::onHead()
         scene_.openProfile(*playerModel);
 }
 
+// ---- The turn
+
 void PlayerNode::stop()
 {
     endUndo();
@@ -199,8 +200,6 @@ void PlayerNode::stop()
     restDie();
     refresh();
 }
-
-// ---- The turn
 
 /// Offers a hint in most of the first five turns of the player opposite, when there is time to learn. Hints close when
 /// the player's own turn begins, since they would swallow the touch that rolls.
@@ -228,7 +227,7 @@ void PlayerNode::beginTurn()
     const double full = room().turnSeconds > 0 ? room().turnSeconds : kTurnSeconds;
     startClock(std::max(std::round(full - room().queue.waited()), 1.0)); // the time has run while this message waited
     showHand();
-    if (!room().mayRoll) { // the player has come back after rolling
+    if (!room().mayRoll) { // somebody has already rolled, while the player was away
         scene_.offerPieces();
         reportNoChoice();
     }
@@ -368,7 +367,7 @@ void PlayerNode::showUsedDice()
         return endTurn();
     showHand();
     if (dice_.isTumbling())
-        restDie(); // the server has played before the undo arrived
+        restDie(); // the server has moved a piece before the player's undo arrived
 }
 
 void PlayerNode::showHand()
@@ -436,7 +435,7 @@ void PlayerNode::movePiece(int piece, int value)
     if (!playerModel || room().awaitsAnswer())
         return;
     const Pieces chosen = playerModel->getUnit(piece);
-    pieces.setMovable(chosen, false); // the piece shines until it walks, but the server would refuse a second move
+    pieces.setMovable(chosen, false); // the piece stays lit until it walks, but cannot be chosen again
     endUndo();                        // the roll can no longer be taken back
     onMoment(Moment::MoveSent);
     room().ask(AskMove{playerModel->playerId, chosen, value});

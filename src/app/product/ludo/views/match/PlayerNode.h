@@ -15,14 +15,14 @@ namespace ludo {
 
 class TolvaneGameScene;
 
-/// The view of a seat in the match. Its parts, such as the head, the dice and the pieces, only show something. What can
-/// be seen and touched follows from the room's model: whoever changes the model calls refresh().
+/// The view of a seat in the match. What can be seen and touched there follows from the room's model; refresh()
+/// brings it up to date.
 ///
 /// The scene lets the seat show one event after the other, and goes on when the seat calls `done`. What the player
 /// does, the seat sends to the server through the room.
 ///
-/// The layout's nodes are as large as the design has them; the seat itself lies over the whole screen, so that its
-/// effects are placed in screen coordinates.
+/// The head, the dice and the other parts are nodes of the scene's layout. The seat's own node is only for effects: its
+/// origin is the screen's, so that they are placed in screen coordinates.
 class PlayerNode : public Node, public LayoutParts {
 public:
     using Done = std::function<void()>;
@@ -36,11 +36,11 @@ public:
     Ref<const PlayerInfo> playerModel;
     SeatPieces pieces;
 
-    /// Shows whoever sits here, as the room has them. If they already sat here, this interrupts nothing that they do.
+    /// Shows whoever sits here, as the room has them. If they already sat here, their turn goes on undisturbed.
     void show(const PlayerInfo& player);
     virtual void showLeft();
-    /// Shows the colour that belongs to this seat of the table, taken or free. It differs from `viewSeat`, since the
-    /// board is turned so that the player sits at the same corner in each match.
+    /// Shows the colour of a seat at the table, taken or free. `absoluteSeat` is not `viewSeat`, since the board is
+    /// turned so that the player sits at the same corner in each match.
     void showColour(int absoluteSeat);
 
     // ---- The turn
@@ -72,10 +72,10 @@ public:
     /// Lights up the pieces that may move now. Whoever throws the dice can touch them. If only one may move, but by
     /// several values, asks for the value at once.
     void offerPieces();
-    /// Moves a piece, and calls `done` when it has arrived.
+    /// Moves a piece or a pair, and calls `done` when that has been shown.
     void playMove(const MoveRow& move, Done done);
-    /// Sends captured pieces of this seat back to their base. Calls `done` when the killer has got the experience for
-    /// them.
+    /// Sends captured pieces of this seat back to their base. Calls `done` when `killer` has got the experience for
+    /// them, if there is any.
     void playCapture(PlayerNode& killer, const Pieces& captured, int exp, Done done);
 
     // ---- Chat, auto-play, rank and free seats
@@ -98,7 +98,7 @@ protected:
     /// Whether the dice of this seat are rolled on this device.
     virtual bool rollsHere() const { return viewSeat == 1; }
     void rollDice();
-    /// Asks the server for the move that the player has chosen.
+    /// Asks for a move of the piece, or of its pair, by this value.
     void movePiece(int piece, int value);
 
     /// Whether touches count on the control with this tag (GuideAnchorTags). In the tutorial, only those count that its
@@ -145,7 +145,8 @@ private:
     std::unique_ptr<UndoOffer> undo_;
     std::unique_ptr<AutoSwitch> auto_;
 
-    std::vector<int> hand_; // the dice on the screen: void sixes stay until the roll can't be taken back any more
+    /// The dice on the screen. Three sixes in a row are void, but stay as long as an undo is possible.
+    std::vector<int> hand_;
     bool isLanding_ = false;
     int ranking_ = 0;
     int turns_ = 0;

@@ -4,7 +4,7 @@
 #include "app/utils/views/match/Invitations.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 
-// Ludo's texts for views that all matches share.
+// Ludo's texts for views that it shares with other games.
 
 namespace ludo {
 

@@ -16,12 +16,13 @@ public:
 
     /// Lets the player who sits here roll with a touch.
     void listen(std::function<void()> onRoll);
-    /// Sets the button's picture, which has the player's colour.
+    /// Sets the button's picture, which has the seat's colour.
     void setColour(const std::string& picture);
-    /// Shows the button bright during the player's turn, with an arrow that points at it while the roll is due.
+    /// Shows or hides the button. It is bright during this seat's turn, and an arrow points at it when the player has
+    /// to roll.
     void refresh(bool isShown, bool isTurn, bool canRoll, bool isDue);
 
-    /// Lets the die tumble until the server's answer has its value.
+    /// Lets the die tumble until land() or rest() is called.
     void tumble();
     bool isTumbling() const { return isTumbling_; }
     void land(int value, std::function<void()> done);

@@ -9,22 +9,23 @@ namespace ludo {
 
 class PlayerInfo;
 
-/// The head at a seat, and what hangs on it: the ring of the turn, the team, the rank, and the sign that the player has
-/// left. At a free seat, faces pass by while a player is looked for, or a button invites a friend.
+/// The face of whoever sits at a seat, and what hangs on it: the ring that counts down the turn, the team, the rank,
+/// and the sign that they have left. At a free seat, faces pass by while the server looks for somebody, or a button
+/// invites a friend.
 class SeatHead : public LayoutParts {
 public:
     /// `target` is the seat in the scene's layout.
     SeatHead(Node& target, int viewSeat);
 
     void show(const PlayerInfo& player, bool isTeam);
-    /// Removes what shows a player: the seat is free.
+    /// Removes the face and the team, since the seat is free.
     void clear();
     void removeFace();
     void showLeft();
     /// Shows a rank: the first three get a medal, and the first one a crown, too.
     void showPlace(int place);
 
-    /// Lets faces pass by, while a player for this seat is looked for.
+    /// Lets faces pass by, while the server looks for somebody to sit here.
     void showMatching();
     void showInvitation(std::function<void()> onTouched);
     void removeInvitation();

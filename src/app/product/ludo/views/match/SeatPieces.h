@@ -38,7 +38,7 @@ public:
     /// finished a quick match.
     void returnToBase();
 
-    /// Shows a barrier before the home column if the player still has to capture a piece; otherwise removes it.
+    /// Shows a barrier where the home column begins if the player still has to capture a piece; otherwise removes it.
     void refreshImpassable();
     std::function<void()> onImpassableTouched;
 

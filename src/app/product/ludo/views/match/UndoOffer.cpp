@@ -94,7 +94,7 @@ void UndoOffer::touch()
 {
     GuideController::endStage(UndoHint);
     if (room_.awaits<AskUndo>())
-        return; // the undo is paid for, and the panel would cover the board
+        return; // an undo is on its way already, and the panel would cover the board
     if (!ring_->running())
         return togglePanel();
     if (!isWanted())

@@ -32,7 +32,7 @@ public:
     std::function<void()> onTooExpensive;
     /// Called when the player has switched the offer on or off.
     std::function<void()> onSwitch;
-    /// Called when there is time for a hint about the undo.
+    /// Called from the second turn on when an undo is offered, so that a hint can explain it.
     std::function<void(int hint)> onHint;
 
 private:

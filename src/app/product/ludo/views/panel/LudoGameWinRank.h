@@ -6,7 +6,7 @@
 
 namespace ludo {
 
-/// The panel with the prizes: for the first and, with more than two players, for the second.
+/// The panel with the prize for the first rank and, if there is one, that for the second.
 class LudoGameWinRank : public TopPanel {
 public:
     LudoGameWinRank(const Node& button, std::vector<long long> prizes);

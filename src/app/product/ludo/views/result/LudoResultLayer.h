@@ -7,13 +7,13 @@
 
 namespace ludo {
 
-/// The result of a match, over its board: who has won, and what. It stays until the player goes back to the lobby. The
+/// The result of a match, over its board: who has won, and what. It stays until the player goes back to the hall. The
 /// player can share it as a picture.
 class LudoResultLayer : public PopUpBaseMask, public LayoutParts {
 public:
     LudoResultLayer(const GameUser& room, Result result);
 
-    /// Called when the player goes back to the lobby.
+    /// Called when the player wants to go back to the hall.
     std::function<void()> onLobby;
 
 protected:

@@ -7,7 +7,7 @@
 
 namespace ludo {
 
-/// The colour of a player's pieces, as the names of pictures have it; "ludo" for a player who has left the room.
+/// The colour of a player's pieces, as the names of pictures have it; "ludo" for somebody whom the room does not know.
 std::string pieceColour(const GameUser& room, long long playerId);
 
 /// Shows a player's face, `size` points wide, in the "head" of a row or card, and gives the "ring" around it the

@@ -84,7 +84,6 @@ void ShareCard::hideUncounted(const ResultRow& own)
     fitHero();
 }
 
-/// Shows a player as a piece with their face. `isCrowned` adds the wreath and the sign of the winner.
 void ShareCard::showHero(Node& hero, const ResultRow& player, int place, bool isCrowned)
 {
     hero.find<Sprite>("body")->setPicture("#ludo_share_body_" + pieceColour(room_, player.player_id) + ".png");

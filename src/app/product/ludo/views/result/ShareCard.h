@@ -12,13 +12,14 @@ class ShareCard : public PopUpBaseMask, public LayoutParts {
 protected:
     explicit ShareCard(const GameUser& room) : PopUpBaseMask(kDark), room_(room) {}
 
-    /// The players' rows with the player's own first, which is empty if there is none.
+    /// Returns these rows with the player's own first. If it is missing, an empty row comes first.
     std::vector<ResultRow> ownFirst(const std::vector<ResultRow>& players) const;
 
     void load(const std::string& layout);
-    /// Shows what the player has achieved.
+    /// Shows the player's captures, time, experience and gold, as far as the match has counted them.
     void showOwnValues(const ResultRow& own);
-    /// Shows a player as a piece, in the frame of their rank.
+    /// Shows a player as a piece with their face, in the frame of the rank `place`. `isCrowned` adds the winner's
+    /// wreath and sign.
     void showHero(Node& hero, const ResultRow& player, int place, bool isCrowned);
     void showOther(Node& head, const ResultRow& player);
 

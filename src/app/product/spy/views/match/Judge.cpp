@@ -20,7 +20,7 @@ std::string nameOf(const BasePlayer* player)
     return player ? ownWay(player->nickname) : "";
 }
 
-/// Returns a text like "4 (Noura)", in which no line ends after the number. Returns "" for null.
+/// Returns seat and name, like "4 (Noura)", with no line break between them. Returns "" for null.
 std::string titleOf(const BasePlayer* player)
 {
     return player ? std::to_string(player->seatId) + "\u00A0(" + nameOf(player) + ")" : "";
@@ -130,7 +130,7 @@ void Judge::tellEnd(const std::string& key)
 {
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
-        if (room_.getPlayerInfo(id)->isOut) // out of the next game, which the judge has told already
+        if (room_.getPlayerInfo(id)->isOut) // the next game has begun, and the judge has already said who is out of it
             toldOut_.insert(id);
     say(key);
 }

@@ -8,7 +8,8 @@
 
 class BasePlayer;
 
-// What announces the stages of a game over the table. It takes no touches, so that the table below can be used.
+// What announces the stages of a game over the table. Announcements take no touches, so that the player can use the
+// table below.
 
 namespace spy {
 
@@ -16,13 +17,13 @@ namespace spy {
 /// waited for the call then goes on by itself.
 using OnGone = std::function<void()>;
 
-/// Shows a layout that has a large word in the player's language.
+/// Shows a layout whose large heading says what happens, such as that the game begins.
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone = nullptr);
 Node* announceRound(Node& scene, int round, OnGone onGone);
 /// Says who is out, and whether that was a spy. `player` is null if the room does not know them any more.
 Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
 Node* announceEqualVotes(Node& scene, OnGone onGone);
-/// Says what a spy has taken for the civilians' word. `banner` names the layout that says how it went, such as "Win".
+/// Says what a spy has guessed, and how that went: `banner` is "Win", "Failure" or "Quit".
 Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
 /// Shows all who are tied, face to face.
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
