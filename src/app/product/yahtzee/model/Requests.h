@@ -6,8 +6,7 @@
 
 namespace yahtzee {
 
-/// The requests to the web server that only the dice game makes: see HttpRequest. Some hand the reply to their callback
-/// (a `Result`); the others update the account with it before they call back. playWithFriends(), challenge(),
+/// The requests to the web server that only the dice game makes: see HttpRequest. playWithFriends(), challenge(),
 /// acceptChallenge() and playStage() lead into a room.
 struct Requests {
     using json = nlohmann::json;

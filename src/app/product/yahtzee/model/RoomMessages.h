@@ -11,7 +11,7 @@
 ///
 ///     room->listen<yahtzee::Turn>(*this, [this](const yahtzee::Turn& turn) { ... });
 ///
-/// The server writes the same records.
+/// The development server uses the same records to write them.
 namespace yahtzee {
 
 /// An entry that a server may leave out when it has not changed.
@@ -139,13 +139,13 @@ struct Turn {
     json write() const { return playerId; }
 };
 
-/// What a match or a stage has brought.
+/// Something that a match has brought the player.
 struct Award {
-    std::string item; // "gold", "diamonds", "exp", or the number of a pet or a ticket
+    std::string item; // "gold", "diamonds", "exp", or the number of an item
     long long amount = 0;
     // Why the amount differs from the usual one: the player's pet, and by how much
     int petId = 0;
-    std::string change; // "-5%"
+    std::string change; // such as "+20%"
 
     auto entries() { return std::tie(item, amount, petId, change); }
 };
