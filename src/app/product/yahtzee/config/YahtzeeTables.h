@@ -103,12 +103,12 @@ struct PveRealm {
     std::string boss = field("boss");
     /// Backdrop of the match, 1 to 5.
     int bossbg = field("bossbg");
-    /// The prizes for a win: items or award keys, each with its count.
+    /// The prizes for a win, each an ItemId with its count.
     std::vector<std::pair<std::string, int>> award = field("award").item();
 };
 
 /// One row of pictures in the preview of what a scratch card can hold.
 struct GuaGuaKaShow {
-    /// Items and award keys.
+    /// What the pictures show, each an ItemId.
     std::vector<std::string> icon = field("icon").item();
 };

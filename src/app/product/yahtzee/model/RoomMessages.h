@@ -171,7 +171,7 @@ struct AutoPlay {
 
 /// The match begins.
 using GameStart = PlainMessage<20>;
-/// The player is back in a match that runs. The server has sent the state of the room before.
+/// The player is back in the room. The server has sent its state before.
 using Rejoined = PlainMessage<30>;
 
 struct Gift : GivenGift {

@@ -46,7 +46,7 @@ public:
     /// The glow behind the button of a pet's skill.
     static std::unique_ptr<Node> playSkillEffectAnimation();
 
-    // ---- Prizes, shop and scratch tickets
+    // ---- Prizes, shop and scratch cards
 
     static Effect winPiaoHua() { return armature("anim_shengli"); }
     /// Coins that shine, without end.
