@@ -126,7 +126,7 @@ ProfileStyle profile()
     return style;
 }
 
-/// Puts an effect on the panel for some seconds.
+/// Adds an effect to the panel for some seconds.
 void flash(Node& panel, YahtzeeAnimation::Effect effect, Vec2 place, float scale, float seconds, int z)
 {
     Node* shown = panel.add(std::move(effect), z);

@@ -84,7 +84,7 @@ struct PveInfo {
     Color color = field("color");
 };
 
-/// Realms for which the code chooses some of the pictures. For the other realms, the tables do.
+/// Realms for which the code chooses some of the pictures, not the tables.
 enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
 
 /// A stage of the campaign, which is one match.

@@ -151,7 +151,7 @@ void GameUser::setReconnection(bool reconnection)
         isInStep_ = false;
         scoresToCome_ = 0;
         if (const PlayerInfo* opponent = getOpponent(); opponent && room_state == 0)
-            removePlayer(opponent->playerId); // the opponent may leave while the line is lost
+            removePlayer(opponent->playerId); // the server names them again if they are still here
     }
 }
 

@@ -33,7 +33,7 @@ namespace yahtzee {
 namespace {
 
 enum { kFaceOffZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
-/// The drawing order of the waiting view: above the board, but below its menu.
+/// The drawing order of the waiting view: above the board, but below the board's menu.
 constexpr int kWaitingZ = 15;
 
 constexpr float kPresentWidth = 560;
@@ -211,7 +211,7 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    // The result may still come: a ranked match sends one even now, others may have sent it together with this message.
+    // The result may still come: a ranked match sends one even now, and elsewhere it may follow at once.
     const float soon = room_->room_state == 0 ? 0 : kResultFollows;
     delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
         if (!room_->result)

@@ -79,7 +79,7 @@ void VoiceChannel::silence()
         shut();
 }
 
-/// Closes the microphone, even if the game has not opened it: the host app may have done so by itself.
+/// Closes the microphone, even if the game has not opened it: the host app may have opened it by itself.
 void VoiceChannel::shut()
 {
     opening_.stop();

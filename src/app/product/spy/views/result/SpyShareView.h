@@ -5,7 +5,7 @@
 
 namespace spy {
 
-/// The card of which the player shares a picture, to show how a game has ended. It fills the screen meanwhile.
+/// The card that shows how a game has ended, for the player to share as a picture. It fills the screen meanwhile.
 class SpyShareView : public PopUpBase {
 public:
     explicit SpyShareView(const Outcome& outcome) : outcome_(outcome) {}
