@@ -62,7 +62,7 @@ struct Requests {
     // ---- The campaign
 
     static void playStage(int pveId, int rid, int petId);
-    /// Pays diamonds so that the player need not wait for the next stage.
+    /// Pays diamonds to open a realm's locked stage at once.
     static void unlockStage(int pveId, Callback callback);
     /// Reads how far the player's friends have come in this season.
     static void getRoad(Result callback);

@@ -71,7 +71,7 @@ struct RoomInfo {
     }
 };
 
-/// The answer to the player's roll.
+/// A roll of the player's dice: the answer to AskRoll, or what the server has rolled for the player.
 struct Roll {
     static constexpr int command = 4;
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
@@ -186,7 +186,7 @@ struct PlayerLeft {
     auto entries() { return std::tie(playerId); }
 };
 
-/// The search for an opponent has ended.
+/// The answer to AskSearchEnd. The search has only ended if it `isCancelled`.
 struct SearchEnded {
     static constexpr int command = 44;
     bool isCancelled = false;
