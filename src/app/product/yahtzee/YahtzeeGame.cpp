@@ -9,7 +9,7 @@ namespace yahtzee {
 
 namespace {
 
-/// Returns the names that the hall's layout has for its parts.
+/// Describes where the hall shows the player's name, face, level and balances: the names of these parts in its layout.
 LobbyStyle::Header hallHeader()
 {
     LobbyStyle::Header header;

@@ -126,7 +126,7 @@ ProfileStyle profile()
     return style;
 }
 
-/// Puts an effect on the panel for some seconds.
+/// Adds an effect to the panel for some seconds.
 void flash(Node& panel, YahtzeeAnimation::Effect effect, Vec2 place, float scale, float seconds, int z)
 {
     Node* shown = panel.add(std::move(effect), z);
@@ -173,7 +173,7 @@ StoreStyle store()
     return style;
 }
 
-/// The key of the text that reminds a player without gold of their scratch cards, which may win some; "" without cards.
+/// The key of the text that reminds a player who lacks gold of their scratch cards; "" if they have none.
 std::string hintAtCards()
 {
     return app->userData->of<Account>().items.empty() ? "" : "JB_BUZU_CARDS";

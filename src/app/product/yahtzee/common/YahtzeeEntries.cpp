@@ -24,8 +24,8 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Whether the room knows the player's seat, so that the match can open. The opponent may come later: only a ranked
-/// match waits for them.
+/// Whether the room knows the player, so that its scene can open. The opponent may come later, except in a ranked
+/// match.
 bool isToldOfPlayer()
 {
     return dynamic_cast<const GameUser&>(*app->gameUser).getMyInfo();

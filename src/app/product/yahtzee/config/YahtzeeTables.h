@@ -7,7 +7,7 @@
 
 // The rows of the dice game's own tables.
 
-/// What pets, dice skins and tickets have in common. The thousands of the id tell them apart.
+/// What pets, dice skins and scratch cards have in common. The thousands of the id tell them apart.
 struct ItemConfig {
     int id = rowKey();
     std::string name = field("name").textKey();
@@ -47,7 +47,7 @@ struct SkillConfig {
     std::string aimDesc = field("aimDesc").textKey();
 };
 
-/// A scratch ticket.
+/// A scratch card.
 struct PetCardConfig : ItemConfig {
     std::string icon = field("icon").picture("*.png");
 };
@@ -84,7 +84,7 @@ struct PveInfo {
     Color color = field("color");
 };
 
-/// Realms whose pictures the code chooses. For the other realms, the tables do.
+/// Realms for which the code chooses some of the pictures, not the tables.
 enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
 
 /// A stage of the campaign, which is one match.
@@ -103,12 +103,12 @@ struct PveRealm {
     std::string boss = field("boss");
     /// Backdrop of the match, 1 to 5.
     int bossbg = field("bossbg");
-    /// The prizes for a win: items or award keys, each with its count.
+    /// The prizes for a win, each an ItemId with its count.
     std::vector<std::pair<std::string, int>> award = field("award").item();
 };
 
-/// One row of pictures in the preview of what a scratch ticket can hold.
+/// One row of pictures in the preview of what a scratch card can hold.
 struct GuaGuaKaShow {
-    /// Items and award keys.
+    /// What the pictures show, each an ItemId.
     std::vector<std::string> icon = field("icon").item();
 };

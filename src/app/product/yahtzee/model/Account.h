@@ -57,12 +57,12 @@ struct Account : GameAccountOf<Account> {
     /// The points that belong to the prizes which the player has taken in this season.
     std::vector<int> takenPrizes;
 
-    // ---- Where the hall goes on
+    // ---- What the hall offers again
 
     /// The stage of the last match, at which the hall opens the campaign again. The tutorial's is 0.
     std::optional<int> lastRealm;
     int lastHall = 0;
-    int lastAnte = 0; // the number of the stake that was chosen in that hall
+    int lastAnte = 0; // the number of the stake that was last chosen for a ranked match
 
     // ---- Events
 

@@ -58,7 +58,7 @@ bool BattleSearch::stop()
 }
 
 /// Checks the line while the player waits. The server sends nothing until the match begins, so a dead line would be
-/// noticed too late. Ends the search if the player has left the room without touching CANCEL.
+/// noticed too late. Ends the search if the player has gone elsewhere.
 void BattleSearch::lookAfterLine()
 {
     constexpr int kLooksBetweenQuestions = 20;
@@ -88,10 +88,9 @@ void BattleSearch::begin(long long ante)
     GameEvent::dispatchEvent(CHANGED);
 }
 
-// ---- A room
+// ---- Looking for a room
 
-/// Asks for a room, once it is known that no match has begun where the player waited before. Ends the search if a match
-/// has begun there, or if the player has gone elsewhere.
+/// Asks for a room. Ends the search instead if a match of the player runs already, or if they have gone elsewhere.
 void BattleSearch::setOut()
 {
     if (!isRunning_)
@@ -135,7 +134,7 @@ void BattleSearch::take(const json& reply)
     else if (isRunning_)
         tryAgain(toText(reply, "msg"));
     else if (isSeated && !current())
-        app->seats->leave(Seats::placeOf(reply, app->userData->playerId)); // the player no longer wants it
+        app->seats->leave(Seats::placeOf(reply, app->userData->playerId)); // the player no longer wants this seat
 }
 
 /// Asks for a room again in a moment. After the last attempt, the player reads why it has failed.

@@ -13,7 +13,8 @@ namespace yahtzee {
 
 /// The search for an opponent in a ranked match: from the wish to play until the match opens or the player gives up. It
 /// finds a room, waits there, and finds another one when the room is gone. It also ends when the player goes elsewhere.
-/// Views show the `current()` search. GameEvent raises CHANGED when a search begins or ends.
+/// Views show the `current()` search. GameEvent raises CHANGED when a search begins in the hall, or ends without a
+/// match.
 class BattleSearch : public std::enable_shared_from_this<BattleSearch> {
 public:
     /// The search that runs now, or null.

@@ -43,7 +43,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     inTurn<GameStart>([this](const GameStart&) { room_state = 1; });
     inTurn<Rejoined>([this](const Rejoined&) {
-        if (getKind() != RoomKind::Friends) // friends may still wait for the start
+        if (getKind() != RoomKind::Friends) // friends may come back before their match has begun
             room_state = 1;
         isInStep_ = true;
     });
@@ -51,7 +51,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     receive<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure); });
     atOnce<SearchEnded>([this](const SearchEnded& end) {
         if (end.isCancelled)
-            this->line->close(); // a new connection would begin a new search
+            this->line->close(); // otherwise it would connect again, and begin a new search
     });
 }
 
@@ -70,7 +70,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     realm = info.realm;
     creatorId = info.creatorId;
     if (info.operatorId && std::exchange(operatorId, info.operatorId) != info.operatorId) {
-        forgetQuestions(); // open questions belong to the last turn, or have begun the match
+        forgetQuestions(); // open questions are settled: they were about the last turn, or have begun the match
         toldHolds_.clear();
         if (PlayerInfo* player = getPlayerInfo(operatorId))
             player->startTurn();
@@ -98,7 +98,7 @@ void GameUser::takeResult(const Result& end)
     if (result)
         return;
     result = end;
-    line->close(); // a new connection would lead away from the result
+    line->close(); // otherwise it might connect again, which would lead away from the result
     dispatchEvent(MATCH_OVER);
     play(end);
 }
@@ -125,14 +125,14 @@ GameUser::SeatNews GameUser::readSeatNews(int command, const json& data) const
     return BaseUser::readSeatNews(command, data);
 }
 
-/// Takes in that a player has left. In a match their seat stays until the result has been shown.
+/// Takes in that a player has left. During a match, an opponent who has left stays in the room: the result shows them.
 void GameUser::takeDeparture(PlayerLeft departure)
 {
     if (departure.playerId != PlayerLeft::kOwnPlayer && departure.playerId != playerId)
         return play<PlayerLeft>(departure, [this](const PlayerLeft& departure) {
             if (room_state == 0) {
                 removePlayer(departure.playerId);
-                forgetQuestions(); // without this player the match can't begin
+                forgetQuestions(); // the match can't begin now, even if the player has asked for it
             } else if (PlayerInfo* player = getPlayerInfo(departure.playerId)) {
                 player->hasLeft = true;
             }
@@ -151,7 +151,7 @@ void GameUser::setReconnection(bool reconnection)
         isInStep_ = false;
         scoresToCome_ = 0;
         if (const PlayerInfo* opponent = getOpponent(); opponent && room_state == 0)
-            removePlayer(opponent->playerId); // the opponent may leave while the line is lost
+            removePlayer(opponent->playerId); // the server names them again if they are still here
     }
 }
 

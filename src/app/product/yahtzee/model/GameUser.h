@@ -9,7 +9,7 @@
 
 namespace yahtzee {
 
-/// A room of the dice game. It takes in the server's messages (RoomMessages.h) one after the other.
+/// A room of the dice game. RoomMessages.h has the messages that it takes in.
 class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
@@ -22,7 +22,7 @@ public:
     int room_state = 0;
     /// The stage of the campaign, or -1.
     int realm = -1;
-    /// Who has made the room, and may begin the match.
+    /// The owner of a friends' room, who may begin the match.
     long long creatorId = 0;
     /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last turns.
     std::optional<Result> result;

@@ -13,7 +13,7 @@ struct AskRoll : PlainMessage<3> {
 struct AskHold {
     static constexpr int command = 5;
     static constexpr int answers[] = {Holds::command};
-    int die = 0; // from 0
+    int die = 0; // counted from 0
 
     auto entries() { return std::tie(die); }
 };
@@ -25,7 +25,7 @@ struct AskScore {
     auto entries() { return std::tie(category); }
 };
 using AskAutoPlay = AutoPlayQuestion<13>;
-/// Begins the match of a friends' room, which only its creator may do.
+/// Begins the match of a friends' room, which only its owner may do.
 struct AskStart : PlainMessage<26> {
     static constexpr int answers[] = {GameStart::command};
 };

@@ -6,7 +6,7 @@
 namespace yahtzee {
 
 /// Leads a match: it knows whose turn it is, what the player may do, and who has won. It has no clock and no network:
-/// its user throws the dice, calls it when a player acts, and sends the messages that it returns.
+/// the caller throws the dice, says what the players do, and sends the messages that come back.
 ///
 ///     while (!referee.isOver()) {
 ///         tell(referee.roll(fiveDice));

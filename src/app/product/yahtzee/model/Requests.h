@@ -6,8 +6,7 @@
 
 namespace yahtzee {
 
-/// The requests to the web server that only the dice game makes: see HttpRequest. Some hand the reply to their callback
-/// (a `Result`); the others update the account with it before they call back. playWithFriends(), challenge(),
+/// The requests to the web server that only the dice game makes: see HttpRequest. playWithFriends(), challenge(),
 /// acceptChallenge() and playStage() lead into a room.
 struct Requests {
     using json = nlohmann::json;
@@ -63,7 +62,7 @@ struct Requests {
     // ---- The campaign
 
     static void playStage(int pveId, int rid, int petId);
-    /// Pays diamonds so that the player need not wait for the next stage.
+    /// Pays diamonds to open a realm's locked stage at once.
     static void unlockStage(int pveId, Callback callback);
     /// Reads how far the player's friends have come in this season.
     static void getRoad(Result callback);

@@ -11,7 +11,7 @@
 ///
 ///     room->listen<yahtzee::Turn>(*this, [this](const yahtzee::Turn& turn) { ... });
 ///
-/// The server writes the same records.
+/// The development server uses the same records to write them.
 namespace yahtzee {
 
 /// An entry that a server may leave out when it has not changed.
@@ -71,7 +71,7 @@ struct RoomInfo {
     }
 };
 
-/// The answer to the player's roll.
+/// A roll of the player's dice: the answer to AskRoll, or what the server has rolled for the player.
 struct Roll {
     static constexpr int command = 4;
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
@@ -139,13 +139,13 @@ struct Turn {
     json write() const { return playerId; }
 };
 
-/// What a match or a stage has brought.
+/// Something that a match has brought the player.
 struct Award {
-    std::string item; // "gold", "diamonds", "exp", or the number of a pet or a ticket
+    std::string item; // "gold", "diamonds", "exp", or the number of an item
     long long amount = 0;
     // Why the amount differs from the usual one: the player's pet, and by how much
     int petId = 0;
-    std::string change; // "-5%"
+    std::string change; // such as "+20%"
 
     auto entries() { return std::tie(item, amount, petId, change); }
 };
@@ -171,7 +171,7 @@ struct AutoPlay {
 
 /// The match begins.
 using GameStart = PlainMessage<20>;
-/// The player is back in a match that runs. The server has sent the state of the room before.
+/// The player is back in the room. The server has sent its state before.
 using Rejoined = PlainMessage<30>;
 
 struct Gift : GivenGift {
@@ -186,7 +186,7 @@ struct PlayerLeft {
     auto entries() { return std::tie(playerId); }
 };
 
-/// The search for an opponent has ended.
+/// The answer to AskSearchEnd. The search has only ended if it `isCancelled`.
 struct SearchEnded {
     static constexpr int command = 44;
     bool isCancelled = false;

@@ -6,7 +6,7 @@
 
 namespace yahtzee {
 
-/// The boxes of a score sheet, as messages number them. The first six count the dice that show their number.
+/// The boxes of a score sheet, as messages number them. The first six add up the dice that show their number.
 enum Category {
     Ones = 1,
     Sixes = 6,
@@ -42,7 +42,7 @@ public:
     /// kUpperBonus once the first six boxes have brought kUpperGoal points, otherwise 0.
     int bonus = 0;
     int total = 0;
-    /// The numbers that the fives of a kind have shown, from the one that has brought 50 points on.
+    /// The number on the dice of each five of a kind that was scored, beginning with the one for 50 points.
     std::vector<int> fivesOfAKind;
 
     static constexpr Boxes allOpen()

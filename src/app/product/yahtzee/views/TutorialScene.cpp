@@ -47,7 +47,7 @@ struct ScriptedRoll {
 struct Round {
     std::vector<ScriptedRoll> rolls;
     int category;
-    /// The numbers of the texts that show while the player is to choose the category, and to play it.
+    /// The numbers of the texts that show before and after the player has chosen the category; "" for none.
     std::string offered, chosen;
 };
 const Round kRounds[] = {
@@ -227,7 +227,7 @@ void TutorialScene::playOpponent()
     then(kBetweenTurns, [this] { startRoundSoon(); });
 }
 
-/// Starts the next round, but lets the player answer an open question first.
+/// Starts the next round once no popup is open.
 void TutorialScene::startRoundSoon()
 {
     constexpr float kOften = 0.2f;
@@ -239,7 +239,7 @@ void TutorialScene::startRoundSoon()
 
 // ---- The last words
 
-/// Explains the bottles and their bonus. All else grows dark.
+/// Explains the bottles, which fill up for a bonus. All else grows dark.
 void TutorialScene::showBottle()
 {
     constexpr float kDim = 150;
@@ -318,7 +318,8 @@ void TutorialScene::point(Node& target, bool fromAbove)
     arrow->setFlip(false, fromAbove);
     keepPlaced(*arrow, [=, &target] {
         const Vec2 middle = middleOf(target);
-        const float half = middle.distance(target.toScreen({target.size().width / 2, 0})); // the target may be turned
+        // Half the target's height, even while it is turned
+        const float half = middle.distance(target.toScreen({target.size().width / 2, 0}));
         arrow->setPosition(middle + Vec2{0, fromAbove ? half + kAbove : -half - kBelow});
     });
     arrow->run(forever(sequence(moveBy(0.5f, {0, -kBob}), moveBy(0.5f, {0, kBob}))));
@@ -343,7 +344,7 @@ void TutorialScene::removeArrows()
     shaking_.clear();
 }
 
-/// Has a control shake over its arrow, since the player is to touch it.
+/// Shakes what the player is to touch, and points an arrow at it from below.
 void TutorialScene::shake(Node& target)
 {
     constexpr float kSwing = 0.08f, kAngle = 15;

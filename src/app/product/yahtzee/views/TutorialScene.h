@@ -7,7 +7,7 @@ namespace yahtzee {
 
 class Board;
 
-/// The first match, which always ends well: the dice fall as the script wants it, and the player is told what to touch.
+/// The first match, which the player always wins: their dice fall as a script wants it, and hints say what to touch.
 /// There is no server: the scene makes the messages that one would send.
 class TutorialScene : public ViewBase {
 public:
@@ -22,7 +22,7 @@ protected:
 
 private:
     template <class Message> void hear(const Message& message);
-    /// Calls `next` some seconds after all messages have been played.
+    /// Calls `next` so many seconds after all messages have been played.
     void then(float seconds, std::function<void()> next);
 
     // ---- A round: the player rolls, holds, scores; then the opponent

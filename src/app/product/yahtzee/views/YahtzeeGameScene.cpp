@@ -33,7 +33,7 @@ namespace yahtzee {
 namespace {
 
 enum { kFaceOffZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
-/// The drawing order of the waiting view: above the board, but below its menu.
+/// The drawing order of the waiting view: above the board, but below the board's menu.
 constexpr int kWaitingZ = 15;
 
 constexpr float kPresentWidth = 560;
@@ -180,7 +180,7 @@ void YahtzeeGameScene::refreshWaiting()
     showClock(!shown.message.empty());
 }
 
-/// Shows or removes the alarm clock in front of the message that the player can only wait.
+/// Shows or removes the alarm clock beside the message that a friend will begin the match.
 void YahtzeeGameScene::showClock(bool shown)
 {
     constexpr float kFromText = 270;
@@ -211,7 +211,7 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    // A ranked match still sends its result. Elsewhere, the result may follow in the same batch of messages.
+    // The result may still come: a ranked match sends one even now, and elsewhere it may follow at once.
     const float soon = room_->room_state == 0 ? 0 : kResultFollows;
     delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
         if (!room_->result)
@@ -232,7 +232,7 @@ void YahtzeeGameScene::showResult()
     };
 }
 
-// ---- What the player does beside the board
+// ---- What the player does besides playing
 
 void YahtzeeGameScene::onBack()
 {

@@ -13,7 +13,7 @@ class Board;
 class ResultLayer;
 class Seat;
 
-/// A match of the dice game against a server. The board plays what happens; the scene adds what lies around it: friends
+/// A match of the dice game on a game server. The board plays what happens; the scene adds what lies around it: friends
 /// who wait for each other, the chat, gifts, leaving and the result.
 class YahtzeeGameScene : public MatchOf<GameUser> {
 public:

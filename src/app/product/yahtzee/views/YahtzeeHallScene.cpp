@@ -107,7 +107,7 @@ void YahtzeeHallScene::onEnter()
     reopenMode();
     teach();
     if (args_.isInGame)
-        HttpRpcCode::updatePlayerInfo(); // the match's result has read the account, maybe long ago
+        HttpRpcCode::updatePlayerInfo(); // last read when the match's result opened, maybe long ago
 }
 
 /// Reads the account before going on, since the last match has changed it. Otherwise the campaign would lack a stage,
@@ -234,7 +234,7 @@ void YahtzeeHallScene::showTexts() const
 
 // ---- The ways to play
 
-/// The ways to play, from left to right. The one that was played last stands in front. During the tutorial, which
+/// The ways to play, from left to right. The one that was opened last comes to the front. During the tutorial, which
 /// speaks of their positions, the order is fixed.
 std::array<Hall, 3> YahtzeeHallScene::modes() const
 {
@@ -294,7 +294,7 @@ void YahtzeeHallScene::openCampaign(int stage, bool slides)
 void YahtzeeHallScene::openCards()
 {
     auto* cards = add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kModeZ);
-    cards->onClosed = [this] { guide_.resume(); }; // the lesson may have been broken off there
+    cards->onClosed = [this] { guide_.resume(); }; // the player may have left the lesson about the cards unfinished
 }
 
 /// Opens the screen of a way to play, unless one is open: the player may have chosen another while the server was
@@ -312,7 +312,7 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
         catchLateFinger(*this);
 }
 
-/// Opens again what the player has played last, unless they have opened something else meanwhile.
+/// Opens again the way to play that was opened last, unless the player has opened something else meanwhile.
 void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->of<Account>().lastHall;
@@ -325,7 +325,7 @@ void YahtzeeHallScene::reopenMode()
         openMode(Hall(last));
 }
 
-// ---- Arrival
+// ---- Calls and the network
 
 void YahtzeeHallScene::joinRoom(long long roomId)
 {
@@ -345,13 +345,13 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
             {ScratchLink, [this] { openCards(); }}};
 }
 
-/// False during a recorded match, which goes on without the network.
+/// False during the replay of a challenge, which goes on without the network.
 bool YahtzeeHallScene::needsNetwork() const
 {
     return !child(ChallengeReplay::kTag);
 }
 
-/// Tells the player that the network is gone. During a recorded match, this waits until the end.
+/// If the network is lost during a replay, the player reads of it when the replay has closed.
 void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
 {
     HallScene::qelGlobalOnNetworkStateChanged(state);

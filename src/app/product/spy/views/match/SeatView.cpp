@@ -29,7 +29,7 @@ constexpr float kFace = 73, kVoterFace = 38;
 
 } // namespace
 
-// ---- Who sits here
+// ---- The seat and its player
 
 void SeatView::onEnter()
 {
@@ -45,7 +45,7 @@ void SeatView::onEnter()
         voice_.emplace(room_, *layout_, *limelight_).onHead = openProfile;
     addClickEventListener(&part("vote"), [this] { onVote(shown_); });
     layout_->whenScreenChanges([this] {
-        voters_.clear(); // places the voters anew: how close together they lie depends on the screen
+        voters_.clear(); // lays the voters out anew: on a narrow screen they lie closer together
         showVoters();
     });
     showPerson(nullptr);
@@ -130,7 +130,7 @@ void SeatView::showRole(const PlayerInfo& player) const
     part("role_bg").find("ttf")->setColor(isSpy ? Color{255, 56, 58} : Color{255, 189, 27});
 }
 
-/// Puts hat and collar on a player who takes a seat, and takes them off one who is out, in front of everybody.
+/// Puts hat and collar on the player, or takes them off: suspects wear them until they are out.
 void SeatView::disguise(bool worn)
 {
     constexpr float kFall = 0.4f, kFly = 0.7f, kAbove = 60;
@@ -206,7 +206,7 @@ void SeatView::write(const std::string& text)
     const float height = label.size().height;
     const auto isGood = [&] { return label.size().height == height && !label.breaksWord(); };
     for (float width = room.width; width > room.width / 2 && isGood(); width -= kLetter)
-        label.setBox({width, 0}); // makes the text narrower, until its lines are equally long
+        label.setBox({width, 0}); // narrower while it needs no more lines, so that these are about equally long
     if (!isGood())
         label.setBox({std::min(label.box().width + kLetter, room.width), 0});
 

@@ -68,7 +68,7 @@ private:
     Players voters_;
     bool isDisguised_ = true;
     float hatHeight_ = 0;
-    std::pair<std::string, float> written_; // the text, and the width that it had
+    std::pair<std::string, float> written_; // the text at the seat, and how wide the room for it was
     Ref<Puppet> dots_;
 };
 

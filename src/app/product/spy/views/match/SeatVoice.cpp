@@ -94,7 +94,8 @@ void SeatVoice::dress(const PlayerInfo& player)
         figure_->find("head"), [this] { onHead(); }, {}, 1);
 }
 
-/// Lets the speaker go back to the chair. The card vanishes at once, since the next speaker's takes its place.
+/// Lets the speaker go back to the chair. The card with their name vanishes at once, to make room for the next
+/// speaker's.
 void SeatVoice::stepBack()
 {
     figure_->find("card")->setVisible(false);
@@ -109,7 +110,7 @@ void SeatVoice::stepBack()
 
 void SeatVoice::sitDown()
 {
-    constexpr float kAside = 0.6f; // share of the way to the rim of the hat
+    constexpr float kAside = 0.6f; // share of the way from the face to the `ready` sign
     KW::remove(figure_);
     KW::remove(chair_);
     part("person").setVisible(true);
@@ -119,7 +120,7 @@ void SeatVoice::sitDown()
     panel().setPosition(seat().x + aside, part("pos_id").position().y);
 }
 
-/// Puts the speaker where the light is now, whatever the seat's own size and side.
+/// Puts the speaker into the light, at full size even if the seat is scaled down.
 void SeatVoice::stand()
 {
     constexpr float kNumberAside = 90;
@@ -176,7 +177,7 @@ void SeatVoice::showVolume()
         beats_ = part("voice_frame").every(kBeat, [this] { beat(); });
 }
 
-/// Lets the bars jump as high as the player is loud. The microphone grows with them.
+/// Lets the bars jump, higher for a louder player. In the light, the player's microphone grows with them.
 void SeatVoice::beat()
 {
     constexpr float kBeat = 0.12f, kLow = 9, kHigh = 36, kLeast = 0.5f, kGrowth = 0.14f;

@@ -79,7 +79,7 @@ void VoiceChannel::silence()
         shut();
 }
 
-/// Closes the microphone. Tells the host app to do so in any case, since it may have opened the microphone by itself.
+/// Closes the microphone, even if the game has not opened it: the host app may have opened it by itself.
 void VoiceChannel::shut()
 {
     opening_.stop();

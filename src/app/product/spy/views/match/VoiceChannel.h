@@ -6,11 +6,11 @@
 
 namespace spy {
 
-/// The channel in which the players of a voice room talk. The host app runs it. Only this class opens and closes the
-/// microphone, and the game is silent while that is open.
+/// The channel in which the players of a voice room talk. The host app runs it. While the player's microphone is open,
+/// the game plays no sounds.
 class VoiceChannel {
 public:
-    /// `onChange` is called when the player begins or ends to speak.
+    /// `speaks`: the player holds the talk button, and may speak. `onChange` is called whenever this changes.
     explicit VoiceChannel(Node& scene, std::function<void(bool speaks)> onChange = nullptr)
         : scene_(scene), onChange_(std::move(onChange))
     {
@@ -18,7 +18,7 @@ public:
     ~VoiceChannel() { leave(); }
     VoiceChannel(const VoiceChannel&) = delete;
 
-    /// Joins the channel of a room. Further calls do nothing.
+    /// Joins the channel of a room, unless a channel has been joined already.
     void join(long long roomId);
     void leave();
 
@@ -27,9 +27,9 @@ public:
     /// Whether the player holds the button, but not yet long enough for the microphone to open.
     bool isOpening() const { return opening_.running(); }
     void release();
-    /// Sets whether the player may speak. If they hold the button already, the microphone opens.
+    /// Sets whether the player may speak. If they hold the button meanwhile, the microphone opens or closes.
     void allow(bool maySpeak);
-    /// Silences the player until allow() is called.
+    /// Closes the microphone until allow(true) is called.
     void close();
 
 private:

@@ -11,7 +11,7 @@ namespace spy {
 
 namespace {
 
-constexpr double kStillTyping = 1; // seconds for which the player may still be typing when a box has closed
+constexpr double kStillTyping = 1; // seconds; a player whose box has closed may go on typing for so long
 /// The keys of the box's titles. Index: the use.
 constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
 

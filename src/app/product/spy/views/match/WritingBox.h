@@ -7,8 +7,8 @@
 
 namespace spy {
 
-/// The box in which the player writes. The host app has a single one for all texts, which only this class opens and
-/// closes. A text that arrives after the box was closed is not sent, and a notice tells the player.
+/// The box in which the player writes. The host app has a single one for all texts. A text that arrives after the box
+/// was closed is not sent, and a notice tells the player.
 class WritingBox {
 public:
     enum Use { Nothing, Chat, Clue, Guess };
@@ -25,7 +25,7 @@ public:
     Use use() const { return use_; }
     /// The text that the player has last written for this use, and not sent.
     std::string draft(Use use) const { return drafts_[use]; }
-    /// Seconds until the box may open by itself. A player who was writing when it closed goes on typing for a moment.
+    /// Seconds to wait before opening the box unasked: a player whose box has just closed may still be typing.
     float rest() const;
 
 private:

@@ -7,10 +7,11 @@
 namespace spy {
 
 /// The end of a game: who the spies were, both words, and what the game has brought the player. It closes by itself
-/// shortly before the next game, but leaves a shared picture on the device: the host app may still read it.
+/// before the next game, once the player has had time to read it. A shared picture stays on the device, since the host
+/// app may still read it.
 class SpyGameResult : public PopUpBaseMask {
 public:
-    /// `untilNext` returns the seconds until the next game, or 0.
+    /// `untilNext` returns the seconds until the next game, or 0 while that time is not known.
     SpyGameResult(const GameUser& room, const Result& result, std::function<double()> untilNext)
         : outcome_(room, result), untilNext_(std::move(untilNext))
     {
@@ -21,7 +22,7 @@ public:
 
     /// Keeps the result open, since something covers it.
     void stay() { going_.stop(); }
-    /// Lets the result close by itself again: the player can read it from now on.
+    /// Lets the result close by itself again, once the player has had time to read it.
     void goSoon();
     void onBack() override { remove(); }
 

@@ -5,7 +5,7 @@
 
 namespace spy {
 
-/// The card with which the player shares how a game has ended. It fills the screen while a picture is taken.
+/// The card that shows how a game has ended, for the player to share as a picture. It fills the screen meanwhile.
 class SpyShareView : public PopUpBase {
 public:
     explicit SpyShareView(const Outcome& outcome) : outcome_(outcome) {}

@@ -9,7 +9,7 @@ namespace yahtzee {
 
 void explainEmptyList(ScrollView& list, const char* key)
 {
-    Node* place = list.add<Node>(); // a ListView would move the notice itself
+    Node* place = list.add<Node>(); // fills the list: a ListView would place the notice itself
     place->setSize(list.size());
     Node* notice = place->add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Empty.csb"));
     notice->setPosition(place->size().width / 2, place->size().height / 2);

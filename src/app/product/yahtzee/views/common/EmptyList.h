@@ -4,8 +4,7 @@ class ScrollView;
 
 namespace yahtzee {
 
-/// Says in the middle of an empty list why there is nothing, with the text of this key. Needs the sheet
-/// yahtzee_friendsPlay.
+/// Says in the middle of an empty list why there is nothing, with the text of this key.
 void explainEmptyList(ScrollView& list, const char* key);
 
 } // namespace yahtzee

@@ -8,8 +8,8 @@ class Node;
 
 namespace yahtzee {
 
-/// Makes the card of an item, as in the backpack. A ribbon marks pets with a skill. Needs the sheet yahtzee_packace
-/// besides those of all items.
+/// Makes the card of an item, as in the backpack. A ribbon marks pets with a skill. Needs the sheets of all items: see
+/// ItemPicture.h.
 std::unique_ptr<Node> makeItemCell(const ItemId& item);
 
 } // namespace yahtzee

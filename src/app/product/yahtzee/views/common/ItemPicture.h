@@ -7,8 +7,8 @@ class Node;
 class ScrollView;
 class Sprite;
 
-// What a player can own or win: pets, dice, tickets and currencies. Their pictures are in the sheets yahtzee_icon and
-// yahtzee_pet_icon.
+// What a player can own or win: pets, dice, scratch cards and currencies. Their pictures are in the sheets yahtzee_icon
+// and yahtzee_pet_icon.
 
 namespace yahtzee {
 

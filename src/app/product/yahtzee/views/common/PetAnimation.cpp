@@ -48,7 +48,7 @@ void PetAnimation::play(Kind kind, bool loop)
 {
     if (!puppet_ || file(kind).empty())
         return;
-    next_.stop(); // the movement to come would cut short the one that begins now
+    next_.stop(); // otherwise the next movement would soon cut this one short
     if (file(kind) != fileName_)
         createObj(file(kind));
     kind_ = kind;

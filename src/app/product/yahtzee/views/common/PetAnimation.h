@@ -9,8 +9,8 @@ class Puppet;
 /// A pet without a row or an animation stays empty, and does nothing.
 class PetAnimation : public Node {
 public:
-    /// With `isLoop` the pet rests, wins and loses in turn, as long as this node exists. Otherwise it stands still
-    /// until the owner calls `standByAnimation`, and goes back to that after each win and loss.
+    /// With `isLoop` the pet rests, wins and loses in turn, as long as this node exists. Otherwise it stands still at
+    /// first, and goes on with `standByAnimation` after each win and loss.
     explicit PetAnimation(const ItemId& petId, bool isLoop = false);
 
     /// Breathes and looks around, over and over.

@@ -74,7 +74,7 @@ void YahtzeeAnimation::loadFor(const Ref<Node>& parent, const std::string& effec
     });
 }
 
-// ---- Dice and scores
+// ---- The effects
 
 void YahtzeeAnimation::rollDice(const Ref<Sprite>& sprite, int skin, int face, Callback callback)
 {
@@ -174,8 +174,6 @@ YahtzeeAnimation::Effect YahtzeeAnimation::pveAchLizardAnimation()
     lizard->run(forever(sequence(wait(5), play("attack"), wait(0.5f), play("breathe"))));
     return lizard;
 }
-
-// ---- The Elf Prince
 
 void YahtzeeAnimation::playSpecialAction5029(const Ref<Node>& parent, Callback callback)
 {

@@ -20,7 +20,7 @@ public:
     /// Lets a die tumble for ten frames, then shows its face. With a face other than 1 to 6, the last of these frames
     /// stays.
     static void rollDice(const Ref<Sprite>& sprite, int skin, int face, Callback callback = nullptr);
-    /// Celebrates five of a kind for the Elf Prince: he steps out of a portal and shoots the stars down. Takes 5 s.
+    /// Celebrates five of a kind for the Elf Prince: he steps out of a portal and lets arrows rain down. Takes 5 s.
     static void playSpecialAction5029(const Ref<Node>& parent, Callback callback = nullptr);
 
     // ---- Praise for a score, across the middle of the parent
@@ -35,7 +35,7 @@ public:
 
     // ---- The match. The first three call back when they are over.
 
-    /// A score that lands in its box. The effect removes itself.
+    /// Stars that burst over a score. The effect removes itself.
     static Effect playScoreAnimation(Callback callback = nullptr);
     static Effect playSumScoreAnimation(Callback callback = nullptr);
     static Effect playBlueStarAnimation(Callback callback = nullptr);
@@ -43,10 +43,10 @@ public:
     static Effect playPingZiAnimation() { return armature("pingzi"); }
     static Effect play63Animation() { return armature("anim_WISDOM"); }
     static Effect pveAlarmClockAnimation() { return armature("Alarm_Clock"); }
-    /// The glow behind the button of a pet's skill.
+    /// The glow around the button of a pet's skill.
     static std::unique_ptr<Node> playSkillEffectAnimation();
 
-    // ---- Prizes, shop and scratch tickets
+    // ---- Prizes, shop and scratch cards
 
     static Effect winPiaoHua() { return armature("anim_shengli"); }
     /// Coins that shine, without end.
@@ -95,7 +95,7 @@ public:
     static Effect pveAchTwinklebrowAnimation() { return repeated("twinkle", "twinkle", 3); }
     /// A camel that carries Vexo.
     static Effect pveAchCamelAnimation();
-    /// A lizard that snaps at a fly every five seconds.
+    /// A lizard that snaps with its mouth every five seconds.
     static Effect pveAchLizardAnimation();
     static Effect pveAchDesertfoxAnimation(float seconds) { return repeated("desert_fox", "wag", seconds); }
     static Effect pveAchSwallowAnimation() { return repeated("swallow", "fly", 3); }

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// The name and count of an award, such as "Ticket x3" or "x500". Pets and dice have no count.
+/// The name and count of an award, such as "Classic Card x3" or "x500". Pets and dice have no count.
 std::string textOf(const ItemId& award, std::optional<int> count)
 {
     const std::string name = yahtzee::nameOf(award);

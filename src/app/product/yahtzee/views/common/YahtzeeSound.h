@@ -22,7 +22,7 @@ public:
 
     /// For currencies and experience that the player gets.
     static void rewardGold() { playYahtzeeEffect("reward-others"); }
-    /// For pets, dice and tickets that the player gets.
+    /// For pets, dice and scratch cards that the player gets.
     static void rewardPrecious() { playYahtzeeEffect("reward-hero"); }
     static void cardShow() { playYahtzeeEffect("card-show"); }
     static void cardReward() { playYahtzeeEffect("card-reward"); }
@@ -34,7 +34,7 @@ public:
     static void chuanSong() { playYahtzeeEffect("chuansong"); }
     static void fangJian() { playYahtzeeEffect("fangjian"); }
 
-    /// Plays the music of a page of achievements, 1 to 7. Pages 1 and 6 are silent.
+    /// Plays the music of a page of achievements, 1 to 7. Pages 1 and 6 have none.
     static void achievement(int page);
     static void telephoneBell() { playYahtzeeMusicOnce("telephone_bell"); }
     /// The dragon rattles at the cages on page 6.

@@ -99,7 +99,7 @@ void YahtzeeFriendsPlayLayer::showTexts() const
     }
 }
 
-/// Turns the headings around for Arabic, which begins on the right.
+/// Mirrors the headings and the raft for Arabic, which begins on the right.
 void YahtzeeFriendsPlayLayer::mirror() const
 {
     GlobalViewFlippingPortion(&part("top"), {"receive_ttf", "receive_fee"});
@@ -245,7 +245,7 @@ void YahtzeeFriendsPlayLayer::askForCode()
                 kFriendsZ);
 }
 
-/// Joins a friend's room by its number. A battle to which the host app may have called the player no longer counts.
+/// Joins a friend's room by its number, in place of a battle to which the host app may have called the player.
 void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
 {
     if (code.empty()) {

@@ -57,7 +57,7 @@ void showAwards(std::vector<std::pair<ItemId, int>> awards)
         std::make_unique<YahtzeeAwardAlert>(item, count, false, true, [awards] { showAwards(awards); }), kAwardZ);
 }
 
-/// Shows what the player has received, except during a match.
+/// Shows the pet, the dice and the diamonds that an offer has brought, except during a match.
 void showReceived(const nlohmann::json&, const OfferStyle::Goods& goods)
 {
     if (AppBase::getRunningScene()->isMatch())

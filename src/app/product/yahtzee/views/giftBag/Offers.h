@@ -4,7 +4,7 @@
 
 namespace yahtzee {
 
-/// The special offers of the dice game, which bring a pet.
+/// The special offers of the dice game.
 OfferStyle describeOffers();
 
 } // namespace yahtzee

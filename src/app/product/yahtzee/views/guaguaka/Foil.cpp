@@ -11,7 +11,7 @@ namespace yahtzee {
 namespace {
 
 constexpr float kFinger = 30;
-constexpr float kEdge = 20, kStep = 10; // margin and distance of the points that are checked
+constexpr float kEdge = 20, kStep = 10; // how far the points that are checked lie from the edge, and from each other
 constexpr float kEnough = 0.35f;
 
 float distanceToSegment(Vec2 point, Vec2 from, Vec2 to)
