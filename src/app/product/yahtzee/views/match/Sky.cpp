@@ -8,7 +8,7 @@ namespace yahtzee {
 
 namespace {
 
-/// Returns the name of a realm's sky. Two realms have their own; for the others, the number of their backdrop decides.
+/// Returns the name of a stage's sky. Two realms have their own; elsewhere, the number of the stage's backdrop decides.
 std::string skyOf(const PveRealm& realm)
 {
     if (realm.pveId == IcePalace)
