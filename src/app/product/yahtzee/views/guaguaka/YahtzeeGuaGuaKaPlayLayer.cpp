@@ -237,7 +237,7 @@ void YahtzeeGuaGuaKaPlayLayer::showPrize()
     add(std::make_unique<YahtzeeAwardAlert>(prize_.item, prize_.count, false, true, [this] { finish(); }));
 }
 
-/// Closes the card. Only now does the hall learn of a new level, since it would celebrate it over the prize.
+/// Closes the card. Only now does the hall learn of a new level, so that no celebration covers the prize.
 void YahtzeeGuaGuaKaPlayLayer::finish()
 {
     if (level_)

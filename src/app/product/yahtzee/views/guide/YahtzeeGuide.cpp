@@ -39,7 +39,7 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
-/// Sets the player's progress to this point, even if the match began before the tutorial got there.
+/// Sets the player's progress to the first match, even if that began before the tutorial led there.
 void YahtzeeGuide::endFirstMatch()
 {
     app->userData->setGuide(FirstStage);

@@ -22,7 +22,7 @@ namespace {
 constexpr float kAwardsCome = 2, kGrow = 0.5f;
 constexpr float kButtonsCome = 1, kRise = 0.3f;
 
-/// The tag of the button at which the tutorial points.
+/// The tag that the CONFIRM button has in the tutorial's table.
 constexpr int kConfirmTag = 6020;
 
 } // namespace
