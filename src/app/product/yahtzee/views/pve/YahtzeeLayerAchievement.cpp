@@ -281,7 +281,7 @@ void YahtzeeLayerAchievement::showPhotos() const
     }
 }
 
-/// Shows up to three people who are on their way to this page's prize, and the player, unless they are among these.
+/// Shows up to three people who are on the way to this page's prize. The player shows below, if not among them.
 void YahtzeeLayerAchievement::showFriends()
 {
     std::vector<WaitingFace> faces;
