@@ -17,7 +17,7 @@ std::string headIconX128(const std::string& address);
 /// The file in which a player's avatar is kept.
 std::string playerHeadIcon(long long playerId);
 void removePlayerHeadIcon(long long playerId);
-/// Removes the avatars of earlier runs, which are never shown again.
+/// Removes the avatars of earlier runs, since each run downloads its own.
 void removeOldHeadIcons();
 
 /// Shows the flag of a country, by its code of two letters. Hides the sprite when the country is unknown.

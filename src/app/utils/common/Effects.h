@@ -13,7 +13,7 @@ class Label;
 ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn);
 
 /// Counts down from `total` seconds. Calls `onTick` after each `step`, with the seconds that are left, and at the end
-/// also `onDone`. With a `total` of 0, that is after one `step`.
+/// also `onDone`. With a `total` of 0, it ends after one `step`.
 ActionRun setTimeOut(const Ref<Node>& node, std::function<void()> onDone,
                      std::function<void(float left)> onTick = nullptr, float total = 0, float step = 1);
 

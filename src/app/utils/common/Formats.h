@@ -6,7 +6,7 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 
-// How amounts, times and dates are written, and small questions about lists that come from a server.
+// How amounts, times and dates are written.
 
 /// Writes an amount as 9999, "12.3 K" or "1.2 M": cut after the first decimal, never rounded up.
 std::string NumberFormatInternational(double amount);
@@ -14,7 +14,7 @@ std::string NumberFormatInternational(double amount);
 std::string NumberFormatRounding(double number, int digits = 2);
 
 /// Writes a count beside the picture of what is counted: "x5", or in Arabic "5 x", since the picture is on the right
-/// there. `gap` follows the x.
+/// there. `gap` follows the x, but not in Arabic.
 std::string timesText(long long count, const std::string& gap = "");
 
 /// "02:05": minutes and seconds.

@@ -2,5 +2,5 @@
 
 #include "engine/base/Color.h"
 
-/// The colour of dark texts on light paper, in every game.
+/// The colour of dark texts on light paper.
 constexpr Color kInk{61, 42, 120};

@@ -21,7 +21,7 @@ bool contains(const TextNames& names, const std::string& name)
     return std::find(names.begin(), names.end(), name) != names.end();
 }
 
-/// The text of the game that runs, if it has tables of its own.
+/// The text with this key in the tables of the game that runs. Nothing if the game has no tables of its own.
 std::optional<std::string> gameTip(const std::string& key)
 {
     const auto get = Game::current().texts.get;

@@ -10,7 +10,7 @@ class Layout {
 public:
     /// Loads a layout and makes it as large as the screen.
     static std::unique_ptr<Node> loadLayer(const std::string& path);
-    /// Loads a layout as large as the screen, and makes it smaller where the screen is narrower than the design, so
+    /// Loads a layout as large as the screen. If the screen is narrower than the design, all in the layout shrinks, so
     /// that a popup's panel fits.
     static std::unique_ptr<Node> loadPopup(const std::string& path);
     /// Loads a layout in the size that the file gives it, as a part for other views.

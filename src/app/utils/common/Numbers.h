@@ -41,7 +41,7 @@ inline std::string toText(const nlohmann::json& list, int index)
     return toText(fieldOf(list, index));
 }
 
-/// Whether a value is true, or any number but 0.
+/// Whether a value is true, or toInteger() finds a number other than 0 in it.
 bool toFlag(const nlohmann::json& value);
 
 /// The values of a list, or of a record whose keys are numbers, in the order of these numbers: some servers write a

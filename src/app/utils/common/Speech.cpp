@@ -15,7 +15,7 @@ constexpr Spelling kSpellings[] = {{"،", " "},     {"؛", " "},     {"؟", " "}
                                    {"إ", "ا"},     {"آ", "ا"},     {"ى", "ي"},     {"ـ", ""},      {"\u064b", ""},
                                    {"\u064c", ""}, {"\u064d", ""}, {"\u064e", ""}, {"\u064f", ""}, {"\u0650", ""},
                                    {"\u0651", ""}, {"\u0652", ""}};
-/// Articles before a word and plural endings after it, with which it still counts as the same word.
+/// Articles before a word, and endings after it, with which it still counts as the same word.
 constexpr const char* kBefore[] = {"", "ال", "وال", "بال", "لل"};
 constexpr const char* kBehind[] = {"", "s", "es", "nya"};
 

@@ -20,7 +20,7 @@ size_t lengthForCounting(unsigned char first)
     return first >= 252 ? 6 : first >= 248 ? 5 : lengthByFirstByte(first);
 }
 
-/// The position of the first character that begins at byte `n`, counted from 1, or later.
+/// The position, from 0, of the first character that begins at byte `n` or later. `n` counts from 1.
 size_t cutAt(const std::string& text, int n)
 {
     size_t at = 0;

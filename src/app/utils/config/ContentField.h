@@ -10,7 +10,7 @@ struct ContentReport {
     struct Name {
         Kind kind;
         std::string name;
-        /// "pet 5001 icon": table, row and field.
+        /// "yahtzee/pet 5001 icon": table, row and field.
         std::string place;
     };
 

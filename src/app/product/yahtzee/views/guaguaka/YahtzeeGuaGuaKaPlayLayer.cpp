@@ -163,7 +163,7 @@ void YahtzeeGuaGuaKaPlayLayer::listen()
     listener.ended = [this](const Touch&) {
         KW::remove(dust_);
         if (isOpen_)
-            claim(); // an earlier claim may have failed
+            claim(); // again, if the first claim has failed
         else if (foil_->isOpen())
             reveal();
     };
@@ -171,7 +171,7 @@ void YahtzeeGuaGuaKaPlayLayer::listen()
     area_->listenTouch(std::move(listener));
 }
 
-/// Rubs off the foil between `from` and the finger, where dust flies.
+/// Rubs off the foil between `from` and the finger. Dust flies at the finger.
 void YahtzeeGuaGuaKaPlayLayer::rub(const Touch& touch, Vec2 from)
 {
     const Vec2 finger = area_->toLocal(touch.position);
@@ -208,14 +208,14 @@ void YahtzeeGuaGuaKaPlayLayer::claim()
         receivePrize();
     };
     const auto failed = [this] {
-        isClaiming_ = hasPrize_; // the prize may have arrived meanwhile
+        isClaiming_ = hasPrize_; // the prize may have arrived although the reply is lost
         if (!hasPrize_)
             HttpRpcCode::updatePlayerInfo();
     };
     Requests::takeScratched(card_, whileAlive(this, received), whileAlive(this, failed));
 }
 
-/// Gives the player the prize once the card is gone from the account, even if the reply to the claim has been lost.
+/// Shows the prize once the account has one card less, even if the reply to the claim has been lost.
 void YahtzeeGuaGuaKaPlayLayer::followCards()
 {
     GameEvent::addEventListener(Account::NEW_CARDS, *this,
@@ -237,7 +237,7 @@ void YahtzeeGuaGuaKaPlayLayer::showPrize()
     add(std::make_unique<YahtzeeAwardAlert>(prize_.item, prize_.count, false, true, [this] { finish(); }));
 }
 
-/// Closes the card. Only now does the hall learn of a new level, which it celebrates at once.
+/// Closes the card. Only now does the hall learn of a new level, so that no celebration covers the prize.
 void YahtzeeGuaGuaKaPlayLayer::finish()
 {
     if (level_)

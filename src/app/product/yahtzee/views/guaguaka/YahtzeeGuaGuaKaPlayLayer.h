@@ -13,8 +13,8 @@ class Foil;
 /// player gets the prize once they have rubbed off enough.
 class YahtzeeGuaGuaKaPlayLayer : public PopUpBase {
 public:
-    /// Has the server draw what lies under a card of this kind, and opens the card over `over`. Tells a player who has
-    /// no such card.
+    /// Has the server draw what lies under a card of this kind, and opens the card over `over`. A player without such a
+    /// card sees a message instead.
     static void play(Node& over, int card);
 
     struct Prize {
@@ -55,7 +55,7 @@ private:
     /// more.
     bool isClaiming_ = false;
     bool hasPrize_ = false;
-    int level_ = 0; // the level that the reply to the claim names, or 0
+    int level_ = 0; // the player's level in the reply to the claim, or 0
 };
 
 } // namespace yahtzee

@@ -15,7 +15,7 @@ namespace yahtzee {
 
 namespace {
 
-/// What a row of the table shows.
+/// What a row of the tutorial's table shows.
 enum Type { Dialog = 1, Finger = 2, Explanation = 3, Remark = 4 };
 
 constexpr int kStoryZ = 300;
@@ -39,7 +39,7 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
-/// Sets the point directly, since the player may have begun the match before the tutorial got there.
+/// Sets the player's progress to the first match, even if that began before the tutorial led there.
 void YahtzeeGuide::endFirstMatch()
 {
     app->userData->setGuide(FirstStage);
@@ -57,7 +57,7 @@ void YahtzeeGuide::resume()
         currentStep = row->backStep;
         account.setGuide(currentStep - 1);
     }
-    // The tutorial does not go on at the scratch card: the player has got it, and can scratch it at any time.
+    // A tutorial that was left at the scratch card is over: the player has the card, and can scratch it at any time.
     if (account.getLevel() > kLastLevel || currentStep == Scratch || currentStep == Farewell)
         finish();
     else if (currentStep == Welcome)

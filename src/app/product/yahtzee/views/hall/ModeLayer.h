@@ -11,11 +11,11 @@ class AnteStepper;
 
 namespace yahtzee {
 
-/// Base of the screens for the ways to play. They cover the hall, slide in from the side, and slide out again.
+/// Base of the screens that cover the hall, such as the campaign or the shop. They slide out to the side.
 class ModeLayer : public PopUpBase, public LayoutParts {
 public:
     void slideIn();
-    /// Leads back to the hall.
+    /// Lets the screen slide out, and removes it.
     void onBack() override;
 
     /// Called when the player has left the screen.
@@ -26,19 +26,19 @@ protected:
     /// Called a moment after the screen has slid in; never if it opens without slideIn().
     std::function<void()> onSeen;
 
-    /// Shows a layout, in which the button `back` leads to the hall.
+    /// Shows a layout. Its button `back` closes the screen.
     void open(const std::string& layout, const std::string& back);
 
-    /// Sets a text of the game, smaller if it is wider than `width`.
+    /// Shows the text `key` in the node `name`, smaller if it is wider than `width`.
     void say(const std::string& name, const std::string& key, float width = 0) const;
 
-    /// Scales a group of the layout that is as wide as the design, and makes it as high as the screen.
+    /// Makes a group of the layout as high as the screen. On a screen narrower than the design, the group shrinks.
     void stretch(const std::string& group) const;
 
-    /// Makes a group as wide as the screen, up to `widest`. Where the screen is narrower than its layout, it shrinks.
+    /// Makes a group as wide as the screen, up to `widest`. On a screen that is too narrow for it, the group shrinks.
     void spread(const std::string& group, float widest) const;
 
-    /// Lets the player choose among the stakes of a hall, in the panel that shows them.
+    /// Lets the player choose a stake in a panel of the layout. `step`: the stake that is chosen first, from 1.
     AnteStepper* addStakes(const std::string& panel, Hall hall, int step) const;
 
 private:

@@ -73,7 +73,7 @@ void PetStage::followAccount()
     if (isOtherUsed || !heads_.count(shown_))
         show(app->userData->of<Account>().petId);
     mark();
-    // The tutorial speaks of the new pet, and lets the player touch nothing else.
+    // In the tutorial the new pet has to be in sight, since the player is to touch it.
     if (isOtherUsed || isRowNew)
         scrollTo(YahtzeeGuide::isLearning() && heads_.count(kPebble) ? kPebble : shown_, 0);
 }

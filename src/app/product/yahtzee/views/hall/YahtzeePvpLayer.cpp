@@ -53,7 +53,7 @@ void YahtzeePvpLayer::onEnter()
     say("cancel_ttf", "YA_PVP_CANCEL");
     say("ttf_loading", "YA_PVP_SEARCHING");
     if (part<Label>("ttf_loading").text().find(' ') == std::string::npos)
-        part("ttf_loading").setSize({}); // no single character may wrap into a second line
+        part("ttf_loading").setSize({}); // a text without blanks would wrap within a word
     showWins();
     stake_ = addStakes("stake", RankedHall, app->userData->of<Account>().lastAnte);
     stake_->onChosen = [this] { app->userData->of<Account>().lastAnte = stake_->step(); };
@@ -104,7 +104,7 @@ void YahtzeePvpLayer::animateSky() const
         sway(*die, seconds += 0.2f, {0, 16});
 }
 
-/// Adds the people who live on the little world, and turn with it. A question mark hangs over the head of each walker.
+/// Adds the walkers and bees of the little world. A question mark hangs over the head of each walker.
 void YahtzeePvpLayer::addPeople() const
 {
     constexpr float kGround = 254, kHead = 360; // distances from the world's middle

@@ -243,7 +243,7 @@ void Board::showTurn()
     refresh();
 }
 
-/// Shows the player's dice at rest, even if they were rolling; none when it is not the player's turn.
+/// Shows the dice that the player has not scored yet. They lie still, even if they were rolling.
 void Board::showDice()
 {
     isRolling_ = false;
@@ -427,7 +427,7 @@ void Board::showOtherScore(const OtherScore& score, Done done)
     };
     const PlayerInfo* me = room_->getMyInfo();
     if (me && room_->isMyTurn() && !me->hasScored && areRolled(me->dice))
-        return count(); // the score comes late, and the player's dice stay where they are
+        return count(); // the score comes late: the player has already rolled, and their dice stay
     const int skin = seat->player->skinId;
     seat->stopRing();
     play(YahtzeeSound::diceRoll);

@@ -54,7 +54,7 @@ public:
     void showRoom();
     /// Shows what the player may do now.
     void refresh();
-    /// Ends all that moves.
+    /// Stops the dice and the clocks, and drops what the board was about to show.
     void stop();
     /// Plays no more sounds, since the result lies over the board.
     void silence();

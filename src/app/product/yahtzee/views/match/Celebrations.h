@@ -7,7 +7,7 @@ namespace yahtzee {
 
 class Seat;
 
-// What flies over the match's layout when something has gone well.
+// Effects over the layout of a match, for a player who does well.
 
 /// Celebrates a five of a kind: all but the player's pet grows dark, and the pet cheers. The Elf Prince works magic
 /// instead.
@@ -21,7 +21,7 @@ void raisePoints(Node& layout, int points, Vec2 from);
 /// Celebrates the bonus of the first six boxes.
 void showBonus(Node& layout);
 
-/// Unloads the pictures of all these effects.
+/// Unloads the pictures of the match's effects.
 void releaseCelebrations();
 
 } // namespace yahtzee

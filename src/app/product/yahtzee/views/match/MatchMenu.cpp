@@ -25,7 +25,7 @@ void MatchMenu::onEnter()
     node_bg->setVisible(true);
     showText(*node_bg, "text_setting", YahtzeeConfigHelp::getTip("SETTINGS"), kMenuCaption);
     showText(*node_bg, "text_help", YahtzeeConfigHelp::getTip("HELP"), kMenuCaption);
-    // The listeners end with this view, not with the panel.
+    // The panel outlives this view, so these listeners have to end with the view.
     const auto listen = [this](const char* name, std::function<void()> choose) {
         const TouchListenerPtr listener = addClickEventListener(node_bg->find(name), [this, choose] {
             choose();

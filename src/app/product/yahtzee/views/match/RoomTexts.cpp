@@ -27,8 +27,8 @@ Invitations::Card invitationTo(const GameUser& room)
             YahtzeeConfigHelp::getTip("YA_FIGHTING_ERROR")};
 }
 
-/// Describes the waiting view. The owner of the room can begin the match, and invite a friend; the other player can
-/// only wait.
+/// Returns what the player sees while friends gather. The table's owner can invite a friend and begin the match; the
+/// other player can only wait.
 PrivateRoomTip::Room waitingRoom(const GameUser& room)
 {
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };

@@ -6,12 +6,12 @@
 
 namespace yahtzee {
 
-/// What the shared views show of a room of the dice game.
+/// What a room of the dice game shows in the views that all games share.
 Invitations::Card invitationTo(const GameUser& room);
 PrivateRoomTip::Room waitingRoom(const GameUser& room);
 /// The text that says who has come to a friends' room. Empty while the player is alone.
 std::string presentText(const GameUser& room);
-/// The text that says, after the player's own challenge, that the opponent plays later.
+/// The text that says that the opponent of a challenge plays later.
 std::string laterText(const GameUser& room);
 
 } // namespace yahtzee

@@ -143,7 +143,7 @@ void Seat::countTotal()
     });
 }
 
-// ---- The turn
+// ---- During the match
 
 void Seat::startRing(double passed)
 {

@@ -28,8 +28,8 @@ void SheetTip::onEnter()
     bubble->fitToScreen([this, bubble, pointer = bubble->anchor().x] { hang(*bubble, pointer); });
 }
 
-/// Hangs the bubble below what it explains, and mirrors it where the screen has no room on the right. `pointer`: how
-/// far the bubble's pointer is from its left edge before that, as a share of its width.
+/// Hangs the bubble below what it explains, and mirrors it where the screen has no room on the right. `pointer`:
+/// where the pointer of a bubble that is not mirrored lies, from 0 at the left edge to 1.
 void SheetTip::hang(Node& bubble, float pointer) const
 {
     if (!explained_)

@@ -16,7 +16,7 @@ namespace yahtzee {
 
 namespace {
 
-/// What the layout calls the box of a category.
+/// What the layout calls a category.
 const char* nameOf(int category)
 {
     constexpr const char* kNames[] = {"dice1", "dice2",      "dice3", "dice4", "dice5",   "dice6", "3x",

@@ -4,7 +4,8 @@ class Node;
 
 namespace yahtzee {
 
-/// Puts the sky of a stage of the campaign over the match: its picture, and what drifts through it.
+/// Shows the sky of a stage of the campaign at the top of the match: a picture, and what drifts through it. `realm`:
+/// the stage's number.
 void showSky(Node& layout, int realm);
 
 } // namespace yahtzee

@@ -15,14 +15,14 @@ namespace {
 constexpr Size kDesign{720, 1280};
 constexpr float kLength = 13.3f;
 
-/// When the story lets a ball of fire leave the dragon's mouth and land, and where it bursts.
+/// A ball of fire: the seconds of the story at which it leaves the dragon's mouth and lands, and where it bursts.
 struct Fireball {
     float leaves;
     float lands;
     const char* burst;
 };
 constexpr Fireball kFireballs[] = {{4.2f, 4.8f, "burst 1"}, {4.95f, 5.5f, "burst 2"}, {5.55f, 6, "burst 3"}};
-/// The dragon draws breath so many seconds before a fireball, and flies on meanwhile.
+/// The seconds for which the dragon draws breath before each ball of fire.
 constexpr float kBreath = 0.35f;
 constexpr int kHeadTrack = 1;
 

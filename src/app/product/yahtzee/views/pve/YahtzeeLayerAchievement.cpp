@@ -161,7 +161,7 @@ void YahtzeeLayerAchievement::buildPagesNear(int page)
 }
 
 /// Makes a page: a picture that covers the screen, and on it all that moves. In a wide window the picture is higher
-/// than its page, which cuts it off. In Arabic it is mirrored, since it leaves room for the gift, which changes sides.
+/// than its page, which cuts it off. In Arabic the picture is mirrored, since the gift lies on the other side.
 std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
 {
     auto shown = std::make_unique<Clip>(std::make_unique<ColorLayer>(Color::black(), 255, size()));
@@ -267,7 +267,7 @@ void YahtzeeLayerAchievement::setPlayers(std::vector<RoadPlayer> players)
     });
 }
 
-/// Shows photos of three earlier steps on the last page, where no friends are listed, and the points that each took.
+/// Shows photos of three earlier steps on the last page, with the points that each step needed.
 void YahtzeeLayerAchievement::showPhotos() const
 {
     constexpr size_t kSteps[] = {2, 4, 5};
@@ -281,7 +281,7 @@ void YahtzeeLayerAchievement::showPhotos() const
     }
 }
 
-/// Shows up to three people who are on their way to this page's prize, and the player, unless they are among these.
+/// Shows up to three people who are on the way to this page's prize. The player shows below, if not among them.
 void YahtzeeLayerAchievement::showFriends()
 {
     std::vector<WaitingFace> faces;
@@ -306,7 +306,7 @@ void YahtzeeLayerAchievement::showFriends()
     showFaces(std::move(faces));
 }
 
-/// Whether somebody is on the way to this page's prize. The last page lists nobody, since it belongs to the princess.
+/// Whether somebody is on the way to this page's prize. False on the last page, which belongs to the princess.
 bool YahtzeeLayerAchievement::hasComeAsFar(const RoadPlayer& player) const
 {
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();

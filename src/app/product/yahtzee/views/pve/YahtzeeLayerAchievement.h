@@ -8,8 +8,8 @@
 
 namespace yahtzee {
 
-/// The season's road to the princess, which climbs through seven pages. On each a prize waits, and friends who have
-/// come as far.
+/// The season's road to the princess. It climbs through seven pages, each with a prize, and shows how far friends have
+/// come.
 class YahtzeeLayerAchievement : public ModeLayer {
 public:
     /// `step`: the step, counted from 0, to which the view climbs from the beginning of the road. Without it, the next

@@ -48,7 +48,7 @@ constexpr float kDevilTitleWidth = 600, kBesideName = 60, kHeadingWidth = 300;
 
 constexpr int kStageTag = 6018; // by which the tutorial finds the stage
 
-/// Whether the answer to the last purchase is lost, and the account does not say yet whether it has worked.
+/// Whether the player may already have paid: a reply was lost, and the account has not been read since.
 bool mayHavePaid()
 {
     return Claims::isWaiting(ACT_UPDATE_PLAYER_BASE_CODE);

@@ -8,11 +8,12 @@ struct PveRealm;
 
 namespace yahtzee {
 
-/// The stages of a realm: who waits there, what a match costs and what it brings. Only one of them can be played, and
-/// after a defeat the player waits for it, or pays. This view lies over that of the realms, whose pictures it needs.
+/// The stages of a realm: who waits there, what a match costs and what it brings. Only the first one that is not
+/// cleared can be played. After a defeat the player waits for it, or pays. This view lies over that of the realms,
+/// whose pictures it needs.
 class YahtzeePVEDevilLayer : public ModeLayer {
 public:
-    /// `stage` is the one that the player comes back from.
+    /// `stage` is the one that the player comes back from, or 0.
     YahtzeePVEDevilLayer(int realm, int stage);
 
     /// Says that a new season has begun, and closes the view, since all realms begin anew.

@@ -68,7 +68,7 @@ void YahtzeePVELayer::onEnter()
                           [this] { add(std::make_unique<YahtzeePVEHelpNode>(), LobbyPopup::kZ); });
     addClickEventListener(
         &part("bg_daojishi_jifen"), [this] { openRoad(); }, {}, 0.99f);
-    addClickEventListener(&part("btn_enter"), [this] { openRoad(); }); // the panel gets no touches on this button
+    addClickEventListener(&part("btn_enter"), [this] { openRoad(); }); // this button keeps its touches from the panel
     addRealms();
     rollCarousel(part<ScrollView>("scrollview"), 0, kRoll);
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });

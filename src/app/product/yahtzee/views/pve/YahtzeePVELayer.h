@@ -32,7 +32,7 @@ private:
     Ref<YahtzeePVEDevilLayer> stages_;
     /// Whether the season is over, and the account does not have the next one yet.
     bool isWaiting_ = false;
-    /// Whether no realm can be opened yet: the tutorial, if it runs, has to say something first.
+    /// Whether the tutorial has to say something before a realm can be opened.
     bool isQuiet_ = false;
 };
 

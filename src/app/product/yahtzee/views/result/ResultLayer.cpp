@@ -22,7 +22,7 @@ namespace {
 constexpr float kAwardsCome = 2, kGrow = 0.5f;
 constexpr float kButtonsCome = 1, kRise = 0.3f;
 
-/// The tag of the button at which the tutorial points.
+/// The tag that the CONFIRM button has in the tutorial's table.
 constexpr int kConfirmTag = 6020;
 
 } // namespace
@@ -66,7 +66,7 @@ void ResultLayer::bringIn(bool hasAwards)
             award->setScale(0);
             award->run(sequence(wait(kAwardsCome), ease(Ease::BackOut, scaleTo(kGrow, 1))));
         }
-    const Node& glow = *find("glow"); // the glow reaches higher than the buttons
+    const Node& glow = *find("glow"); // all rise from below the screen, and the glow is the highest
     const Vec2 way{0, glow.transform().apply({0, glow.size().height}).y - glow.parent()->toLocal({0, 0}).y};
     const float start = hasAwards ? kAwardsCome + kGrow : kButtonsCome;
     for (const char* name : {"sp_share", "sp_confirm", "glow"}) {
