@@ -2,7 +2,7 @@
 
 #include "app/utils/config/ContentField.h"
 
-/// A pack of gold or diamonds that a shop sells for money. Each game adds the picture of its own store.
+/// A pack of gold or diamonds that a shop sells for money. Each game adds a picture.
 struct ShopPack {
     /// The number of the product for the host app's payment.
     std::string id = rowKey();
