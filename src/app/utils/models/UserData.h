@@ -83,7 +83,7 @@ public:
     /// How many purchases and rewards the account has taken in. If the number has risen since a request was sent, the
     /// reply may lack the newest one.
     int orders = 0;
-    long long gold_consume = 0; // total earnings
+    long long gold_consume = 0; // total earnings in gold
 
     // ---- Level and league
 
