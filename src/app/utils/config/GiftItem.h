@@ -20,16 +20,15 @@ struct GiftItem {
     int sort = field("sort");
     /// The animation that flies from the sender to the receiver.
     std::string name = field("name").animation("common/animate/*/*.ExportJson");
-    /// Where the gift lands, from the receiver's head: x; y; 1 if x and the gift are mirrored at some seats, as
-    /// `MatchGifts::Seat` says; what is added to y at the opposite seat.
+    /// Where the gift lands, from the receiver's head: x; y; 1 if x and the gift are mirrored at seats that are
+    /// `MatchGifts::Seat::isMirrored`; what is added to y at a seat that is `isOpposite`.
     std::array<int, 4> offset = field("offset");
     std::string music = field("music").sound("*");
     /// The small picture that rains down, in the games whose gifts do not fly.
     std::string amt_icon;
 };
 
-/// The form in which the dice game, draw-and-guess and the spy game keep their gifts. These gifts rain down, and
-/// their pictures are named in full.
+/// A gift in the tables of the dice game, draw-and-guess and the spy game, where gifts rain down.
 struct FlowerGift {
     int id = rowKey();
     std::string name = field("name").textKey();

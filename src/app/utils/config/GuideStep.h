@@ -29,7 +29,7 @@ struct GuideStep {
     std::vector<float> fingerPos = field("fingerPos");
     /// 1 when the text is shown below the node, since the player also has to see what lies above the node.
     int textBelow = field("textBelow").optional();
-    /// The step with which the tutorial goes on after an interruption at this one.
+    /// The step with which the dice game's tutorial goes on after an interruption at this one; 0 for this one.
     int backStep = field("backStep");
     /// Drawing order of the overlay; 0 for the usual one.
     int target_tag = field("target_tag");

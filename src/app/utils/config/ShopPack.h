@@ -2,9 +2,9 @@
 
 #include "app/utils/config/ContentField.h"
 
-/// A pack of gold or diamonds that a shop sells for money. Each game adds the picture of its own store.
+/// A pack of gold or diamonds that a shop sells for money. Each game adds a picture.
 struct ShopPack {
-    /// The number of the product for the host app's payment.
+    /// The number by which the host app knows the product.
     std::string id = rowKey();
     int index = field("index");
     int gold_num = field("gold_num").optional();

@@ -15,10 +15,10 @@ public:
     /// The event of a message with command `id` from the game server.
     static std::string register_request_(int id) { return "register_request_" + std::to_string(id); }
 
-    // ---- Connection and room
+    // ---- The room
     static constexpr const char* EVENT_SET_RECIVE_MESSAGE = "event_set_recive_message"; // data: the ChatMessage
-    static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";
-    static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";
+    static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";                   // raised by the room itself
+    static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";               // raised by the room itself
 
     // ---- The account. Listeners read the new value from UserData. Events of a single game are in that game's Account.
     static constexpr const char* EVENT_UPDATE_GOLD = "event_update_gold";
@@ -38,6 +38,6 @@ public:
     static constexpr const char* UPDATE_SERVERTIME = "update_servertime";
 
     // ---- Games
-    static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // guide_state_13 or guide_state_21: true
-    static constexpr const char* BALOOT_UPDATE_PLAYER_GOLD = "baloot_update_player_gold"; // playerId, gold
+    static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // the opponent in the lesson has to roll
+    static constexpr const char* BALOOT_UPDATE_PLAYER_GOLD = "baloot_update_player_gold"; // data: playerId, gold
 };

@@ -31,8 +31,7 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
         if (isReconnection)
             setReconnection(false);
     }));
-    // Gets back in step. There is no need when the line is lost: all that has arrived is then played at once, and a new
-    // login follows.
+    // Gets back in step. There is no need when the line is lost: a new login follows anyway.
     const auto catchUp = [this](const std::string& why) {
         if (this->line->isConnected())
             resync(why);
@@ -70,11 +69,11 @@ void BaseUser::runCallbacks(int command, const json& data)
 {
     const SeatNews news = readSeatNews(command, data);
     isOut_ |= news == SeatNews::Out;
-    // The model's handler comes first, since it may register the scene's.
+    // The model's callback comes first, since views read the model.
     for (const auto* callbacks : {&dataCallbackList, &viewCallbackList})
         if (auto found = callbacks->find(command); found != callbacks->end())
             notify(found->second, data);
-    // The progress is known once the model has taken the message in.
+    // getProgress() is right once the model has taken the message in.
     if (news == SeatNews::Told)
         queue.push([this, command](const EventQueue::Done&) {
             isTold_ = true;

@@ -20,7 +20,7 @@
 ///
 ///     server ──message──▶ queue ──one at a time──▶ the model takes it in ──▶ the scene plays it and calls `done`
 ///
-/// So the model is always as far as what the player sees, and the next message waits until they have seen this one.
+/// So the model is as far as what the player sees, and the next message waits until they have seen this one.
 /// Without a scene nothing waits: the model follows a whole match alone. A game's model says in its constructor how it
 /// takes in each message, and whether in its turn or at once:
 ///
@@ -61,8 +61,8 @@ public:
     /// The messages that wait until they can be played.
     EventQueue queue;
 
-    /// Set the callbacks for a command whose messages have no record. As soon as a message arrives, the model's
-    /// callback is called, then the view's. A new callback replaces the old one; an empty one changes nothing.
+    /// Set the callbacks that get the data of a command's messages. As soon as a message arrives, the model's callback
+    /// is called, then the view's. A new callback replaces the old one; an empty one changes nothing.
     using Callback = std::function<void(const json& data)>;
     void registerDataCallback(int command, Callback callback);
     void registerViewCallback(int command, Callback callback);
@@ -110,7 +110,7 @@ public:
         Unknown,
         Waiting, // no match runs, or the player only looks on: leaving costs nothing
         Running, // leaving costs the stake
-        Gone,    // the player has left or was removed, or there is no such room any more
+        Gone,    // the match is over, the player has left or was removed, or there is no such room any more
     };
     Progress getProgress() const;
     /// Called after each message of the server. If the message says how far the match is, called again once the room
@@ -119,7 +119,7 @@ public:
     /// Logs in to the room. On each new connection, the login comes before all other messages. `isBack`: the player was
     /// let in before. False when there is no room to log in to.
     bool logIn(bool isBack);
-    /// How often the player has logged in to this room.
+    /// How often logIn() was called.
     int logins() const { return logins_; }
     /// What tells this room from others: the command of its login, and the number that goes with it.
     struct Key {
@@ -132,8 +132,7 @@ public:
     virtual void setKey(const Key& key) { room_id = key.number; }
     /// The message by which the player leaves or gives up. Nothing while the server would ignore it.
     virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
-    /// How soon the farewell, and a login after a lost connection, go out. Some games send them together with other
-    /// messages.
+    /// How soon the farewell, and a login after a lost connection, go out.
     virtual RoomLine::Haste seatHaste() const { return RoomLine::AtOnce; }
 
     // ---- Out of step with the server
@@ -195,7 +194,7 @@ public:
 
     /// The messages of the chat, the oldest first.
     std::vector<ChatMessage> chatList;
-    /// The message that came last, shown or not.
+    /// The message that was taken in last, shown or not.
     ChatMessage curChatMessage;
     /// Takes in a message and raises EVENT_SET_RECIVE_MESSAGE, unless the message is not to be shown: see `Game::Chat`.
     void setReciveMessage(const json& hostMessage);

@@ -61,7 +61,7 @@ EventQueue::Done EventQueue::makeDone()
         if (isBeginning_)
             end();
         else if (step == current_)
-            Stage::get().later(end); // whoever drops the Done may be taking views down
+            Stage::get().later(end); // the Done may be dropped while views are being destroyed
     });
     // The holder has nothing to hold: its deleter runs when the last copy of the Done is gone.
     return [end, holder = std::shared_ptr<void>(nullptr, onDropped)]() mutable { end(); };

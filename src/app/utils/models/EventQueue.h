@@ -33,15 +33,15 @@ public:
     /// Drops everything, also the step that is being played.
     void restart();
     /// Ends the step that is being played, and plays all that wait at once. Nobody can follow that: views show only
-    /// what stays. A step that calls this itself ends as usual.
+    /// what stays. Does nothing when a step calls it as it begins.
     void hurry();
     bool isHurrying() const { return isHurrying_; }
     /// Lets the step that is being played end, and holds the next one back.
     void setPaused(bool paused);
     /// How many steps there are: the one that is being played, and those that wait.
     int size() const { return int(steps_.size()); }
-    /// How many seconds the step that is being played has waited for its turn. A count-down that the step shows has run
-    /// since then.
+    /// How many seconds the step that is being played had to wait for its turn. A count-down that it shows has already
+    /// run for so long.
     double waited() const { return waited_; }
 
 private:

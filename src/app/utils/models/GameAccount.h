@@ -61,8 +61,8 @@ void takeFields(Record& record, const json& reply, const std::vector<ReplyField<
     }
 }
 
-/// What a game keeps of the player's account: `Game::account` makes one for each login, and it gets all that the web
-/// server says of the player. It names the keys that it reads:
+/// What a game keeps of the player's account: `Game::account` makes one for each login, and the web server's replies
+/// fill it. It names the keys that it reads:
 ///
 ///     struct Account : GameAccountOf<Account> {
 ///         int petId = 0;

@@ -19,12 +19,12 @@ public:
     int room_state = 0;
     int getRoomState() const override { return room_state; }
 
-    // ---- The stage of the game, as it was in the server's last message about the room
+    // ---- The stage of the game
 
     /// Whose turn it is, or 0.
     long long operatorId = 0;
     int operatorState = 0;
-    // Seconds that the stage still lasts, and that it lasts in all
+    // Seconds that the stage still had when the server last named them, and that it has in all
     int operatorStageLeftTime = 0;
     int operatorStageSumTime = 0;
 

@@ -10,9 +10,9 @@
 
 /// The player's account for one login: `app->userData`.
 ///
-/// Values that views show have setters, which raise the event named beside them, even when the value stays the same.
-/// All listeners have run when a setter returns. The rest are plain members. Records that a single view reads are kept
-/// as the server sent them. Times are in seconds, by the server's clock, except for `login_time`: by the device's.
+/// A setter raises the event that is named beside it, even when the value stays the same. All listeners have run when
+/// it returns. Records that a single view reads are kept as the server sent them. Times are in seconds, by the server's
+/// clock, except for `login_time`: by the device's.
 class UserData {
 public:
     using json = nlohmann::json;
@@ -48,9 +48,9 @@ public:
     const std::string sessionId;
     /// Whether the session has ended: game servers refuse it, and the player has to log in again.
     bool hasEnded = false;
-    /// Whether the player has read that the session has ended. Further answers of the web server do not say it again.
+    /// Whether the player has read that the session has ended. They read it again only if they wait for an answer.
     bool knowsEnd = false;
-    /// The game that the login was for. The account has the hall and the tournaments of this game.
+    /// The game that the login was for. The account has the halls and tournaments of this game.
     int gameId = 0;
     std::string nickname;
     std::string accountIcon; // a file on the avatar server
@@ -83,7 +83,7 @@ public:
     /// How many purchases and rewards the account has taken in. If the number has risen since a request was sent, the
     /// reply may lack the newest one.
     int orders = 0;
-    long long gold_consume = 0; // total earnings
+    long long gold_consume = 0; // total earnings in gold
 
     // ---- Level and league
 
@@ -134,7 +134,7 @@ public:
     /// Whether the player is still in the tutorial.
     bool isGuide() const;
 
-    /// The hints that have been shown. Each is shown once.
+    /// The hints that have been shown.
     std::vector<int> guide_no_force;
     void insertGuideNoForce(int stage);
     /// Whether the hint has been shown.

@@ -145,7 +145,7 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
             change(playerId, asked, Claim{asked.request, asked.product, asked.gameId});
         claimLaterUnlessDone(isOver ? HttpRequest::kSuccess : code);
         if (isLessonPrize(asked) && isOver && !isFirst)
-            HttpRpcCode::updatePlayerInfo(); // the hall has read the account without the prize
+            HttpRpcCode::updatePlayerInfo(); // the hall still shows the account without the prize
     };
     if (claim.request == ACT_RECHARGE_CALLBACK_CODE)
         HttpRpcCode::rpcCreditPayment(answered, isFirst);

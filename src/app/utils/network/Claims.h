@@ -29,8 +29,7 @@ public:
     /// but only for the first try: by the time of a later one, the player does something else.
     static void end(const Order& order, bool isPaid, const HttpRpcCode::Result& received = nullptr);
 
-    /// Reads the account, whose balances may have changed unnoticed, and repeats that until the web server has
-    /// answered.
+    /// Reads the account, whose balances may have changed unnoticed, and repeats that until it has worked.
     static void readAccount();
     /// Claims the prize for the lesson of the game that runs.
     static void claimLessonPrize();

@@ -18,7 +18,7 @@ void DirectLine::send(int command, json data, AfterLoss afterLoss, Haste haste)
 {
     if (!isConnected() || (haste != AtOnce && (!isLoggingIn() || haste == Together)))
         return ServerLine::send(command, std::move(data), afterLoss, haste);
-    sendWaiting(); // these messages come first
+    sendWaiting(); // these messages are older
     sendOut({command, std::move(data)}, isLoggingIn());
 }
 

@@ -11,7 +11,7 @@ constexpr int kHead = 6; // the command and the length of the payload
 constexpr int kLongestFrame = 128 << 10;
 /// The most bytes that a payload may unpack to. The longest one, the history of a drawing, stays far below.
 constexpr size_t kLongestText = 1 << 20;
-/// Bytes that have been read stay in the buffer until there are more than this.
+/// Once more bytes than this have been read, they are removed from the buffer.
 constexpr size_t kMostRead = 64 << 10;
 
 } // namespace

@@ -19,8 +19,8 @@ public:
     /// Called when a request has failed. `unreachable`: the connection or the server failed. Otherwise the server
     /// refused, or its reply made no sense.
     using Failure = std::function<void(bool unreachable)>;
-    /// Called with the code that the server has answered with: 0 when no answer came, kSessionEnded when the session
-    /// had ended.
+    /// Called with the code of the server's answer: 0 without a usable answer, kSessionEnded when the session had
+    /// ended.
     using Answered = std::function<void(long long code)>;
     static constexpr int kSessionEnded = -3;
 

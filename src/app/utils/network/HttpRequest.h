@@ -37,15 +37,13 @@ struct HttpRequest {
 
     /// Called when the request has worked, to take in the reply: see handOver() and updateParts().
     Done done = nullptr;
-    /// Called when the request has failed, for whatever reason, or was not sent since it isLocked(). If the server has
-    /// said why, the player has read it.
+    /// Called when the request has failed or was not sent. If the server has said why, the player has read it.
     Callback otherwise = nullptr;
     /// Called instead of `otherwise` when the player cannot afford what they asked for. The player has read no notice
     /// of that yet.
     Callback shortage = nullptr;
 
-    /// Called last in any case, with the code that the server has answered with: 0 when no answer came,
-    /// Http::kSessionEnded when the session had ended.
+    /// Called last in any case, with the code of the server's answer: see Http::Answered.
     Http::Answered whenOver = nullptr;
 
     /// The game whose account the request is about; 0 for the game that runs.
@@ -62,7 +60,7 @@ struct HttpRequest {
     void post() const;
     /// Whether a request under way keeps this one from being sent.
     bool isLocked() const;
-    /// Whether the player is on the way into a room.
+    /// Whether a request to enter a room is under way.
     static bool isJoining() { return HttpRequest{0, Joins}.isLocked(); }
 
 private:
@@ -76,7 +74,7 @@ private:
 
 // ---- Functions to use as `HttpRequest::done`
 
-/// Hands the reply to the caller.
+/// Hands the reply to the callback, and changes nothing else.
 HttpRequest::Done handOver(HttpRequest::Result callback);
 /// Updates the account with what the reply says, then calls back.
 HttpRequest::Done updateParts(HttpRequest::Callback callback = nullptr);

@@ -19,15 +19,15 @@ constexpr int ACT_GUIDE_GET_AWARDS_CODE = 1043;
 constexpr int ACT_GET_PLAYER_LOGS_CODE = 1051; // optId
 constexpr int ACT_ERROR_COLLECT_CODE = 2000;   // msg
 
-// Rooms: the reply names a `gameServer` and a `room`
-constexpr int ACT_GET_PLAYER_BASE_CODE = 1002;   // playerId, hid, ante; play_model and team where they apply
+// Rooms
+constexpr int ACT_GET_PLAYER_BASE_CODE = 1002;   // playerId, hid, ante, play_model; team for some rooms of Ludo
 constexpr int ACT_JOIN_PRIVATE_ROOM_CODE = 1006; // playerId, roomId
 constexpr int ACT_GET_PLAYING_ROOM_INFO_CODE = 1046;
 constexpr int ACT_UPDATE_FIGHT_INFO_CODE = 1052; // entryId, mid
 
 // Rankings, rewards and purchases
-constexpr int ACT_LUDO_GET_LOGIN_REWARD = 1010;
-constexpr int ACT_GET_RANKING_CODE = 1011; // type: 0 for earnings, with rankingIndex; 1 for points
+constexpr int ACT_LUDO_GET_LOGIN_REWARD = 1010; // reserved: the client does not send it
+constexpr int ACT_GET_RANKING_CODE = 1011;      // type: 0 for earnings, with rankingIndex; 1 for points
 constexpr int ACT_RANKING_DICE_CODE = 1012;
 constexpr int ACT_MAIL_GET_AWARDS_CODE = 1034; // mailId
 constexpr int ACT_GET_FIRST_RECHARGE_GIFT_CODE = 1047;
@@ -68,7 +68,7 @@ public:
     static void rpcJoinOpenRoom(const json& roomId, Callback shortage = nullptr);
 
     /// Asks for the player's match that is still running, and calls back with a reply that names its server. Without
-    /// such a match, `none` gets the code of the server's reply, or 0 when no reply came. Neither is called when the
+    /// such a match, `none` gets the code of the server's reply, or 0 without a usable one. Neither is called when the
     /// session has ended.
     static void rpcFindMatch(Result callback, Answered none = nullptr);
     /// Tells the server that the player has sent an invitation to a battle into a chat, as the host app's message

@@ -7,30 +7,29 @@
 #include <set>
 #include <string>
 
-/// A room's connection to its game server: `room->line`. How messages travel differs between games; rooms, their
-/// entries and their scenes know only this class.
+/// A room's connection to its game server: `room->line`. How messages travel differs between games.
 ///
 /// A lost connection comes back by itself, to the same server, and the player logs in to the room again.
 class RoomLine {
 public:
     virtual ~RoomLine() = default;
 
-    /// Sets who takes in the messages that arrive: the room.
+    /// Sets the function that takes in the messages that arrive.
     void onMessage(std::function<void(int command, const json& data)> hear) { hear_ = std::move(hear); }
     /// Sets what logs in after each new connection. What `logIn` sends goes out before all else.
     void onConnected(std::function<void()> logIn) { logIn_ = std::move(logIn); }
-    /// Sets what to call when something else than the login has gone out.
+    /// Sets what to call whenever something goes out that was sent after the login, even a heartbeat.
     void onTakingPart(std::function<void()> callback) { takePart_ = std::move(callback); }
 
     virtual void connect(const std::string& host, int port) = 0;
     virtual bool isConnected() const = 0;
-    /// Whether the line is open: the server has answered on this connection. A server that only accepts connections may
-    /// never let the player in.
+    /// Whether the line is open: the server has answered the login. A server that hangs accepts connections, but does
+    /// not answer.
     virtual bool isOpen() const { return isConnected(); }
     /// Seconds that the server took to answer the last connection or login; 0 after a loss.
     virtual double lastAnswerTime() const { return 0; }
     /// Goes on without a view: the player reads nothing of a loss, and the line no longer comes back by itself.
-    /// `onLost` is called instead, and says when to connect.
+    /// `onLost` is called instead, and decides when to connect.
     void hide(std::function<void()> onLost) { lose_ = std::move(onLost); }
     bool isHidden() const { return lose_ != nullptr; }
 
@@ -48,12 +47,11 @@ public:
     /// Sends a heartbeat after all earlier messages, and returns its number. Its answer says that the server has read
     /// them.
     virtual int beat(Haste haste = Soon) { return 0; }
-    /// Whether the room has got the answer to a heartbeat, and all messages before it. Also true after a new
-    /// connection.
+    /// Whether the answer to a heartbeat has reached the room. Also true after a new connection.
     virtual bool isAnswered(int beat) const { return true; }
 
-    /// Keeps the server's messages from the room, except for these commands, until release(): call release() once a
-    /// scene can take in the others.
+    /// Keeps the server's messages from the room, except for these commands and heartbeats, until release(): call
+    /// release() once a scene can take in the others.
     virtual void hold(std::set<int> butFor = {TcpFrame::Login}) = 0;
     virtual void release() = 0;
 
@@ -61,7 +59,7 @@ public:
     /// dropped. False when there is no server to come back to.
     virtual bool reconnect() = 0;
     /// Asks the server whether it is still there, since the connection may have ended unnoticed, with the network or
-    /// while the client was away. Calls `isGone` when no answer comes.
+    /// while the client was away. Calls `isGone` when no answer comes. Does nothing when the line is known to be lost.
     virtual void check(std::function<void()> isGone) {}
     /// Closes the connection until reconnect().
     virtual void pause() = 0;

@@ -13,7 +13,7 @@ void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs 
                     const std::function<void()>& before = nullptr);
 /// Leads into the room that a reply names after a request to join one. If the reply names another match of the player's
 /// instead, which still runs, leads there, whatever game it is. If the player has given that match up, they read that
-/// they have to wait.
+/// they cannot go in.
 void enterJoinedRoom(const nlohmann::json& reply, Game::Kind kind, const GameEntryArgs& args = {},
                      const std::function<void()>& before = nullptr);
 /// Leads into the room of an open game that a reply names, and takes over the gold that is left, if the reply says it.

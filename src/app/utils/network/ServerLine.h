@@ -8,8 +8,8 @@
 
 /// What all lines to game servers share: how they connect, and the messages that wait at either end. Subclasses decide
 /// when messages go out and reach the room, and how silence is noticed. While a line is down, the player sees a notice,
-/// until the server has answered the login, even with a refusal. There is none for a hidden line, nor in a game without
-/// `Game::Line::notice`.
+/// until the server has answered the login, even with a refusal. Hidden lines and games without `Game::Line::notice`
+/// show none.
 class ServerLine : public RoomLine, public Trackable {
 public:
     ~ServerLine() override;
@@ -94,7 +94,6 @@ private:
     OwnTimer step_;
     double lastStep_ = 0; // when pump() last ran, by the stage's clock
     double calledAt_ = 0; // when the line last began to connect or to log in, by the stage's clock
-    /// Seconds that the server took to answer the last time; 0 after a loss.
     double lastAnswerTime_ = 0;
     OwnTimer heartbeat_;
     OwnTimer retry_;

@@ -189,8 +189,8 @@ void Seat::sayFarewell()
     farewell_.echo = room->line->beat();
 }
 
-/// Connects again after a long silence. Some rooms let nobody leave before the game is over, and others forget a player
-/// without a message.
+/// Connects a hidden seat again after a long silence. Some rooms let nobody leave before the game is over, and others
+/// forget a player without a message.
 void Seat::awaitEnd()
 {
     constexpr double kSilence = 60;

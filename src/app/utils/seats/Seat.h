@@ -17,10 +17,10 @@
 ///     the server has read the farewell       │          │ becomes Echoed │
 ///     3 s pass without an answer             │          │ connects again │ becomes Out; a GiveUp is sent again first
 ///
-/// The seat is also over as soon as the server says that the player has left or was removed, or that there is no such
-/// room. The farewell waits until the server has said, after the login on the same connection, how far the match is: it
-/// may have begun while the line was down. A lost connection is no answer to a farewell, since lines break in tunnels,
-/// too.
+/// The seat is also over as soon as the server says that the match is over, that the player has left or was removed, or
+/// that there is no such room. The farewell waits until the server has said, after the login on the same connection,
+/// how far the match is: it may have begun while the line was down. A lost connection is no answer to a farewell, since
+/// lines break in tunnels, too.
 class Seat : public Trackable {
 public:
     enum Wish { Stay, Leave, GiveUp };
@@ -45,7 +45,7 @@ public:
     const std::shared_ptr<BaseUser> room;
     Place place() const;
     Wish wish() const { return place_.wish; }
-    /// Whether the player is leaving, or has just left as wanted although a match had begun.
+    /// Whether the player is leaving, or has left as they wanted.
     bool isLeaving() const;
     /// Changes the wish, but only upwards: from `Stay` to `Leave`, or to `GiveUp`.
     void want(Wish wish);
@@ -125,7 +125,7 @@ private:
     int question_ = 0; // the number of the heartbeat that asks whether a match has begun
     /// When the server last sent more than a heartbeat, or when the attempts to reach it began.
     double toldAt_;
-    /// Failed connections since the last wish.
+    /// Failed connections, and the next attempt.
     struct {
         int count = 0;
         double pause = 0; // seconds between the last attempt and the next one
