@@ -16,9 +16,9 @@ public:
 
     /// Shows that the player waits to be let into a room.
     static void await();
-    /// Shows that the line is lost or the server does not answer, unless the game has no such notice: see `Game::line`.
+    /// Shows that the connection is lost, unless the game has no such notice: see `Game::line`.
     static void show();
-    /// Removes the notice: the server has answered.
+    /// Removes the notice.
     static void hide();
 
     // ---- The web server
