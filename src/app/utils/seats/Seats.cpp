@@ -387,8 +387,8 @@ void Seats::endSearch(const Seat::Place& found)
             notify(none);
 }
 
-/// Leads the player to a running match, unless they have just left it or found another table meanwhile. Returns false
-/// when the player does not get there.
+/// Leads the player to a running match, unless they have just left it, or cannot go there now: see isFree(). Returns
+/// false when the player does not get there.
 bool Seats::leadTo(const Seat::Place& found)
 {
     const auto isThat = [&](const Departure& departure) {

@@ -35,7 +35,7 @@ private:
     std::function<void()> onOffer_;
 };
 
-/// A wait for an answer. While there is any, the player sees a sign: over everything, but in a match only inside a view
+/// A wait for an answer. While there is any, the player sees a sign: over the scene, but in a match only inside a view
 /// that they have opened, since nothing else may lie over the board.
 class Wait {
 public:
