@@ -178,7 +178,7 @@ void LoginSceneWin::arrange(const char* name, std::function<void(Node&)> place) 
     node->fitToScreen([node, place = std::move(place)] { place(*node); });
 }
 
-/// Fills the fields with what was typed last time, and chooses the last game.
+/// Fills the fields with an account and a password that were used before, and chooses the last game.
 void LoginSceneWin::fillIn()
 {
     accountBox_->setText(DesktopPlayer::suggest(app->userData ? app->userData->defaultName : ""));

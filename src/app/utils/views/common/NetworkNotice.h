@@ -23,7 +23,7 @@ public:
 
     // ---- The web server
 
-    /// Tells that a request has not reached the web server. If many fail, there is still one message at a time.
+    /// Tells that the web server cannot be reached. If many requests fail, there is still one message at a time.
     static void sayUnreachable();
     /// Tells that the room does not exist.
     static void sayNoRoom();
