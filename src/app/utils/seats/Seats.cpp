@@ -127,7 +127,7 @@ Seats::SeatPtr Seats::find(const BaseUser& room) const
     return found == seats_.end() ? nullptr : *found;
 }
 
-/// The room's seat, or a new one: a player who sees a room has a seat there, or has had one.
+/// Returns the room's seat, and adds one if there is none.
 Seats::SeatPtr Seats::seatOf(BaseUser& room)
 {
     if (SeatPtr seat = find(room))
@@ -179,7 +179,7 @@ struct Seats::Question {
     std::function<void()> goOn;
     bool isRepeated = false;
 
-    /// Seconds that the server on the slowest of these lines took to answer the last time.
+    /// The seconds that the slowest of the servers last took to answer.
     double lastAnswerTime() const
     {
         double longest = 0;
@@ -200,9 +200,8 @@ void Seats::settle(const std::function<void()>& goOn)
     awaitAnswers(question);
 }
 
-/// Checks every 0.1 s whether all seats have their answers, and then calls `goOn`. If that takes long, asks once more
-/// over new connections, and in the end goes on without the answers. A slow line gets more time for both, since a new
-/// connection takes two round trips, with its login.
+/// Checks every 0.1 s whether the servers of all these seats have answered, and then calls `goOn`. If that takes long,
+/// asks once more over new connections, and in the end goes on without the answers. Slow lines get more time.
 void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
@@ -269,11 +268,10 @@ bool Seats::holdBack(const std::function<void()>& goOn)
 
 // ---- After a login or an interruption
 
-/// Goes on with what the player wanted before the program ended. If they sat at a table then, and the login does not
-/// lead back there, they have come for something else, and leave that table.
+/// Also takes the player out of the seats that the device has kept since an earlier login.
 void Seats::resume(const Seat::Place& named)
 {
-    isAsking_ = false; // the request belonged to a session that has ended
+    isAsking_ = false; // a search from before the login no longer counts
     askers_.clear();
     for (const SeatPtr& seat : std::vector(seats_))
         if (!isOwn(*seat)) {
@@ -319,7 +317,7 @@ Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
     return seat;
 }
 
-/// Forgets all seats at this place but `butFor`, since the player sits there anew.
+/// Forgets all seats at this place but `butFor`, without a farewell.
 void Seats::drop(const Seat::Place& place, const SeatPtr& butFor)
 {
     const auto isSame = [&](const Seat::Place& other) { return other.isSame(place); };
@@ -389,8 +387,8 @@ void Seats::endSearch(const Seat::Place& found)
             notify(none);
 }
 
-/// Leads the player to a running match, unless they have just left it or found another table meanwhile. Returns false
-/// when the player does not get there.
+/// Leads the player to a running match, unless they have just left it, or cannot go there now: see isFree(). Returns
+/// false when the player does not get there.
 bool Seats::leadTo(const Seat::Place& found)
 {
     const auto isThat = [&](const Departure& departure) {
@@ -402,7 +400,7 @@ bool Seats::leadTo(const Seat::Place& found)
     }
     const bool isKnown =
         std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(found); });
-    if (isKnown || HttpRequest::isJoining()) // the player is about to get there
+    if (isKnown || HttpRequest::isJoining()) // the player is about to get there, or is leaving
         return !isLeaving(found);
     if (!isFree()) {
         leave(found);
@@ -428,7 +426,7 @@ void Seats::update()
 {
     for (const SeatPtr& seat : std::vector(seats_))
         seat->update();
-    if (const SeatPtr seat = shown()) // a team's match may also have been found by its own number, as another seat
+    if (const SeatPtr seat = shown()) // a search may have added a second seat for a team's match
         drop(seat->place(), seat);
     for (const SeatPtr& seat : std::vector(seats_))
         if (!isOwn(*seat) && !seat->isOver() && (seat->wish() == Seat::Stay || seat->isInDoubt()))
@@ -471,7 +469,7 @@ void Seats::noteDeparture(const Seat& seat)
         departures_.push_back({seat.place(), Stage::get().time()});
 }
 
-/// Follows a friend's call from a room where nothing has begun.
+/// Follows a postponed call to friends once the player only waits at their table, or looks on.
 void Seats::followCall() const
 {
     const Call& call = Call::current;
@@ -494,7 +492,7 @@ void Seats::comeBack(const Seat::Place& place)
     enterNamedRoom(reply, Game::find(place.gameId)->kind(), args, [] { app->gameUser->setReconnection(true); });
 }
 
-// ---- On the device
+// ---- What the device keeps
 
 void Seats::save()
 {

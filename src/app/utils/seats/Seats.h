@@ -9,12 +9,11 @@
 #include <vector>
 
 /// The seats that game servers keep for the player: `app->seats`. The player wants at most one of them, that of
-/// `app->gameUser`, and may still be leaving others. Whatever happens to the line, the host app or the phone, the
-/// player ends either without a seat, having paid nothing, or at the table.
+/// `app->gameUser`, and may still be leaving others.
 ///
 /// Halls, matches, searches and logins only say what the player wants. If a farewell is lost with the line, or the
 /// program ends before it has arrived, the client tries again later. A player who wanted to leave a room whose match
-/// had begun is led there from the next hall.
+/// had begun is led back there.
 ///
 /// Seats of an earlier account never affect the present player: farewells under way are still said, and the device
 /// keeps the rest until that account logs in again.
@@ -28,8 +27,8 @@ public:
     /// Seats the player in this room, and leaves all their other seats. If they were leaving this room, they want to
     /// stay after all.
     void take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address);
-    /// Leaves a waiting room or, with `GiveUp`, a running match and its stake. Asks nothing: the match has asked the
-    /// player before. A view may go on showing the room.
+    /// Leaves a waiting room or, with `GiveUp`, a running match and its stake, without asking the player. A view may go
+    /// on showing the room.
     void leave(BaseUser& room, Seat::Wish wish = Seat::Leave);
     /// Lets the room go on without its view. Returns false when no server keeps a seat there: then the caller ends the
     /// room.
@@ -38,8 +37,8 @@ public:
     void leave(const Seat::Place& place);
     /// The place of the seat that a reply names with a `gameServer` and a `room`.
     static Seat::Place placeOf(const nlohmann::json& reply, long long playerId);
-    /// Leaves the seat that the player has wanted until now, which goes on without a view until the server has let them
-    /// go.
+    /// Leaves all seats, but gives up no running match. The seats go on without a view until their servers have let the
+    /// player go.
     void goElsewhere();
 
     // ---- The state of the seats
@@ -73,15 +72,15 @@ public:
     void resume(const Seat::Place& named);
     /// Closes the shown room's line, unless `keepsLine`. Call it when the program leaves the screen.
     void pause(bool keepsLine);
-    /// Closes the lines of matches until this login is over: see `Seat::hangUpDuring`.
+    /// Closes the rooms' lines until this login is over: see `Seat::hangUpDuring`.
     void hangUpDuring(const std::weak_ptr<void>& login);
     /// Connects again. Call it when the program or the network is back. `keepsLine`: the shown room's line was left
     /// open, and is only checked.
     void goOn(bool keepsLine);
     /// Opens the room of a seat that a server still keeps for the player.
     void comeBack(const Seat::Place& place);
-    /// Asks the web server, until it answers, for a running match that the client does not know of, and leads the
-    /// player there. Calls `none` if there is none, or the player cannot be led there.
+    /// Asks the web server, until it answers, for the player's running match, and leads them there. Calls `none` if
+    /// there is none, or the player cannot be led there.
     void findMatch(std::function<void()> none = nullptr);
 
 private:
@@ -109,7 +108,7 @@ private:
     void save();
 
     std::vector<SeatPtr> seats_;
-    std::vector<Seat::Place> kept_; // kept by the device for players who are not logged in
+    std::vector<Seat::Place> kept_; // the seats of players who are not logged in
     std::string saved_;
     OwnTimer clock_;
     // The search for a running match

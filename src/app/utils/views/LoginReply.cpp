@@ -25,7 +25,7 @@ using nlohmann::json;
 namespace {
 
 constexpr int kTeamHall = 2;
-constexpr const char* kTeam = "ludo_team"; // the `etype` for a team in which the player waits already
+constexpr const char* kTeam = "ludo_team"; // the `etype` with which the hall leads back into the player's team
 
 LoginRoute hall(GameEntryArgs args = {})
 {
@@ -33,7 +33,7 @@ LoginRoute hall(GameEntryArgs args = {})
     return {LoginRoute::Hall, std::move(args)};
 }
 
-/// Returns the route into the hall, which connects to this game server at once.
+/// Returns the route into the hall, with the address of this game server.
 LoginRoute hallWithServer(const std::string& etype, const json& server, int hid)
 {
     GameEntryArgs args;
@@ -200,7 +200,7 @@ LoginRoute LoginReply::routeToTournament() const
     return route;
 }
 
-/// Whether the call leads to this room. A team's room may be known only by the team's number.
+/// Whether the call names this room, by its own number or by that of the team that plays there.
 bool LoginReply::isCalledTo(const json& room) const
 {
     const long long number = toInteger(room, "room_id");

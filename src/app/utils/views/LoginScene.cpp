@@ -37,10 +37,10 @@ void LoginScene::logIn(const Call& call)
     fields["uid"] = Platform::uid;
     fields["warPlayer"] = int(warPlayer);
     if (warPlayer && (call.roomId || call.teamId || call.link))
-        Call::endBattle(); // the server starts this challenge, not the client
+        Call::endBattle(); // the server starts this battle, not the client
     LANGUAGE = Platform::language;
 
-    // Whether `answered` or `failed` has run. After a refusal without a message, only the last callback runs.
+    // Whether `answered` or `failed` has run. After some refusals, only the last callback runs.
     const auto isHeard = std::make_shared<bool>(false);
     underWay_ = isHeard;
     app->seats->hangUpDuring(underWay_);

@@ -59,8 +59,7 @@ json fieldsOf(const Call& call, const std::string& accName, const std::string& p
     return fields;
 }
 
-/// Goes where the reply to the login leads: to the game of `call`, even if the player has touched another one
-/// meanwhile.
+/// Goes where the reply to the login leads. The game of `call` becomes the current one, unless the login was refused.
 void takeReply(const json& reply, const Call& call, const std::string& accName,
                const std::function<void()>& onRefused = nullptr)
 {
@@ -179,7 +178,7 @@ void LoginSceneWin::arrange(const char* name, std::function<void(Node&)> place) 
     node->fitToScreen([node, place = std::move(place)] { place(*node); });
 }
 
-/// Fills the fields with what was typed last time, and chooses the last game.
+/// Fills the fields with an account and a password that were used before, and chooses the last game.
 void LoginSceneWin::fillIn()
 {
     accountBox_->setText(DesktopPlayer::suggest(app->userData ? app->userData->defaultName : ""));
@@ -201,7 +200,7 @@ void LoginSceneWin::chooseGame(int gameId)
     awaitTyping();
 }
 
-/// Puts the cursor into the field that is needed next, so that nobody with a keyboard has to click there.
+/// Puts the cursor into the account's field or, if that is filled, into the password's. So the player can type at once.
 void LoginSceneWin::awaitTyping()
 {
     TextField& field = accountBox_->text().empty() ? *accountBox_ : *passwordBox_;
@@ -274,7 +273,7 @@ void LoginSceneWin::enterOffline()
 
 void LoginSceneWin::logInAgain(const Call& call)
 {
-    // Whether `answered` has run. After a refusal without a message, only `over` runs.
+    // Whether `answered` has run. After some refusals, only `over` runs.
     const auto isHeard = std::make_shared<bool>(false);
     const auto answered = [call, isHeard, accName = app->userData->defaultName](const json& reply) {
         *isHeard = true;

@@ -20,7 +20,7 @@ class LoginSceneWin : public ViewBase {
 public:
     explicit LoginSceneWin(const GameEntryArgs&);
 
-    /// Logs the player in once more, for the game to which `call` leads: a login reads the account for one game only.
+    /// Logs the player in once more, for the game to which `call` leads.
     static void logInAgain(const Call& call);
 
 protected:
@@ -45,6 +45,6 @@ private:
     Ref<TextField> accountBox_;
     Ref<TextField> passwordBox_;
     Ref<Node> testAccounts_;
-    /// Whether a request is under way.
+    /// Whether a login is under way, or has opened another scene.
     bool isLoggingIn_ = false;
 };

@@ -8,7 +8,7 @@ class Label;
 class VoiceIcons;
 
 /// A message in the chat panel of a match: the sender's face, and beside it a bubble with the name and the message, in
-/// the colour of the sender's seat. In Arabic the row begins on the right.
+/// the sender's colour. In Arabic the row begins on the right.
 class ChatRow : public Node {
 public:
     /// `width` is that of the list in which the row will be.
@@ -23,7 +23,7 @@ private:
     Node* addVoice(const ChatMessage& message, VoiceIcons& icons);
     /// The x position at this distance from the side on which the row begins.
     float across(float distance) const { return fromRight_ ? width_ - distance : distance; }
-    /// Places a node: its upper corner is `from` points away from the side on which the row begins.
+    /// Places a node `from` points from the side on which the row begins, with its upper edge at `top`.
     void place(Node& node, float from, float top) const;
 
     float width_;

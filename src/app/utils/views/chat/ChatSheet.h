@@ -8,7 +8,7 @@
 /// players, and then the messages scroll.
 class ChatSheet {
 public:
-    /// `foot` is the node of this name in the layout. It has no height before rise().
+    /// `foot` is the node of this name in the layout.
     explicit ChatSheet(Node& foot);
 
     /// Slides in from below the screen.

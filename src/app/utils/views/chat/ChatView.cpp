@@ -23,7 +23,7 @@ constexpr float kMargin = 5;
 constexpr float kAfterName = 10;
 constexpr float kHeadScale = 0.5f;
 constexpr Size kVoice{100, 60};
-constexpr float kPlaying = 5; // seconds for which an icon moves, whatever the length of its message
+constexpr float kPlaying = 5; // seconds for which a loudspeaker moves, however long its message is
 /// The share of the view that rows fill before it scrolls to new ones.
 constexpr float kNearlyFull = 0.9f;
 

@@ -6,7 +6,7 @@
 
 #include <optional>
 
-/// A message with the sender's name and picture, which the scene adds.
+/// A message with the sender's name and picture.
 struct ChatItem : ChatMessage {
     std::string playerName;
     std::string playerIcon; // the avatar's address

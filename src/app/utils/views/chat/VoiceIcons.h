@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// The loudspeakers beside a chat's voice messages. One at a time moves, while its message plays.
+/// The loudspeakers beside a chat's voice messages. At most one of them moves at a time.
 class VoiceIcons {
 public:
     /// The frames' names are `picture` with 1, 2 and 3 after it; the last one shows a loudspeaker at rest.

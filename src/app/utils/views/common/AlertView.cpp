@@ -111,7 +111,7 @@ void AlertView::showTexts(Node& panel)
 
 void AlertView::letScroll(Label& content)
 {
-    constexpr float kBar = 16; // space for the bar, on each side of the text
+    constexpr float kBar = 16; // space for the scroll bar, on each side of the text
     const Size place = content.size();
     auto* scroll = content.parent()->add<AutoScrollView>(Size{place.width + 2 * kBar, place.height}, content.textSize(),
                                                          content.color(), 2 * kBar);

@@ -7,8 +7,8 @@
 
 class Label;
 
-/// The client's messages and questions, in the colours of the game that runs. An alert lies over the running scene and
-/// keeps every touch from it until it is answered.
+/// The client's messages and questions, in the colours of the game that runs. All but toasts keep every touch from the
+/// running scene until they are answered.
 class AlertView : public PopUpBaseMask {
 public:
     enum Type {

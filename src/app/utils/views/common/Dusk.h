@@ -2,5 +2,5 @@
 
 #include "engine/base/Color.h"
 
-/// The dark colour with which the running game dims a scene below a popup.
+/// The dark colour with which the running game dims a scene.
 Color duskOfGame();

@@ -83,8 +83,8 @@ void GuideController::clearSight()
         overlay->clearSight();
 }
 
-/// Tells the server how far the player is in the tutorial. Does nothing while the client has the account of another
-/// game: when the player is called to that game, a running match of this one may come first.
+/// Does nothing while the client has the account of another game: a player who is called there may have to finish a
+/// match of this game first.
 void GuideController::report(int step, int stage)
 {
     if (app->userData->gameId != Platform::gameId)

@@ -6,8 +6,8 @@
 #include <memory>
 #include <vector>
 
-/// Base of the games' tutorials. Views tell a tutorial what has happened, and it decides what to show. At a friend's
-/// table of another game it is silent.
+/// Base of the games' tutorials. Views tell a tutorial what has happened, and it decides what to show. While another
+/// game runs, it is silent.
 class GuideController {
 public:
     GuideController();

@@ -16,9 +16,9 @@
 
 namespace {
 
-/// How often a face is requested, in one run of the client, if what arrives cannot be shown or kept.
+/// How often a face is requested at most, in one run of the client, if what arrives cannot be used.
 constexpr int kAttempts = 3;
-/// The longer side of a face, in pixels. The web server may have larger ones, but on the screen they look no better.
+/// The greatest width and height of a face, in pixels. Larger ones look no better on the screen.
 constexpr int kLargestFace = 256;
 
 /// Key: the address of a face; value: how often what arrived from there could not be used.

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-/// Finds the file that shows a player's avatar now: the one that the device keeps, or the placeholder while a fresh one
-/// is downloaded. Each player's file is renewed once in a run of the client.
+/// Finds the file that shows a player's avatar now: the one that the device keeps, or else the placeholder. After the
+/// client's start, each avatar is downloaded anew when it is first needed.
 class HeadUrl0 {
 public:
     static constexpr const char* kPlaceholder = "head/icon_avatar.png";

@@ -120,7 +120,7 @@ void Loading::offer(const std::string& text, std::function<void()> onClick)
     button->run(ease(Ease::BackOut, scaleTo(0.3f, 1)));
 }
 
-/// Has the letters of "Loading..." jump one after the other. Each has its position in the whole word.
+/// Has the letters of "Loading..." jump one after the other.
 void Loading::addJumpingLetters()
 {
     auto& word = *find<Label>("ttf_content");

@@ -9,18 +9,17 @@
 /// The waiting view: lies over the scene and takes every touch until its owner removes it.
 class Loading : public PopUpBase {
 public:
-    /// Shows the waiting view above everything else. Without a text it says "Loading..." with jumping letters. Returns
-    /// null when no scene runs.
+    /// Shows the waiting view over the running scene. Without a text it says "Loading...". Returns null when no scene
+    /// runs.
     static Loading* show(const std::string& text = {}, int zOrder = 1000);
 
     explicit Loading(std::string text = {});
 
-    /// Shows a text instead of the jumping letters, or of the text before.
+    /// Shows a text instead of the present one.
     void setString(const std::string& text);
     /// Has the toy call into the distance, since the line is lost.
     void callOut();
-    /// Adds a button below the words. The back key does the same as the button, except in a match, where the button
-    /// gives up the stake.
+    /// Adds a button below the words. Outside a match, the back key does the same as the button.
     void offer(const std::string& text, std::function<void()> onClick);
     void onBack() override;
 
@@ -36,7 +35,7 @@ private:
     std::function<void()> onOffer_;
 };
 
-/// A wait for an answer. While there is any, the player sees a sign: over everything, but in a match only inside a view
+/// A wait for an answer. While there is any, the player sees a sign: over the scene, but in a match only inside a view
 /// that they have opened, since nothing else may lie over the board.
 class Wait {
 public:

@@ -16,14 +16,14 @@ public:
 
     /// Shows that the player waits to be let into a room.
     static void await();
-    /// Shows that the line is lost or the server does not answer, unless the game has no such notice: see `Game::line`.
+    /// Shows that the connection is lost, unless the game has no such notice: see `Game::line`.
     static void show();
-    /// Removes the notice: the server has answered.
+    /// Removes the notice.
     static void hide();
 
     // ---- The web server
 
-    /// Tells that a request has not reached the web server. If many fail, there is still one message at a time.
+    /// Tells that the web server cannot be reached. If many requests fail, there is still one message at a time.
     static void sayUnreachable();
     /// Tells that the room does not exist.
     static void sayNoRoom();

@@ -27,7 +27,7 @@ public:
     void setIsCanClick(bool canClick);
     bool getIsCanClick() const { return isCanClick_; }
 
-    /// Closes the popup on the back key, as a tap beside the panel does. Popups with a cross or a NO override this.
+    /// Closes the popup on the back key, as a tap beside the panel does.
     void onBack() override;
 
     /// Lets touches beside the panel reach what lies there. They close the popup, too. A touch on `butFor`, which would

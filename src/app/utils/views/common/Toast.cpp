@@ -46,7 +46,7 @@ void Toast::onEnter()
                         wait(onGone_ ? kShort : timeToRead(text_)), call([this] { go(); })));
 }
 
-/// Lets the toast fade. It also rises, unless an earlier toast is still above it.
+/// Lets the toast fade. It also rises, unless another toast is still above it.
 void Toast::go()
 {
     const float way = standing().front() == this ? 200 : 0;
@@ -56,7 +56,7 @@ void Toast::go()
                          })));
 }
 
-/// All toasts that show, the earliest first.
+/// All toasts that show, in the order in which they are drawn.
 std::vector<Toast*> Toast::standing() const
 {
     std::vector<Toast*> toasts;
@@ -74,7 +74,7 @@ void Toast::replaceEqual() const
             other->remove();
 }
 
-/// Places the last toast in the middle, and each earlier one above the next.
+/// Places the last toast in the middle, and each one before it above the next.
 void Toast::stack() const
 {
     constexpr float kGap = 14;

@@ -11,7 +11,7 @@
 ///     tabs->setDefaultItem(1);
 class UICheckBoxButtonGroup : public Node {
 public:
-    /// The tabs stand side by side from the first one's upper left corner on.
+    /// `startPos` is the upper left corner of the first tab. The others follow to its right.
     explicit UICheckBoxButtonGroup(Vec2 startPos = {}, float spacing = 0) : next_(startPos), spacing_(spacing) {}
 
     CheckBoxButton* addButton(std::unique_ptr<CheckBoxButton> button, std::function<void()> handler = nullptr);

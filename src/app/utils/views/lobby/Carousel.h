@@ -13,6 +13,6 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t card)
 
 /// Brings a card into the middle.
 void turnCarousel(ScrollView& view, size_t card, float seconds = 0.3f);
-/// Lets the cards pass by, from the last one, until `card` is in the middle. A touch meanwhile brings `card` there at
-/// once and chooses none, since nobody can aim at a moving card.
+/// Lets the cards pass by, from the last one, until `card` is in the middle. A touch meanwhile ends that early and
+/// chooses no card, since nobody can aim at a moving one.
 void rollCarousel(ScrollView& view, size_t card, float seconds);

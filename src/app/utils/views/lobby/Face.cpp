@@ -31,7 +31,7 @@ void showFace(Node& place, long long playerId, const std::string& icon, float si
             Stage::get().later(onSettled);
     };
     if (const std::string kept = playerHeadIcon(playerId); Files::exists(kept) && !image_file_ok(kept))
-        removePlayerHeadIcon(playerId); // a damaged file would stay for good
+        removePlayerHeadIcon(playerId); // so that a fresh picture is downloaded
     const HeadUrl0 loader(
         playerId, faceAddress(icon),
         [=](const std::string& path) {

@@ -10,7 +10,7 @@
 /// name of a file on the server. `onSettled` is called when no other picture will come.
 void showFace(Node& place, long long playerId, const std::string& icon, float size,
               std::function<void()> onSettled = nullptr);
-/// The whole address of an icon, for which servers may name the file alone.
+/// Returns the whole address of an icon. `icon` may be only the name of a file on the server.
 std::string faceAddress(const std::string& icon);
 
 /// A face in a list that waits for its turn.

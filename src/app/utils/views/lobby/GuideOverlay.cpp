@@ -96,7 +96,7 @@ void GuideOverlay::listen()
     listenTouch(std::move(listener));
 }
 
-// ---- The control
+// ---- Following the control
 
 /// Whether a touch here reaches the control, and not a neighbour that shows in the hole, too.
 bool GuideOverlay::reaches(Vec2 position) const
@@ -250,8 +250,8 @@ void GuideOverlay::addText(const Rect& about)
     GlobalPopViewAction(box, isReady);
 }
 
-/// Adds a finger that taps at a corner of the control, beside its caption. The hand comes from the side that has room
-/// for it. Returns the area that it covers, which is empty if the step wants no finger.
+/// Adds a finger that taps at the control. The hand comes from the side that has room for it. Returns the area that it
+/// covers, which is empty if the step wants no finger.
 Rect GuideOverlay::addFinger()
 {
     constexpr float kLean = -48;

@@ -30,8 +30,7 @@ public:
     /// The control that a step explains: the first node with its tag that shows, or null.
     static Node* findControl(const Node& scene, const GuideStep& step);
 
-    /// Called when a finger goes down, on the control or elsewhere. Returns true to keep the touch from the control.
-    /// Nothing else in the scene can be touched anyway.
+    /// Called when a finger goes down, on the control or elsewhere. Returns true to keep the touch from the scene.
     std::function<bool(bool isOnControl)> onPress;
     /// Called when a touch that was kept has ended, inside the hole or not.
     std::function<void(bool inside)> onRelease;
