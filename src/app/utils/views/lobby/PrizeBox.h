@@ -10,7 +10,7 @@ class Puppet;
 
 /// A prize that the player has won, and the texts beside it.
 struct Prize {
-    /// Adds the prize to `place`, around the middle of the light.
+    /// Adds the prize to `place`, whose origin is the middle of the light.
     std::function<void(Node& place)> show;
     std::string name;
     std::string confirm;

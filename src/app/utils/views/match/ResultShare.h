@@ -3,12 +3,12 @@
 #include "app/host/HostText.h"
 #include "engine/scene/Node.h"
 
-/// Shares the end of a match as a picture. A card covers the result, and stays until its picture has been taken and the
-/// host app has answered. If no answer comes, a tap closes the card after some seconds. If the player shares again, the
-/// first picture is used once more.
+/// Shares a picture of what the player has reached, such as the result of a match. A card covers the result, and stays
+/// until its picture has been taken and the host app has answered. If no answer comes, a tap closes the card after some
+/// seconds. If the player shares again, the first picture is used once more.
 class ResultShare {
 public:
-    /// `result` is the view that shows how the match has ended. When it closes, it has to remove the picture with
+    /// `result` is the view that the card covers. When it closes, it has to remove the picture with
     /// removeSceneScreenShotHad().
     explicit ResultShare(Node& result, HostText title = {}) : result_(result), title_(std::move(title)) {}
 
