@@ -36,7 +36,7 @@ struct LeagueStyle {
 
     // ---- Last week's prize, and the notice of a new league
     std::string claim = "CLAIM", back = "BACK";
-    /// Animate the chest that is shown: `wake` the one with a prize, `sleep` the one without.
+    /// Animate the two chests: `wake` the one with a prize, and `sleep` the one without.
     std::function<void(Node&chest)> sleep, wake;
 };
 

@@ -10,8 +10,8 @@
 #include <string>
 
 /// The way into a match, for all games. The room of `app->gameUser` connects to its game server and logs in. If the
-/// server lets the player in, the match scene opens, at once or when `isReady`. If not, the player usually stays where
-/// they are, and reads why.
+/// server lets the player in, the match scene opens, at once or when `isReady` allows it. If not, the player usually
+/// stays where they are, and reads why.
 ///
 ///     RoomEntry entry{"ludo/views/TolvaneGameScene"};
 ///     entry.refusal.texts = {{2, "NOT_ENOUGH_COINS"}, {9, "LOGIN_FREE_ROOM"}};
