@@ -251,7 +251,7 @@ void League::addRows(const std::vector<json>& ranking)
     const bool isElsewhere = board_ == Earnings && league_ != ownLeague();
     json me = fieldOf(pages_[board_], "myInfo");
     if (board_ == Points && !hasField(me, "sum_integral"))
-        me = ownEarnings_; // the player's earnings, since some servers send no points for unlisted players
+        me = ownEarnings_; // some servers send no points for unlisted players: their earnings show instead
     if (ownRow || isElsewhere || !(hasField(me, "sum_gold") || hasField(me, "sum_integral")))
         return;
     if (!hasField(me, "lv"))

@@ -28,7 +28,7 @@ using WayPtr = std::shared_ptr<Way>;
 /// How often in a row RoomEntry::tryAgain has been called.
 int refusalsInARow = 0;
 
-/// Makes the game from which the player came the running one again, since they do not get into the room.
+/// Switches back to the game from which the player came, since they do not get into the room.
 void stay(const GameEntryArgs& args)
 {
     if (args.cameFrom)
