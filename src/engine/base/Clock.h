@@ -2,7 +2,7 @@
 
 #include <ctime>
 
-/// The clocks of the machine, in seconds with fractions. Scenes and nodes use Stage::time() instead.
+/// The clocks of the machine, in seconds with fractions. What happens on stage goes by Stage::time() instead.
 class Clock {
 public:
     /// Seconds since some moment in the past. Never jumps, and goes on while the device sleeps: for measuring how long

@@ -9,13 +9,13 @@
 #include <vector>
 
 /// Teaches a drag. The running scene is dimmed but for a control and the place where it belongs, and a finger shows the
-/// way again and again. The view with the control says what the player does, through moving() and ending().
+/// way again and again. The view that has the control calls moving() and ending() during the drag.
 class GuideSlide : public Node, public Cover {
 public:
     void onBack() override { endToQelHandle(); }
     bool isHint() const override { return true; }
 
-    /// `goal` is the area of the screen where the control belongs. `texts` has the keys of what is said.
+    /// `goal` is the area of the screen where the control belongs. `texts`: the keys of what the mascot says.
     GuideSlide(const Node& control, Rect goal, std::vector<std::string> texts);
 
     /// Called when the player has dragged the control to its goal, or has let it go elsewhere. A mere touch calls

@@ -19,7 +19,7 @@ namespace {
 constexpr const char* kGuideText = "layout/lobby/GuideText.csb";
 constexpr const char* kGuideFox = "yahtzee_sd/animate/pet/vexo/vexo.skel";
 
-/// Adds the mascot, which breathes, blinks and looks around. `place` has the mascot's size.
+/// Puts the mascot into `place`, a node of the mascot's size.
 void addFox(Node& place)
 {
     constexpr float kScale = 1.14f, kFeet = 11;
@@ -59,7 +59,7 @@ Node* addGuideText(Node& parent, const std::string& text)
 
 void placeGuideText(Node& box, const Rect& about, bool isBelow)
 {
-    constexpr float kFeet = 80, kEars = 100, kEdge = 8; // the fox is taller than the box
+    constexpr float kFeet = 80, kEars = 100, kEdge = 8; // the fox reaches beyond the box, below and above
     const Node& fox = *box.find("fox");
     const float ears = std::max(fox.position().y + fox.size().height - box.size().height, 0.0f);
     const Size screen = Stage::get().size();

@@ -22,9 +22,9 @@ std::unique_ptr<NineSlice> makeGuideBox(const char* picture, const Rect& area);
 /// The opacity of the dusk around what the tutorial points at.
 constexpr float kGuideDim = 0.7f * 255;
 
-/// Adds a small arrow at the lower edge of a box. It shows that a tap anywhere goes on.
+/// Adds a small arrow at the lower edge of a box. It says that a tap anywhere leads on.
 void addTapSign(Node& box);
 
 constexpr const char* kGuideFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
-/// The length of the hand that points at something. The hand lies below its fingertip if it has room there, else above.
+/// The length of the hand that points at something. Where there is room, the hand lies below its fingertip.
 constexpr float kGuideHand = 160;

@@ -44,8 +44,8 @@ HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
         app->seats->goElsewhere(); // the view in which the player waited has gone
 }
 
-/// Leads the player on if they have not come for the hall, and returns where to. This also happens during a tutorial,
-/// since friends do not wait for its end.
+/// Leads the player on if they have not come for the hall. Matches and friends do not wait for the end of a tutorial;
+/// links may.
 HallScene::Bound HallScene::sendOn()
 {
     const Game& game = Game::current();
@@ -183,8 +183,8 @@ void HallScene::refreshAccount()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// Tells the player one piece of news, if nothing else is open and the player is not about to leave the hall. So the
-/// player misses no news.
+/// Tells the player one piece of news. While something else is open, or the player is about to leave the hall, the news
+/// waits.
 void HallScene::tellNews()
 {
     if (Cover::isAnyOpen() || settingOut_.running())

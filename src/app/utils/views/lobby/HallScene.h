@@ -37,7 +37,7 @@ protected:
 
     enum class Bound {
         Hall,
-        Table, // a friend's table, if the player is let in
+        Table, // to friends or another game; the player stays here if that fails
         Match, // a match: this scene is about to close
     };
     virtual Bound sendOn();
@@ -81,6 +81,6 @@ private:
     bool followLink();
 
     const int gameId_;
-    /// Runs for a moment before the player is led on to a friend's table or a battle.
+    /// Runs for a moment before the player is led on.
     ActionRun settingOut_;
 };

@@ -125,7 +125,7 @@ void League::show(Board board)
     showLeague(0);
 }
 
-/// Shows the next league up or down, or with 0 the current one.
+/// Shows the next league up (1) or down (-1). With 0, shows the chosen page.
 void League::showLeague(int step)
 {
     league_ += step;
@@ -251,7 +251,7 @@ void League::addRows(const std::vector<json>& ranking)
     const bool isElsewhere = board_ == Earnings && league_ != ownLeague();
     json me = fieldOf(pages_[board_], "myInfo");
     if (board_ == Points && !hasField(me, "sum_integral"))
-        me = ownEarnings_; // the player's earnings, since some servers send no points for unlisted players
+        me = ownEarnings_; // some servers send no points for unlisted players: their earnings show instead
     if (ownRow || isElsewhere || !(hasField(me, "sum_gold") || hasField(me, "sum_integral")))
         return;
     if (!hasField(me, "lv"))
@@ -277,7 +277,7 @@ void League::fillRow(Node& row, int place, const json& player)
     const bool showsGold = hasGold == hasPoints ? board_ == Earnings : hasGold; // some rows lack gold or points
     Node &value = *row.find("ttf_value"), &coin = *row.find("coin");
     coin.setVisible(showsGold);
-    if (!showsGold) // the points take the coin's place, too
+    if (!showsGold) // without the coin, the points also get its space
         value.setPosition(2 * coin.position().x - value.position().x, value.position().y);
     showText(row, "ttf_value",
              showsGold ? NumberFormatInternational(double(toInteger(player, "sum_gold")))
@@ -285,8 +285,8 @@ void League::fillRow(Node& row, int place, const json& player)
              showsGold ? kGoldWidth : kPointsWidth);
 }
 
-/// Shows the player's own row at the edge of the list while their `row` in it is out of sight, or always if they have
-/// none.
+/// Shows the player's own row at the edge of the list while a part of their `row` is cut off, or always if they have no
+/// `row` in the list.
 void League::pinOwnRow(Node* row, int place, const json& player)
 {
     Node& old = part("own");

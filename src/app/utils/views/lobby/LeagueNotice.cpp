@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The number that stands for the present and the last league when there is nothing to tell.
+/// What UserData has in place of the leagues when there is nothing to tell.
 constexpr int kNothing = 7;
 /// What to pass to the setters of UserData for kNothing, since they add 1.
 constexpr int kTold = 6;

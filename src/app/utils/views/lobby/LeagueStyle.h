@@ -36,7 +36,7 @@ struct LeagueStyle {
 
     // ---- Last week's prize, and the notice of a new league
     std::string claim = "CLAIM", back = "BACK";
-    /// `sleep` shows that there is no prize in the chest, and `wake` that there is one.
+    /// Animate the two chests: `wake` the one with a prize, and `sleep` the one without.
     std::function<void(Node&chest)> sleep, wake;
 };
 

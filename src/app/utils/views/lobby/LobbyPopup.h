@@ -8,11 +8,11 @@
 
 /// Base of the popups that lobbies are made of. It dims what lies below, takes every touch, and closes with its cross:
 ///
-///     void SpeedTip::onEnter()
+///     void Shortage::onEnter()
 ///     {
-///         open(LobbyStyle::layout("Store"));
-///         say("ttf_title", "COIN_STORE");
-///         click("btn_buy", [this] { buy(); });
+///         LobbyPopup::open(LobbyStyle::layout("Shortage"));
+///         say("ttf_free", style_.reward);
+///         click("btn_recharge", [this] { openStore(); });
 ///     }
 class LobbyPopup : public PopUpBaseMask, public LayoutParts {
 public:

@@ -13,7 +13,7 @@
 #include <string>
 
 /// What makes the views of this folder look and speak like the running game. Each game has such a record,
-/// `Game::lobby`, with a part for each view. Texts are keys of its tables.
+/// `Game::lobby`. Texts are keys of its tables.
 struct LobbyStyle {
     /// The folder of the layouts. "lobby" has those of Ludo; other games have their own, in their colours.
     std::string layouts = "lobby";

@@ -178,7 +178,7 @@ void MailBox::take(const json& reply)
                 mail->flag = kNothing;
             mails.push_back(*mail);
         }
-    const Vec2 place = list().percent(); // how far the list is scrolled, which stays so when it is read anew
+    const Vec2 place = list().percent(); // the list stays scrolled as it is
     showNone(mails.empty());
     for (const MailItem& mail : mails) {
         addRow(mail);

@@ -57,8 +57,8 @@ private:
 /// One letter, and what it brings.
 class Letter : public LobbyPopup {
 public:
-    /// `answered` is called after the web server has answered the claim. If `isClaimed` is false, the player may have
-    /// got the reward before, which the host app knows. `removed` is called when the player deletes the letter.
+    /// `answered` is called when the player has got the reward, or when the claim has failed. `removed` is called when
+    /// the player deletes the letter.
     Letter(MailItem mail, std::function<void(bool isClaimed)> answered, std::function<void()> removed)
         : mail_(std::move(mail)), answered_(std::move(answered)), removed_(std::move(removed))
     {

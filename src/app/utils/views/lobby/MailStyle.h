@@ -13,7 +13,7 @@ struct MailStyle {
     std::string letter = "RECEIVE_SUCCESS", claim = "GOT_IT", claimed = "RECEIVE_SUCCESS";
     std::string deleteAll = "DELETE_MAIL", remove = "DELETE";
     /// The button that deletes a single letter when there is nothing to claim, and the message after the deletion.
-    /// Empty in games where only all letters can be deleted.
+    /// Empty in games where the player can only delete all letters at once.
     std::string removeOne, removedOne;
     /// Shows a prize that is neither gold nor diamonds. `thing` is its number. Null in games where no other prizes come
     /// by mail.

@@ -36,7 +36,6 @@ struct OfferStyle {
 
     /// Shows goods other than gold and diamonds.
     std::function<void(Node& panel, const Goods& goods)> show;
-    /// Called when the player has received the goods. Gold and diamonds are in the account already, all other goods are
-    /// in the server's reply.
+    /// Called when the player has received the goods.
     std::function<void(const nlohmann::json& reply, const Goods& goods)> received;
 };

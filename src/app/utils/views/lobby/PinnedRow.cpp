@@ -9,7 +9,7 @@ void pinRow(ListView& list, Node& row, Node& copy)
     constexpr float kHidden = 2; // points that may be cut off without notice
     const float height = list.size().height, bottom = list.position().y - list.anchor().y * height;
     const float low = copy.position().y;
-    const float high = std::min(2 * bottom + height - low, bottom + height - copy.size().height / 2); // below the title
+    const float high = std::min(2 * bottom + height - low, bottom + height - copy.size().height / 2); // within the list
     const auto follow = [&list, &row, &copy, height, low, high] {
         const float foot = row.position().y - row.anchor().y * row.size().height + list.offset().y;
         const float top = foot + row.size().height;

@@ -10,7 +10,7 @@ class Puppet;
 
 /// A prize that the player has won, and the texts beside it.
 struct Prize {
-    /// Adds the prize to `place`, around the middle of the light.
+    /// Adds the prize to `place`, whose origin is the middle of the light.
     std::function<void(Node& place)> show;
     std::string name;
     std::string confirm;
@@ -23,8 +23,7 @@ struct Prize {
     static std::function<void(Node& place)> picture(const std::string& name);
 };
 
-/// A box over the whole screen, out of which a prize rises. It stays until the player confirms it: the click handle
-/// gets 1.
+/// A box over the whole screen, out of which a prize rises. It stays until the player confirms it.
 class PrizeBox : public PopUpBase, protected LayoutParts {
 public:
     /// Without `moves` the box is open from the beginning.
@@ -37,6 +36,7 @@ protected:
     static constexpr float kLidFlies = 0.34f, kOpened = 1.3f;
 
     void onEnter() override;
+    /// Closes the box, and passes 1 to the click handle.
     virtual void onConfirm();
     virtual void onShare() {}
 

@@ -39,7 +39,7 @@ struct ProfileStyle {
     /// Whether a sign at the face tells men from women.
     bool hasSex = false;
 
-    /// Whose profile is closed by a tap beside it. All others need their cross.
+    /// Whose profile is closed by a tap beside it.
     enum Whose { Nobodys, Own, Everybodys } closesBeside = Nobodys;
 
     /// The record for the player's own profile, if it is not that of `UserData::getMyInfo`.

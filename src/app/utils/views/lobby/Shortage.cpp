@@ -59,7 +59,7 @@ bool Shortage::offersVideo() const
     return style_.hasVideos && what_ == Gold && !isInMatch;
 }
 
-/// Opens the store beside this popup, not within it: a purchase removes the popup, and the store stays open.
+/// Opens the store beside this popup, not within it: the store would disappear with the popup.
 void Shortage::openStore()
 {
     Store::open(*parent(), what_ == Gold ? Store::Gold : Store::Diamonds, z());

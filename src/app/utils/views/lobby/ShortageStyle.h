@@ -10,8 +10,7 @@ struct ShortageStyle {
     };
     Words gold{"JB_BUZU", "JB_BUZU_QIANWANG"};
     Words diamonds{"ZS_BUZU", "ZS_BUZU_QIANWANG"};
-    /// Returns the key of a text that replaces the one in `gold`, when the player has other ways to get gold in this
-    /// game; else "".
+    /// Returns the key of a text that fits the player better than the one in `gold`; "" if there is none.
     std::function<std::string()> otherGold;
     std::string watch = "WATCH", store = "SHOUCHONG_CHONGZHI";
     /// What the player gets for a video.

@@ -35,8 +35,8 @@ struct StoreStyle {
     /// Celebrates over the panel that the pack has been paid for.
     std::function<void(Node& panel, const ShopPack& pack)> celebrate = nullptr;
 
-    /// Sets up a page for gold and one for diamonds. `picture` is the field in their tables' rows that has the picture
-    /// for this game's store.
+    /// Sets up a page for gold and one for diamonds. `picture` is the field of a table's row that names the pack's
+    /// picture in this game.
     template <class Row>
     void sell(const std::string& gold, const std::vector<Row>& (*goldPacks)(), const std::string& diamonds,
               const std::vector<Row>& (*diamondPacks)(), std::string Row::*picture)

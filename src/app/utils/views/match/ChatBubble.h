@@ -16,12 +16,12 @@ struct BubbleStyle {
     float leastWidth = 180;
 };
 
-/// The bubble beside a seat, with what that player says. It disappears after some seconds, or with the next message.
+/// The bubble beside a seat, with what that player says. It shows each message for some seconds, or until the next.
 class ChatBubble {
 public:
     /// `node` is the bubble in the match's layout: in its "send_bg" it has a "chat_image", a "chat_ttf", and for voice
-    /// messages "voice" and "voice_time". A new message jumps to its place, and begins as far from it as `from` says.
-    /// On the right side of the screen the bubble is `mirrored`.
+    /// messages "voice" and "voice_time". With a new message, the bubble jumps to its place; `from` is where the jump
+    /// begins, seen from there. On the right side of the screen the bubble is `mirrored`.
     ChatBubble(Node& node, Vec2 from, bool mirrored, const BubbleStyle& style = {});
 
     void show(const ChatMessage& message, bool own);

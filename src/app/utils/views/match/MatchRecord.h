@@ -18,7 +18,7 @@ public:
 class MatchRecord {
 public:
     struct Manner {
-        /// The position of the message counter. A touch on it pauses the match, and lets it go on.
+        /// The position of the message counter. A touch on it pauses the match, and another one lets it go on.
         Vec2 counter;
         float secondsEach = 1;
         /// The command after which the match ends; 0 if it ends with the record.

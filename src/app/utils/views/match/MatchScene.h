@@ -21,8 +21,7 @@ class MatchScene : public ViewBase, public LayoutParts {
 public:
     virtual BaseUser& room() const = 0;
     bool isMatch() const override { return true; }
-    /// Leaves a waiting room for `Call::current`, once any last result has been read. The server must let the player go
-    /// first: until then, a login leads back here.
+    /// Leaves a waiting room to follow `Call::current`, once the player has read any last result.
     void leaveForCall();
 
     // ---- News from outside: see ViewBase
@@ -32,10 +31,10 @@ public:
     void qelGlobalfunctionOnResume() override { room().resync("the client was away"); }
     void qelGlobalOnNetworkStateChanged(int state) override;
     void onConnectionGivenUp() override { leadOut(); }
-    /// The back key does nothing here: a match has its own way out.
+    /// By default, the back key does nothing: a match has its own way out.
     bool onEndToQelFunc() override { return true; }
 
-    // ---- The store, and notices that money is missing. They open over everything else.
+    // ---- The store, and notices that money is missing
 
     void onChargeClickHandle() override;
     void onNotEnoughCoinsHandle() override;
@@ -55,7 +54,7 @@ protected:
     virtual void leadOut() { enterHall(); }
     /// Called when the line is back, but there is no room to log in to any more.
     virtual void onNoLogin() { leadOut(); }
-    /// Whether the server has let the player go, or the result is in. Another login would only seat them again.
+    /// Whether the player has no seat here any more, or the result is in. Another login would only seat them again.
     virtual bool isOut() const { return room().getProgress() == BaseUser::Progress::Gone; }
     /// Tells the player that the server no longer lets them in, and leads them out of the room.
     virtual void tellRefusal(int status);
@@ -84,8 +83,8 @@ protected:
     /// the player only wanted to leave a waiting room.
     void withdrawInTime(Node& question, Wish wish);
     bool isLeaving() const;
-    /// Closes the line and leads to the hall, since the server has said that the player has left, or that others have
-    /// removed them (`wasRemoved`). If the match has its result by then, the player stays to read it.
+    /// Closes the line and leads to the hall, since the server has said that the player has left or was removed
+    /// (`wasRemoved`). If the match has its result by then, the player stays to read it.
     void goOut(bool wasRemoved = false);
     /// Calls `goOn` once the player has read how the last game has ended, or at once if no result shows.
     void onceRead(std::function<void()> goOn);

@@ -6,8 +6,8 @@
 
 class Button;
 
-/// The panel over a private table that waits for its players. It shows the number by which they find the table, and
-/// what the player can do for the match to begin. The button to press next catches the eye.
+/// The panel over a table that waits for its players. At a private table, it shows the number by which they find the
+/// table, and what the player can do for the match to begin. The button to press next catches the eye.
 ///
 /// The layout has a "tip_bg", and in it the caption "text_room" with the number "text_code", the text "text_msg", and
 /// "btn_invite" and "btn_start", if the game uses them.

@@ -3,16 +3,17 @@
 #include "app/host/HostText.h"
 #include "engine/scene/Node.h"
 
-/// Shares the end of a match as a picture. A card covers the result, and stays until its picture has been taken and the
-/// host app has answered. If no answer comes, a tap closes the card after some seconds. If the player shares again, the
-/// first picture is used once more.
+/// Shares a picture of what the player has reached, such as the result of a match. For the picture, a card lies over
+/// the result, until the host app has answered. If no answer comes, a tap closes the card after some seconds. If the
+/// player shares again, the first picture is used once more.
 class ResultShare {
 public:
-    /// `result` is the view that shows how the match has ended. When it closes, it has to remove the picture with
+    /// `result` is the view over which the card lies. When it closes, it has to remove the picture with
     /// removeSceneScreenShotHad().
     explicit ResultShare(Node& result, HostText title = {}) : result_(result), title_(std::move(title)) {}
 
-    /// Shows the card and shares a picture of it. The button cannot be pressed while the picture is being taken.
+    /// Shows the card and shares a picture of the screen. The button cannot be pressed while the picture is being
+    /// taken.
     void share(std::unique_ptr<Node> card, Node& button);
 
 private:
@@ -23,6 +24,6 @@ private:
     Node& result_;
     const HostText title_;
     Ref<Node> card_;
-    std::string picture_; // the file of the card's picture; "" until that has been taken
+    std::string picture_; // the file of the picture; "" until that has been taken
     ActionRun limit_;
 };

@@ -25,10 +25,10 @@ struct Way {
 };
 using WayPtr = std::shared_ptr<Way>;
 
-/// The number of refused logins since a server last let the player in.
+/// How often in a row RoomEntry::tryAgain has been called.
 int refusalsInARow = 0;
 
-/// Goes back to the game from which the player came, since they do not get into the room.
+/// Switches back to the game from which the player came, since they do not get into the room.
 void stay(const GameEntryArgs& args)
 {
     if (args.cameFrom)

@@ -9,8 +9,9 @@
 #include <set>
 #include <string>
 
-/// The way into a match, for all games. The room of `app->gameUser` connects to its game server and logs in, and the
-/// match scene opens once the server lets the player in. Otherwise the player stays where they are, and reads why.
+/// The way into a match, for all games. The room of `app->gameUser` connects to its game server and logs in. If the
+/// server lets the player in, the match scene opens, at once or when `isReady` allows it. If not, the player usually
+/// stays where they are, and reads why.
 ///
 ///     RoomEntry entry{"ludo/views/TolvaneGameScene"};
 ///     entry.refusal.texts = {{2, "NOT_ENOUGH_COINS"}, {9, "LOGIN_FREE_ROOM"}};
@@ -27,17 +28,17 @@ struct RoomEntry {
 
     // ---- While the player waits for others
 
-    /// Whether the match can begin. Called when the player is in, and whenever the server sends the room's state.
-    /// Without this function the match begins at once. It must not hold the room, since the room holds the entry: use
-    /// `app->gameUser`.
+    /// Whether the match scene can open. Called when the player is in, and then whenever the server sends the room's
+    /// state. Without this function the scene opens at once. It must not hold the room, since the room holds the entry:
+    /// use `app->gameUser`.
     std::function<bool()> isReady;
-    /// Called whenever the server has sent the room's state and the match cannot begin yet.
+    /// Called each time `isReady` has returned false, once the server has sent the room's state.
     std::function<void()> onWaiting;
     /// Whether the running scene shows the wait in a view of its own, which the waiting view would cover.
     bool isWaitShown = false;
     /// Called when the player gives up waiting. Without it they cannot.
     std::function<void()> giveUp;
-    /// Whether the player can give up from the beginning. Set it where nobody else can be in the room yet.
+    /// Whether the player can give up from the beginning, and not only when the server has sent the room's state.
     bool waitsAtOnce = false;
     /// The commands that the room also takes in while the player waits. All others wait for the scene.
     std::set<int> heard;
@@ -67,7 +68,7 @@ struct RoomEntry {
     /// The refusal when a player comes back to the match. After it, the scene leads the player out.
     Refusal refusalBack;
 
-    // ---- When the reply has named no server
+    // ---- When the web server has named no game server
 
     std::string noServer = "SESSION_ERROR";
     AlertView::Type noServerAlert = AlertView::Question;

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-/// The time that is left for a player's turn: a ring around the player's picture that runs out, or a bar.
+/// The time that is left, such as for a player's turn: a ring or frame that runs out.
 class TurnRing : public Progress {
 public:
     /// `filling`: seconds of the turn in which the ring first fills before it runs out.

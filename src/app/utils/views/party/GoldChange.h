@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-/// The text for the gold that a game has won or lost a player: "+400". It reads the same between Arabic words.
+/// The text for gold that a player has won or lost: "+400". It reads the same between Arabic words.
 std::string goldChange(long long gold);
 
 /// Reads the account anew, and tells how the player's gold has changed, if it has. So a player who was away when a game
