@@ -4,5 +4,5 @@
 #include <vector>
 
 /// Reads all layout and animation files and returns their mistakes, a line each. Finds missing pictures only if the
-/// sheets have been built. Needs a stage.
+/// sheets have been built.
 std::vector<std::string> checkLayouts();

@@ -232,7 +232,7 @@ bool Placement::hasOwnPoints(const Node& node, Side side)
 
 // ---- Reading from the right
 
-/// Sets how a node is mirrored. Its parts that are placed by a share of its size, such as a button's title, change
+/// Sets how a node is mirrored. Its parts that are placed by a share of its size, as a button's title may be, change
 /// sides with it.
 void Placement::setMirror(Node& node, Mirror mirror)
 {

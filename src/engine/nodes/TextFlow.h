@@ -28,8 +28,8 @@ public:
     ~TextFlow() override;
 
     void push(const std::string& text, const Look& look);
-    /// Adds a picture in the middle of the line's height, in its own size unless `size` is given. A missing picture is
-    /// left out.
+    /// Adds a picture, level with the middle of the text before it, in its own size unless `size` is given. A missing
+    /// picture is left out.
     void pushPicture(const std::string& picture, Size size = {});
     void clear();
 
