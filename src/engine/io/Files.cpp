@@ -115,8 +115,8 @@ std::optional<std::string> Files::read(const std::string& name)
 
 bool Files::write(const std::string& name, const std::string& content)
 {
-    // Writes to a temporary file of this process first, since another client on this device may be writing the same
-    // file.
+    // The name of the temporary file contains the process number, since another client on this device may be writing
+    // the same file.
     const std::string path = writablePath(name), fresh = path + "." + std::to_string(getpid()) + ".new";
     std::error_code ignored;
     fs::create_directories(fs::path(path).parent_path(), ignored);

@@ -83,12 +83,12 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
 void Transfer::setBody(std::string body)
 {
     requestBody_ = std::move(body);
-    curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 0L); // a redirection would send the body to another server
+    curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 0L); // a redirection could take the body to another server
     // Takes a new connection: on a reused one, curl sends a request again when no answer comes, and the server may act
     // on it twice.
     curl_easy_setopt(handle_, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(handle_, CURLOPT_FORBID_REUSE, 1L);
-    // By default, curl calls the body a form, and waits up to a second for the server's permission to send it.
+    // By default, curl calls the body a form, and waits up to a second for the server's permission to send a long one.
     headers_.reset(curl_slist_append(headers_.release(), "Content-Type: application/octet-stream"));
     headers_.reset(curl_slist_append(headers_.release(), "Expect:"));
     curl_easy_setopt(handle_, CURLOPT_HTTPHEADER, headers_.get());

@@ -5,8 +5,7 @@
 
 /// The result of a request.
 struct HttpReply {
-    /// 4 when the whole reply has arrived, whatever its status. Less when the connection has failed: `error` then says
-    /// why.
+    /// 4 when the whole reply has arrived, whatever its status. Otherwise less, and `error` says why.
     int readyState = 0;
     /// The HTTP status, or 0 when none has arrived.
     int status = 0;

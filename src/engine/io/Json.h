@@ -14,6 +14,6 @@ public:
     /// Reads a text. Returns nothing when it is not JSON, has broken UTF-8 in it or nests deeper than any message of
     /// ours.
     static std::optional<json> decode(std::string_view text);
-    /// Writes the value on one line, without spaces between its parts. Bytes that are no UTF-8 become "\uFFFD".
+    /// Writes the value on one line, without spaces between its parts. Bytes that are no UTF-8 become U+FFFD.
     static std::string encode(const json& value);
 };

@@ -13,7 +13,8 @@ struct Option {
     /// What the help shows for the option's value, such as "NUMBER". Empty for a switch, which has no value.
     std::string value;
     std::string help;
-    /// Called with the value that was given. Throws a std::logic_error when the value makes no sense.
+    /// Called with the value that was given, or with "" for a switch. Throws a std::logic_error when the value makes no
+    /// sense.
     std::function<void(const std::string& value)> take;
 };
 

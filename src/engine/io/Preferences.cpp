@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Bytes that changes may add to a file before it is written anew without outdated lines.
+/// Bytes up to which a file may keep its outdated lines.
 constexpr size_t kRoom = 256 << 10;
 
 std::string lineOf(const std::string& key, const json& value)
@@ -127,7 +127,7 @@ void Store::save()
 
 void Store::tidyUp()
 {
-    // Reads the file once more: if that fails, the file must not be written over.
+    // Takes in what other clients have saved. If the file cannot be read, it must not be written over.
     if (read()) {
         std::string lines;
         for (const auto& [key, value] : values_)

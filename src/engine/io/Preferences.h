@@ -19,7 +19,7 @@ public:
     static void setText(const std::string& key, const std::string& value);
     static void remove(const std::string& key);
 
-    /// Writes the changes at once. Called before the client goes to the background, from which it may never come back.
+    /// Writes the changes at once, and not only when the next frame begins.
     static void save();
     /// Reads what other clients on this device have saved meanwhile.
     static void refresh();

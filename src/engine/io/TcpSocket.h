@@ -37,7 +37,7 @@ public:
     /// How many bytes still wait to go out.
     size_t waiting() const { return waiting_.size(); }
 
-    /// Ends the connection for both sides, which receive() then reports.
+    /// Ends the connection. Both sides learn of it from receive().
     void shutdown();
     /// Closes the connection, or ends the attempt at one.
     void close();

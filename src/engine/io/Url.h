@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-/// Encodes and decodes texts in web addresses and forms. A space becomes "+". All but letters, digits, "-", "_" and "."
-/// becomes "%" and two hexadecimal digits.
+/// Encodes and decodes texts in web addresses and forms. A space becomes "+". ASCII letters, digits, "-", "_" and "."
+/// stay. Every other byte becomes "%" and two hexadecimal digits.
 class Url {
 public:
     static std::string encode(std::string_view text);

@@ -13,8 +13,8 @@ struct AnimationFile {
     static std::shared_ptr<const AnimationFile> read(const std::string& file, Findings& findings);
     static void release(const std::string& file);
 
-    /// Finds an animation's file by the name that the client uses: "yahtzee_sd/animate/wow/wow.ExportJson" is
-    /// "animate/yahtzee/wow.xml". For an animation that is loaded, "wow" is enough.
+    /// Finds an animation's file by the name that the client uses: "yahtzee_sd/animate/pet/vexo/vexo.skel" is
+    /// "animate/yahtzee/pet/vexo.xml". For an animation that is loaded, "vexo" is enough.
     static std::string nameFor(const std::string& clientName);
 
     /// The movement of this name. Null, and a line in the log, when there is none.

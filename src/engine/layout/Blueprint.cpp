@@ -9,6 +9,7 @@
 namespace {
 
 /// Hands the attribute `mirror` down to all elements within one that has it, except those that have their own.
+/// "picture" is handed down as "true".
 void handDownMirror(Element& element)
 {
     const Element::Attribute* mirror = element.attribute("mirror");

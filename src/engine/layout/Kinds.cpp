@@ -15,7 +15,7 @@
 
 namespace {
 
-// ---- Values that only some kinds have
+// ---- Values of a single attribute
 
 /// "#a85a00 4": a colour and a width.
 struct Outline {

@@ -3,6 +3,6 @@
 #include <string>
 #include <vector>
 
-/// Reads all layout and animation files and says what is wrong with them, a line each: what cannot be read, and
-/// pictures that do not exist (once the sheets have been built). Needs a stage.
+/// Reads all layout and animation files and returns their mistakes, a line each. Finds missing pictures only if the
+/// sheets have been built.
 std::vector<std::string> checkLayouts();

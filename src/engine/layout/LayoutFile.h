@@ -27,6 +27,6 @@ public:
     /// isFromRight() has changed.
     static void changeSides(Node& root);
 
-    /// Forgets all files, so that they are read again when they are next used.
+    /// Forgets all layout files, so that they are read again when they are next used.
     static void releaseAll();
 };

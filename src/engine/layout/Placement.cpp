@@ -17,7 +17,7 @@ Size givenSize(const Node& node)
     return label ? label->box() : node.size();
 }
 
-/// Whether the node is a sprite that has its picture's size. If its parent is as wide or as high, that is by chance.
+/// Whether the node is a sprite in its picture's own size, which then matches the parent's only by chance.
 bool hasPicturesSize(const Node& node)
 {
     auto* sprite = dynamic_cast<const Sprite*>(&node);
@@ -52,8 +52,8 @@ float along(Size size, Placement::Side side)
     return side == Placement::X || side == Placement::Width ? size.width : size.height;
 }
 
-/// How a position that code has chosen follows the parent's size. A position near the one that the file gives keeps its
-/// distance from that one; any other keeps its distance from the nearest edge or the middle.
+/// How a position that code has chosen follows the parent's size. Where the file gives a share of that size, a position
+/// nearby keeps its distance from it. Any other keeps its distance from the nearest edge or the middle.
 Length placeOf(float place, float room, Length wanted)
 {
     if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)
@@ -207,7 +207,7 @@ void Placement::follow(Node& node, Size room)
     };
     follow(Width, true);
     follow(Height, true);
-    const bool isPlaced = node.placed_; // the parent may have placed the node because of its new size
+    const bool isPlaced = node.placed_; // a list may have placed the node when its size changed
     follow(X, !isPlaced);
     follow(Y, !isPlaced);
     node.placed_ = isPlaced;
@@ -232,7 +232,8 @@ bool Placement::hasOwnPoints(const Node& node, Side side)
 
 // ---- Reading from the right
 
-/// Sets how a node is mirrored. Its parts that the file has placed, such as a button's title, change sides with it.
+/// Sets how a node is mirrored. Its parts that are placed by a share of its size, as a button's title may be, change
+/// sides with it.
 void Placement::setMirror(Node& node, Mirror mirror)
 {
     if (mirror == Mirror::No)

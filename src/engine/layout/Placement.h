@@ -14,19 +14,20 @@ public:
     /// Sets a position or size. Points take effect at once and are the same on every screen. A share of the parent's
     /// side takes effect with the next layout pass.
     static void set(Node& node, Side side, Length length);
-    /// Limits the node's width, however wide its parent is.
+    /// Limits a width that is given as a share of the parent's.
     static void setWidest(Node& node, float points);
     /// The layout pass: works out anew what depends on the size of `root`, all the way down. What code has set to
     /// another value meanwhile stays.
     static void fit(Node& root);
     /// The layout pass for the node alone, in a parent of this size.
     static void fitInto(Node& node, Size parent);
-    /// Moves a node after its parent has changed its size. A position that code has chosen grows and shrinks with the
-    /// parent.
+    /// Moves a node after its parent has changed its size. A position that is not given as a share of that size grows
+    /// and shrinks with it.
     static void scale(Node& node, Size before, Size now);
     /// The layout pass for a whole scene, when the window has taken another shape. Nodes that a file has placed go
-    /// where it would have put them on the new screen. Nodes that code has placed keep their distance from the nearest
-    /// edge or the middle. Nodes that code has made as wide or as high as their parent stay so.
+    /// where it would have put them on the new screen. Nodes that code has placed keep their distance from the position
+    /// in the file, if that is near, or else from the nearest edge or the middle. Nodes that code has made as wide or
+    /// as high as their parent stay so.
     static void followScreen(Node& scene, Size before, Size now);
 
     /// What becomes of a node while the interface is read from the right: its place changes sides, and a picture that

@@ -157,7 +157,7 @@ void Puppet::keepMoving()
 
 void Puppet::advance()
 {
-    if (Stage::get().opening().holds(*this)) { // a puppet that is still hidden begins to move when it shows
+    if (Stage::get().opening().holds(*this)) { // a puppet begins to move when the opening shows it
         for (auto& [number, track] : tracks_)
             track.lastAdvance = Stage::get().time();
         return;

@@ -19,13 +19,14 @@ struct Pose;
 class Puppet : public Node {
 public:
     /// Makes the puppet of an animation, given by its path as above or, once it is loaded, by its name alone: "vexo".
-    /// If the animation is missing, the puppet is empty, and its movements are over at once.
+    /// If the animation is missing, the puppet is empty, and its movements are over in the next frame.
     explicit Puppet(const std::string& animation);
     ~Puppet() override;
 
     enum class Loop { AsWritten, Once, Forever };
-    /// Starts a movement from its beginning. It replaces the movement on the same track. Those on other tracks go on:
-    /// their moves, turns and scales of a part add up; its opacity, colour and picture follow the highest track.
+    /// Starts a movement from its beginning, in the place of the one on the same track. Movements on other tracks go
+    /// on. Where several change the same part, its moves, turns and scales add up, but its opacity, colour and picture
+    /// follow the highest track.
     void play(const std::string& movement, Loop loop = Loop::AsWritten, int track = 0);
     /// Starts a movement by its number in the file, which counts from 1.
     void play(int movement, Loop loop = Loop::AsWritten, int track = 0);

@@ -10,7 +10,7 @@ struct TextBox;
 struct TextRun;
 class TextMesh;
 
-/// A text. Its size follows each change at once. Latin, Arabic, Chinese and emoji may stand in one line; a line
+/// A text. Its size follows each change at once. Latin, Arabic, Chinese and emoji may stand in one line; a paragraph
 /// that begins in Arabic reads from the right. Anchored in its middle. Letters that are to move one by one need a label
 /// each.
 class Label : public Node {
@@ -27,8 +27,8 @@ public:
     float textSize() const { return textSize_; }
     void setTextSize(float size);
     /// Makes the text smaller when it is wider than `width`. Called again, it gives a shorter text its full size back.
-    /// With `leastShare`, the text keeps at least that share of its size, and 18 points, so as to stay readable. It may
-    /// then still be too wide.
+    /// With `leastShare`, the text shrinks neither below that share of its full size nor below 18 points, so as to stay
+    /// readable. It may then still be too wide.
     void fit(float width, float leastShare = 0);
     void setBold(bool bold);
 

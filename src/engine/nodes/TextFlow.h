@@ -9,9 +9,9 @@
 class Sprite;
 class TextMesh;
 
-/// A paragraph of texts in different looks, with pictures between them. It is as large as its content, or wraps at a
-/// width; its size follows each change at once. A line that begins in Arabic reads from the right, pictures
-/// included. Anchored in its middle.
+/// A text with pieces in different looks and pictures between them. It is as large as its content, or wraps at a width;
+/// its size follows each change at once. A paragraph that begins in Arabic reads from the right, pictures included.
+/// Anchored in its middle.
 class TextFlow : public Node {
 public:
     struct Look {
@@ -28,8 +28,8 @@ public:
     ~TextFlow() override;
 
     void push(const std::string& text, const Look& look);
-    /// Adds a picture in the middle of the line's height, in its own size unless `size` is given. A missing picture is
-    /// left out.
+    /// Adds a picture, level with the middle of the text before it, in its own size unless `size` is given. A missing
+    /// picture is left out.
     void pushPicture(const std::string& picture, Size size = {});
     void clear();
 

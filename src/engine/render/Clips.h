@@ -7,9 +7,9 @@
 
 /// The part of the picture being drawn that the clips leave open.
 ///
-/// A pixel is open when its stencil holds the number of stencils in use. Each stencil adds one to the pixels that it
-/// leaves open, and takes it away again at its end. So nothing ever has to be cleared, and clips in different places
-/// share their draw calls.
+/// A pixel is open when its value in the stencil buffer is the number of stencils in use. Each stencil adds one to the
+/// pixels that it leaves open, and takes it away again at its end. So nothing has to be cleared between clips, and
+/// clips in different places share their draw calls.
 class Clips {
 public:
     /// A rectangle that has to be drawn at once, for what it does to the stencil.

@@ -31,7 +31,7 @@ struct Image {
     /// or absurdly large.
     static Image load(const std::string& path);
     static Image decode(const std::string& bytes);
-    /// Width and height of a PNG, from its first bytes. Nothing for other files, and for what `load` would refuse.
+    /// Width and height of a PNG, from its first bytes. Nothing for other files and for sizes that `load` refuses.
     static std::optional<std::pair<int, int>> sizeOfPng(const std::string& path);
     /// Saves the image. PNG keeps transparency; JPEG has white in its place. When writing fails, an older file stays.
     bool savePng(const std::string& path) const;

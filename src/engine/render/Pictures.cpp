@@ -103,7 +103,7 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Makes the texture of a file. Returns null when the file cannot be shown; the log says why.
+/// Makes the texture of a file. Returns null, with a line in the log, when that fails.
 TexturePtr openTexture(const std::string& file, Pictures::Haste haste)
 {
     constexpr int kSmall = 256 * 256; // pixels; smaller pictures, such as faces, are read at once: nobody notices
@@ -140,7 +140,7 @@ std::vector<Sheet>::iterator findSheet(const std::string& name)
     return std::find_if(sheets_.begin(), sheets_.end(), [&](const Sheet& sheet) { return sheet.name == name; });
 }
 
-/// Forgets the files that nobody has shown for the longest time, once unused files take too much memory.
+/// Forgets the unused files that were asked for longest ago, once all unused files take too much memory.
 void makeRoom()
 {
     constexpr size_t kMostUnused = 32 << 20;

@@ -41,7 +41,7 @@ public:
     /// Begins a frame. `visible`: the size of the screen in design points; `pixels`: the size of the window.
     void beginFrame(Size visible, Size pixels);
     void endFrame();
-    /// Calls to the graphics system since the frame began.
+    /// How many calls have drawn triangles since the frame began.
     int drawCalls() const;
     /// How often since the program began a picture could not be drawn because it was still being read.
     int gaps() const;

@@ -5,8 +5,8 @@
 #include <functional>
 #include <string>
 
-/// Reads pictures on other threads, so that the stage goes on meanwhile. Their pixels arrive between two frames, a
-/// little at a time.
+/// Reads pictures on other threads, so that the stage goes on meanwhile. Their pixels arrive in later frames, a little
+/// at a time.
 class SheetLoader {
 public:
     enum class Pace {

@@ -7,8 +7,7 @@
 
 class GraphicsBin;
 
-/// A picture that can be drawn. It reaches the graphics memory when it is first drawn, so textures work without a
-/// window.
+/// A picture that can be drawn. The renderer puts it into the graphics memory, so textures also work without a window.
 class Texture {
 public:
     explicit Texture(Image image);
@@ -28,7 +27,7 @@ public:
     /// Gives an awaited texture its pixels. An empty image, from a damaged file, leaves it transparent.
     void arrive(Image image, bool isOpaque);
     bool opaque() const { return opaque_; }
-    /// Replaces the part whose upper left corner is (x, y). What has been drawn of it in the same frame changes too.
+    /// Replaces the part whose upper left corner is (x, y). What has been drawn of it in the same frame may change.
     void update(int x, int y, const Image& part);
 
 private:

@@ -72,7 +72,7 @@ private:
     Vec2 last_;
 };
 
-/// Changes a few numbers of the node gradually, from their present values to others.
+/// Changes a few numbers gradually, and gives them to the node.
 class Change : public MotionOf<Change> {
 public:
     using Values = std::vector<float>;

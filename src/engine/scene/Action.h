@@ -11,8 +11,9 @@ class Node;
 
 /// Something a node does over time: `node->run(sequence(moveBy(0.2f, {0, 40}), wait(1), removeSelf()))`.
 ///
-/// An action is a value: it can be kept, copied and run on many nodes. It runs while its node is on stage and ends with
-/// it. Several moves on one node add up. Of other actions that change the same value, the one started last decides.
+/// An action is a value: it can be kept, copied and run on many nodes. It runs while its node is on stage, and ends
+/// when the node leaves the stage. Several moves on one node add up. Of other actions that change the same value, the
+/// one started last decides.
 class Action {
 public:
     /// How a kind of action works. One copy belongs to each run.
