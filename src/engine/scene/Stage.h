@@ -41,8 +41,7 @@ public:
 
     // ---- Scenes
 
-    /// Puts the scene in the place of the current one when the next frame begins; the code that calls this goes on
-    /// first.
+    /// Puts the scene in the place of the current one, not at once but when the next frame begins.
     Scene* show(std::unique_ptr<Scene> scene);
     /// The scene that shows or, once show() was called, the next one.
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }
@@ -75,7 +74,7 @@ public:
     bool needsDrawing() const { return needsDrawing_ && !next_ && !opening_.keepsPicture(); }
     void requestDrawing() { needsDrawing_ = true; }
     void draw(Renderer& renderer);
-    /// Runs a task once, when the next picture is complete but not yet on the screen.
+    /// Runs a task once: the next time that the scene has been drawn, before the picture is on the screen.
     void whenDrawn(std::function<void(Renderer&)> task);
 
     // ---- Input and events
