@@ -29,8 +29,8 @@ public:
     std::function<void(const Touch&)> moved;
     std::function<void(const Touch&)> ended;
     std::function<void(const Touch&)> cancelled;
-    /// Called when the mouse wheel has turned over the node, by so many notches to the right and up. Returns true when
-    /// that moves something.
+    /// Called when the mouse wheel has turned over the node, by so many notches to the right and up. Returns false to
+    /// leave the turn to other nodes.
     std::function<bool(Vec2 notches)> turned;
     /// Whether the button can be pressed now; only buttons and the like have this function. While it cannot be pressed,
     /// the listener is not offered touches. A small button also gets fingers that land just beside it.
