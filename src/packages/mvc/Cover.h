@@ -20,9 +20,9 @@ public:
     static std::vector<Cover*> all();
     /// The topmost cover that shows, or null.
     static Cover* top();
-    /// The topmost cover over this node, or null. A hint does not count: it has a hole for what it explains.
+    /// The topmost cover over this node, or null. Hints do not count.
     static Cover* over(const Node& node);
-    /// Whether a cover that is no hint is open. A new hint would lie over it.
+    /// Whether any cover is open, apart from hints.
     static bool isAnyOpen();
     /// Closes the covers that the player has opened to pass the time, for example because the player's turn comes.
     /// Returns false when none was open.
