@@ -43,7 +43,7 @@ public:
 
     /// Puts the scene in the place of the current one, not at once but when the next frame begins.
     Scene* show(std::unique_ptr<Scene> scene);
-    /// The scene that shows or, once show() was called, the next one.
+    /// The current scene or, once show() was called, the next one.
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }
 
     /// What has come on stage and does not show yet, since its pictures are still being read.
@@ -95,7 +95,8 @@ public:
     void setTextTarget(Node* owner, TextTarget* target);
     /// Takes the keyboard from a text field that this node covers.
     void endTextBelow(const Node& cover);
-    /// Cancels touches of what this node covers: a finger must not press anything through what has opened over it.
+    /// Cancels touches of what this node covers, except those that outlast it (TouchListener::outlasts): a finger must
+    /// not press anything through what has opened over it.
     void endTouchesBelow(const Node& cover);
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 

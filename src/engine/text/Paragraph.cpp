@@ -53,7 +53,7 @@ size_t originalOffset(std::string_view text, size_t offset)
     return at;
 }
 
-// ---- Fonts
+// ---- Fonts and looks
 
 PangoLayout* makeLayout()
 {

@@ -76,7 +76,7 @@ const Node& ScrollView::home() const
     return content_ ? *content_ : static_cast<const Node&>(*this);
 }
 
-// ---- Sizes
+// ---- Sizes and appearance
 
 void ScrollView::setDirection(Direction direction)
 {
@@ -223,7 +223,7 @@ void ScrollView::rest()
     notify(onRest);
 }
 
-// ---- Touches
+// ---- Touches and the mouse wheel
 
 void ScrollView::setTouchEnabled(bool enabled)
 {
