@@ -45,7 +45,7 @@ private:
 
 namespace {
 
-// Points to whether the action that is being played has been stopped. Null between actions.
+// The `stopped` of the action that is being played, or null.
 const bool* currentStopped_ = nullptr;
 
 } // namespace

@@ -82,7 +82,7 @@ Timer Scheduler::once(std::function<void()> callback, float seconds)
 
 void Scheduler::advance(float seconds, size_t count)
 {
-    // Timers that the callbacks start begin with the next frame.
+    // A copy, since a callback may start another timer.
     const std::vector due(timers_.begin(), timers_.begin() + std::ptrdiff_t(std::min(count, timers_.size())));
     for (const auto& timer : due)
         if (!timer->stopped && !timer->paused)

@@ -180,7 +180,7 @@ void TextMesh::add(const GlyphLook& look, Vec2 pixel, Color top, Color bottom)
     if (!image.page)
         return;
     if (batches_.empty() || batches_.back().page.lock() != image.page ||
-        quads_.size() % kMostQuads == 0) // no batch may have more
+        quads_.size() % kMostQuads == 0) // a draw call takes no more than kMostQuads
         batches_.push_back({image.page, 0});
     const float texel = 1 / float(image.page->texture.width());
     const Rect& texels = image.texels;

@@ -3,7 +3,7 @@
 #include "engine/ui/ScrollView.h"
 
 /// A scroll view that places its children itself: one below the other from the top, or side by side from the left. It
-/// places them anew when one is added, removed or resized, and sets its inner size itself.
+/// places them anew when one is added, removed or resized, and sets its own inner size.
 class ListView : public ScrollView {
 public:
     explicit ListView(Direction direction = Direction::Vertical) : ScrollView(direction) {}
