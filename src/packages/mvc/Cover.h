@@ -6,8 +6,8 @@
 
 class Node;
 
-/// Base of all that keeps touches from what lies below it: popups, waiting views, hints, the chat. Nobody keeps a list
-/// of what is open, since it is all in the tree of the stage:
+/// Base of the views that lie over a scene and keep touches from it: popups, waiting views, hints, the chat. Nobody
+/// keeps a list of what is open, since it is all in the tree of the stage:
 ///
 ///     if (Cover* top = Cover::top()) top->onBack();
 ///
