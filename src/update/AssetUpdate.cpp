@@ -54,8 +54,8 @@ bool isKept(const Manifest::Asset& asset)
     return hasRight(keptAs(asset), asset);
 }
 
-/// Limits by which a download ends only when no more bytes arrive. With a limit for the whole time, a slow download
-/// would begin again, and the player would pay for its data again.
+/// Limits for a download, which may take as long as it needs. If it were broken off, it would begin again, and the
+/// player would pay for its data again.
 HttpLimits untilSilence(size_t bytes = HttpLimits().bytes)
 {
     HttpLimits limits;

@@ -12,7 +12,7 @@ struct SplashStyle {
     float status = 0.08f;
     float tip = 0.13f;
 
-    // ---- The progress bar. `fillX` and `fillTop`: points right of the upper left corner of its frame, and above it
+    // ---- The progress bar. Its fill begins `fillX` right of the frame's upper left corner, and `fillTop` above it
     float bar = 0.12f;
     std::string frame = "res/update/game_update_pro_bg.png";
     std::string fill = "res/update/game_update_pro.png";

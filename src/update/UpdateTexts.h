@@ -12,6 +12,6 @@ struct UpdateTexts {
     std::string UPDATE_SERVER_ERROR = "Server data error.";
     std::string UPDATE_NOT_SAVED = "The update can't be saved. Is the storage full?";
 
-    /// The texts in a language, or in English when there are none.
+    /// The texts in a language. Those that it lacks are in English.
     static UpdateTexts in(const std::string& language);
 };

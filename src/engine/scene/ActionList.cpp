@@ -45,7 +45,7 @@ private:
 
 namespace {
 
-// Whether the action that is being played right now has been stopped. Null when none is.
+// The `stopped` of the action that is being played, or null.
 const bool* currentStopped_ = nullptr;
 
 } // namespace
@@ -92,7 +92,7 @@ size_t ActionList::count(int tag) const
 
 void ActionList::advance(Node& node, float seconds)
 {
-    // Actions that start during these calls begin with the next frame.
+    // A copy, since an action may start another one on this node.
     const auto playing = runs_;
     for (const auto& run : playing) {
         if (run->stopped)

@@ -14,8 +14,8 @@
 
 class Node;
 
-/// A named message with fields. A number can be read as any type of number, and a text as a std::string. Everything
-/// else, pointers to live records included, can only be read as the type that went in.
+/// A named message with fields. A number or an enum can be read as any type of number, and a text as a std::string.
+/// Everything else can only be read as the type that went in.
 class Event {
 public:
     class Value {
@@ -47,7 +47,7 @@ public:
     const std::string& name() const { return name_; }
     bool has(const std::string& field) const { return fields_.count(field) > 0; }
 
-    /// The field's value; throws when there is none of this kind.
+    /// The field's value. Throws when there is no such field, or it cannot be read as a T.
     template <class T> T get(const std::string& field) const
     {
         if (auto it = fields_.find(field); it != fields_.end()) {

@@ -64,7 +64,7 @@ void Node::remove()
     if (onStage_)
         leaveStage();
     retire();
-    if (parent_) // an exit hook may have removed an ancestor
+    if (parent_) // an exit hook may have removed this node already
         Stage::get().bury(parent_->releaseChild(*this));
 }
 
@@ -323,8 +323,8 @@ Rect Node::ownReach() const
     Size box = size();
     Rect whole{0, 0, box.width, box.height};
     for (const auto& child : children_) {
-        // Asks hidden children, too, so that their reach is not stale: changed() stops at a node whose reach is stale,
-        // and this node would miss it when the child is shown.
+        // Works out the reach of hidden children, too. Otherwise it would stay stale, and changed() would not get from
+        // such a child to this node when the child is shown.
         const Rect& reach = child->reach();
         if (child->visible_)
             whole = whole | reach;
@@ -350,7 +350,7 @@ void Node::enterStage()
     if (extras_)
         for (Timer& timer : extras_->timers)
             timer.setPaused(false);
-    // Children that come in while these hooks run have entered by themselves.
+    // Children that an onEnter() adds meanwhile have entered by themselves.
     for (Node* child : ownChildren())
         if (child->parent_ == this)
             child->enterStage();
@@ -378,7 +378,7 @@ void Node::leaveStage()
     }
 }
 
-/// Ends the node for good: every Ref to it and to what it holds turns false.
+/// Ends the node for good: every Ref to it, or to a node inside it, turns false.
 void Node::retire()
 {
     retired_ = true;
@@ -459,7 +459,7 @@ void Node::fitToScreen(std::function<void()> fit)
 
 void Node::changed()
 {
-    // When a node's reach is stale, so is that of all its ancestors.
+    // Stops at a node whose reach is stale already: what depends on it is stale, too.
     for (const Node* node = this; node && !node->reachStale_; node = node->parent_)
         node->reachStale_ = true;
     if (onStage_)

@@ -19,9 +19,10 @@ enum class Key { Back, Home, Enter, Other };
 
 /// A thing in the scene: it has a place in its parent, children of its own, and a life on stage.
 ///
-/// A node belongs to its parent; everybody else keeps a Ref to it. It builds itself in onEnter, which runs inside the
-/// `add` that brings it on stage. `remove` takes it away with its children, listeners, timers and actions; the memory
-/// goes at the end of the frame, so a node may remove itself, its parent or the whole scene from any callback.
+/// A node belongs to its parent; everybody else keeps a Ref to it. Views build themselves in onEnter, which runs inside
+/// the `add` that brings them on stage. `remove` takes a node away with its children, listeners, timers and actions;
+/// the memory goes at the end of the frame, so a node may remove itself, its parent or the whole scene from any
+/// callback.
 class Node : public Trackable {
 public:
     Node();
@@ -51,7 +52,7 @@ public:
     void moveTo(Node& newParent, int z = 0);
 
     Node* parent() const { return parent_; }
-    /// The children, in a list of their own, so that a loop over it may change the tree.
+    /// A copy of the list of children, so that a loop over it may change the tree.
     std::vector<Node*> children() const;
     size_t childCount() const { return home().children_.size(); }
     Node* child(const std::string& name) const;
@@ -102,7 +103,7 @@ public:
 
     bool visible() const { return visible_; }
     void setVisible(bool visible);
-    /// Whether the node is on stage, and neither it nor any ancestor is hidden.
+    /// Whether the node is on stage, and `visible` like all its ancestors.
     bool visibleOnStage() const;
     /// 0 to 255. Even at 0 the node still takes touches.
     float opacity() const { return opacity_; }
@@ -144,15 +145,15 @@ public:
     Timer every(float interval, std::function<void()> callback);
 
     TouchListenerPtr listenTouch(TouchListener listener);
-    /// Whether the node can be clicked. The code that handles its clicks checks this; views set it to false for a
-    /// while.
+    /// Whether the node can be clicked. Code that makes any node a button checks this; a Button has setEnabled()
+    /// instead.
     bool isTouched = true;
-    /// Whether a tap on the node costs something. Then it has no effect right after a button has been pressed at the
+    /// Whether a tap by mistake would do harm. Then a tap has no effect right after a button has been pressed at the
     /// same place: the player has to pause first, so as to see what lies there now.
     bool needsPause = false;
-    /// Calls back for each key that is released while the node is on stage.
+    /// Calls back for keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
-    /// Calls back when the node leaves the stage, for nodes that have no class of their own with an onExit().
+    /// Calls back when the node leaves the stage.
     void whenLeft(std::function<void()> callback);
     /// Calls back each time the window has taken another shape. The layout pass (Placement::followScreen) has then
     /// placed this node and all that lies in it anew; what the callback places stays there.
@@ -201,7 +202,7 @@ protected:
         if (!node.isHeldBack_)
             node.drawTree(renderer, parentToScreen, parentAlpha);
     }
-    /// Draws a node that lives elsewhere on stage, in its own place there.
+    /// Draws a node from another part of the tree, where it lies on the screen.
     void drawBorrowed(Node& node, Renderer& renderer, const Affine& toScreen) const;
 
 private:

@@ -7,8 +7,8 @@
 #include <vector>
 
 /// Hides each node that comes on stage until its pictures have been read. Meanwhile the node's timers run and it gets
-/// events, but its actions wait. While a whole scene is hidden, the last picture of the scene before it stays. When the
-/// pictures take long, a sign asks the player to wait.
+/// events, but its actions wait (unless Node::keepsTime). While a whole scene is hidden, the last picture of the scene
+/// before it stays. When the pictures take long, a sign asks the player to wait.
 class Opening {
 public:
     /// Makes the sign that asks the player to wait, or returns null. Called in each frame of an opening until there is

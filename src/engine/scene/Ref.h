@@ -65,7 +65,7 @@ private:
     std::shared_ptr<bool> presence_;
 };
 
-/// Wraps a callback that comes from outside (network, host app, files): the call is dropped when `owner` has gone.
+/// Wraps a callback: once `owner` has gone, calling it does nothing.
 template <class T, class F> auto whileAlive(T* owner, F callback)
 {
     return [ref = Ref<T>(owner), callback = std::move(callback)](auto&&... args) mutable {

@@ -106,7 +106,8 @@ void Stage::advance(float seconds)
     if (std::exchange(wasPaused_, paused_))
         seconds = 0; // the system may have frozen the program meanwhile, which makes for a long frame
     const bool hasStoodStill = seconds > kStandstill;
-    // After a standstill, its time does not count for timers and actions that begin in this frame.
+    // After a standstill, its time does not count for timers that begin in this frame, nor for actions that the frame's
+    // tasks or timers begin.
     const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX;
     time_ += seconds;
     touches_->frameEnded();
@@ -150,7 +151,7 @@ void Stage::runTasks()
 
 void Stage::runActions(float seconds)
 {
-    // Nodes that get their first action meanwhile begin with the next frame.
+    // A copy, since an action may make another node join the list.
     for (Node* node : std::vector<Node*>(acting_))
         if (node->onStage_ && (node->keepsTime() || !opening_.holds(*node)))
             node->extras_->actions.advance(*node, seconds);

@@ -41,10 +41,9 @@ public:
 
     // ---- Scenes
 
-    /// Puts the scene in the place of the current one when the next frame begins; the code that calls this goes on
-    /// first.
+    /// Puts the scene in the place of the current one, not at once but when the next frame begins.
     Scene* show(std::unique_ptr<Scene> scene);
-    /// The scene that shows or, once show() was called, the next one.
+    /// The current scene or, once show() was called, the next one.
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }
 
     /// What has come on stage and does not show yet, since its pictures are still being read.
@@ -75,7 +74,7 @@ public:
     bool needsDrawing() const { return needsDrawing_ && !next_ && !opening_.keepsPicture(); }
     void requestDrawing() { needsDrawing_ = true; }
     void draw(Renderer& renderer);
-    /// Runs a task once, when the next picture is complete but not yet on the screen.
+    /// Runs a task once: the next time that the scene has been drawn, before the picture is on the screen.
     void whenDrawn(std::function<void(Renderer&)> task);
 
     // ---- Input and events
@@ -96,7 +95,8 @@ public:
     void setTextTarget(Node* owner, TextTarget* target);
     /// Takes the keyboard from a text field that this node covers.
     void endTextBelow(const Node& cover);
-    /// Cancels touches of what this node covers: a finger must not press anything through what has opened over it.
+    /// Cancels touches of what this node covers, except those that outlast it (TouchListener::outlasts): a finger must
+    /// not press anything through what has opened over it.
     void endTouchesBelow(const Node& cover);
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 

@@ -25,6 +25,6 @@ public:
     virtual void passKeyboardOn(bool back) = 0;
     /// Where the field is on the screen, so that the keyboard and an input method's choices can keep clear of it.
     virtual Rect textArea() const = 0;
-    /// Called when the keyboard has gone elsewhere.
+    /// Called when the keyboard has closed, or gone to another field.
     virtual void loseKeyboard() = 0;
 };

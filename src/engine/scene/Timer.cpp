@@ -82,7 +82,7 @@ Timer Scheduler::once(std::function<void()> callback, float seconds)
 
 void Scheduler::advance(float seconds, size_t count)
 {
-    // Timers that are started by these calls begin with the next frame.
+    // A copy, since a callback may start another timer.
     const std::vector due(timers_.begin(), timers_.begin() + std::ptrdiff_t(std::min(count, timers_.size())));
     for (const auto& timer : due)
         if (!timer->stopped && !timer->paused)
@@ -91,7 +91,7 @@ void Scheduler::advance(float seconds, size_t count)
                   timers_.end());
 }
 
-/// Lets go of the callbacks, too: one may hold the owner of its timer.
+/// Stops all timers, and drops their callbacks, since one may hold the owner of its timer.
 void Scheduler::clear()
 {
     for (const auto& timer : std::exchange(timers_, {})) {

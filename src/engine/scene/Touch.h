@@ -22,21 +22,21 @@ struct Touch {
 /// fingers from what lies below (see `keeps`).
 ///
 /// A new touch is offered to the topmost drawn node first. A listener that answers true to `began` gets the rest of the
-/// touch, wherever the finger goes. Hidden nodes are asked, too, and have to refuse by themselves.
+/// touch, wherever the finger goes. Invisible nodes are asked, too, and have to refuse by themselves.
 class TouchListener {
 public:
     std::function<bool(const Touch&)> began;
     std::function<void(const Touch&)> moved;
     std::function<void(const Touch&)> ended;
     std::function<void(const Touch&)> cancelled;
-    /// Called when the mouse wheel has turned over the node, by so many notches to the right and up. Returns true when
-    /// that moves something.
+    /// Called when the mouse wheel has turned over the node, by so many notches to the right and up. Returns false to
+    /// leave the turn to other nodes.
     std::function<bool(Vec2 notches)> turned;
     /// Whether the button can be pressed now; only buttons and the like have this function. While it cannot be pressed,
     /// the listener is not offered touches. A small button also gets fingers that land just beside it.
     std::function<bool()> canPress;
     /// Whether the listener, while it has a finger, keeps another one at this position from what lies below. Without
-    /// this function it does so within its node.
+    /// this function it does so within its node. Not asked unless `swallow` is set.
     std::function<bool(Vec2 position)> keeps;
     /// Whether the listener lets go of its finger when another one touches its node, and takes the new one. Without
     /// this function, only a button does so, when the old finger has rested on it for a while.

@@ -229,9 +229,9 @@ void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
     }
 }
 
-/// Whether a tap follows another one at the same place so soon that the player can't mean what lies there now. That is
-/// so for a view that has come in between, and for the second half of a double click on a button that costs something.
-/// Such a button also waits for a pause when another one has been pressed before it.
+/// Whether a tap comes so soon after another one at the same place that the player can't mean what lies there now. The
+/// second half of a double tap is ignored when a view has come or gone in between, and on a button that needs a pause
+/// (Node::needsPause). Such a button also ignores taps for a while after any button has been pressed there.
 bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
 {
     constexpr double kSecondTap = 0.3;

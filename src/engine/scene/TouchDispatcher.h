@@ -55,7 +55,7 @@ private:
         Touch touch;
         std::vector<Claim> claims;
         double since = 0;
-        bool isOnGrey = false; // whether the finger lies on a button that cannot be pressed now
+        bool isOnGrey = false; // whether the finger came down on a button that could not be pressed
         bool isBlind = false;  // whether the scene has changed below the finger
     };
 
@@ -63,7 +63,7 @@ private:
         Vec2 position;
         double time;
         int views;
-        bool hasPressed; // whether this tap or one just before it has pressed a button, or the scene has changed
+        bool hasPressed; // whether this tap or one just before it has met a button, or the scene has changed
         bool isBlind;    // whether the player has gone on tapping since the scene changed
         bool isNew = true;
     };

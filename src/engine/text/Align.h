@@ -1,5 +1,5 @@
 #pragma once
 
-/// Start is where reading begins: on the left, or on the right for a line that begins in Arabic.
+/// Start is where reading begins: on the left, or on the right for a paragraph that begins in Arabic.
 enum class HAlign { Start, Left, Centre, Right };
 enum class VAlign { Top, Centre, Bottom };

@@ -16,7 +16,7 @@ struct Font {
     /// 400 is regular, 700 bold, 800 heavier still.
     int weight = 400;
     int boldWeight = 700;
-    /// The text size of a picture font, which ignores that of the label. 0 for all other fonts.
+    /// The size at which this font shows, whatever the text size of the label. 0 for fonts that follow the label.
     float size = 0;
     /// The colours of the fill at the top of the capitals and at their feet. They are multiplied by the colour of the
     /// text.
@@ -37,7 +37,7 @@ public:
     static void readAgain();
     /// The font of this name, or the default font, "", when the name is not described.
     static const Font& find(const std::string& name);
-    /// Returns the language in which the player reads, like "zh-tw": Chinese letters are written differently from place
-    /// to place. The client sets this function, and each text calls it when it is shaped.
+    /// Returns "zh-tw" when Chinese letters are to look as they do in Taiwan, otherwise "en". The client sets this
+    /// function, and each text calls it when it is shaped.
     static inline const char* (*language)() = [] { return "en"; };
 };

@@ -10,8 +10,8 @@
 
 namespace {
 
-// Everything is shaped at one size and then scaled, which is exact without hinting. Otherwise each text size would have
-// to search for its fonts, which takes several milliseconds for every script.
+// Each text is shaped as if its first run had this size, and then scaled, which is exact without hinting. Otherwise
+// each text size would have to search for its fonts, which takes several milliseconds for every script.
 constexpr float kFontSize = 32;
 
 // Room above and below the base line, in text sizes.
@@ -53,7 +53,7 @@ size_t originalOffset(std::string_view text, size_t offset)
     return at;
 }
 
-// ---- Fonts
+// ---- Fonts and looks
 
 PangoLayout* makeLayout()
 {
@@ -168,7 +168,7 @@ void Paragraph::setText()
     shown.clear();
     for (const TextRun& run : runs_) {
         if (isPicture(run))
-            shown += "\uFFFC"; // stands for an object in the text
+            shown += "\uFFFC"; // Unicode's placeholder for an object in a text
         else
             appendShown(shown, run.text);
         ends_.push_back(int(shown.size()));

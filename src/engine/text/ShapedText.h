@@ -10,7 +10,7 @@ typedef struct _PangoFont PangoFont;
 /// valid when other texts are shaped.
 struct ShapedText {
     struct Glyph {
-        PangoFont* font; // stays for good: all text sizes share a few fonts
+        PangoFont* font; // stays valid for good
         uint32_t id;
         uint32_t run;
         Vec2 position; // of the letter's origin, on the base line

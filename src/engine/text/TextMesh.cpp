@@ -124,7 +124,7 @@ void TextMesh::build(float density)
         addFace(glyph);
 }
 
-/// Returns how to draw a letter, and sets `pixel` to where its picture belongs.
+/// Returns how to draw a letter, and sets `pixel` to where its origin lies.
 GlyphLook TextMesh::lookOf(const ShapedText::Glyph& glyph, Vec2& pixel) const
 {
     GlyphLook look{glyph.font, glyph.id, text_.scale * density_};
@@ -180,7 +180,7 @@ void TextMesh::add(const GlyphLook& look, Vec2 pixel, Color top, Color bottom)
     if (!image.page)
         return;
     if (batches_.empty() || batches_.back().page.lock() != image.page ||
-        quads_.size() % kMostQuads == 0) // the batch has reached its greatest length
+        quads_.size() % kMostQuads == 0) // a draw call takes no more than kMostQuads
         batches_.push_back({image.page, 0});
     const float texel = 1 / float(image.page->texture.width());
     const Rect& texels = image.texels;

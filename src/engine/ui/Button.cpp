@@ -118,7 +118,7 @@ bool Button::lacksPicture() const
 
 // ---- Drawing
 
-/// Draws the button with its press zoom. The zoom only shows: scale, size and touches stay as they are.
+/// Draws the button larger or smaller while it is pressed. Its scale, size and touches stay as they are.
 void Button::drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
 {
     float zoom = pressed_ ? 1 + pressZoom_ : 1;

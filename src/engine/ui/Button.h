@@ -11,7 +11,7 @@ class Label;
 enum class TouchPhase { Press, Move, Release, Cancel };
 
 /// A picture that can be pressed. The button has the picture's size until it is given another. Anchored in its middle.
-/// It keeps its touches from what lies below. While it is disabled, hidden or below a hidden node it takes none.
+/// It keeps its touches from what lies below. While it is disabled, hidden or inside a hidden node it takes none.
 class Button : public Node {
 public:
     /// "#name.png" is a frame of a loaded sheet, anything else a file.

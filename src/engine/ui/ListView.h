@@ -3,7 +3,7 @@
 #include "engine/ui/ScrollView.h"
 
 /// A scroll view that places its children itself: one below the other from the top, or side by side from the left. It
-/// places them anew when one is added, removed or resized. Its inner size is that of all its items.
+/// places them anew when one is added, removed or resized, and sets its own inner size.
 class ListView : public ScrollView {
 public:
     explicit ListView(Direction direction = Direction::Vertical) : ScrollView(direction) {}

@@ -2,8 +2,8 @@
 
 #include "engine/ui/ScrollView.h"
 
-/// A scroll view whose children are pages, each in the middle of a place as large as the view. It comes to rest only
-/// with a whole page in sight. Page 0 is on the left or on top.
+/// A scroll view whose children are pages, each in the middle of a place as large as the view. When the finger lets go,
+/// the nearest page moves into sight, or the next one after a quick push. Page 0 is on the left or on top.
 class PageView : public ScrollView {
 public:
     explicit PageView(Direction direction = Direction::Horizontal);

@@ -17,7 +17,7 @@ constexpr float kStretch = 0.4f;   // the share of a finger's way that the conte
 constexpr double kSpeedSpan = 0.1; // seconds over which a finger's speed is measured
 constexpr double kShortestSpan = 1 / 60.0;
 constexpr float kFastest = 6000; // the highest speed of a finger that counts, in points a second
-constexpr float kOverhang = 30;  // the most points by which outlines and shadows reach beyond a node's size
+constexpr float kOverhang = 30;  // children up to so many points beyond the view are drawn, too
 
 /// Returns how far the content is scrolled along one axis, after a finger has moved it by `change`.
 float dragged(float scrolled, float change, float most, bool bounce)
@@ -76,7 +76,7 @@ const Node& ScrollView::home() const
     return content_ ? *content_ : static_cast<const Node&>(*this);
 }
 
-// ---- Sizes
+// ---- Sizes and appearance
 
 void ScrollView::setDirection(Direction direction)
 {
@@ -223,7 +223,7 @@ void ScrollView::rest()
     notify(onRest);
 }
 
-// ---- Touches
+// ---- Touches and the mouse wheel
 
 void ScrollView::setTouchEnabled(bool enabled)
 {

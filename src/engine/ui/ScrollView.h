@@ -9,7 +9,7 @@
 ///
 /// What is added here lives in the content, and `children`, `child` and `removeChildren` speak of the content's
 /// children. They are placed from the content's lower left corner. Outside the window they neither show nor get
-/// touches, and cost nothing. A drag that begins on a button in the content scrolls, and the button lets go.
+/// touches. A drag that begins on a button in the content scrolls, and the button lets go.
 class ScrollView : public Node {
 public:
     enum class Direction { Vertical, Horizontal, Both };

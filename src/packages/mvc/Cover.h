@@ -6,8 +6,8 @@
 
 class Node;
 
-/// Base of all that keeps touches from what lies below it: popups, waiting views, hints, the chat. Nobody keeps a list
-/// of what is open, since it is all in the tree of the stage:
+/// Base of the views that lie over a scene and keep touches from it: popups, waiting views, hints, the chat. Nobody
+/// keeps a list of what is open, since it is all in the tree of the stage:
 ///
 ///     if (Cover* top = Cover::top()) top->onBack();
 ///
@@ -20,12 +20,11 @@ public:
     static std::vector<Cover*> all();
     /// The topmost cover that shows, or null.
     static Cover* top();
-    /// The topmost cover over this node, or null. A hint does not count: it has a hole for what it explains.
+    /// The topmost cover over this node, or null. Hints do not count.
     static Cover* over(const Node& node);
-    /// Whether a cover that is no hint is open. A new hint would lie over it.
+    /// Whether any cover is open, apart from hints.
     static bool isAnyOpen();
-    /// Closes the covers that the player has opened to pass the time, for example because the player's turn comes.
-    /// Returns false when none was open.
+    /// Closes all pastimes (see isPastime). Returns false when none was open.
     static bool closePastimes();
 
     /// Called for the back key. Subclasses close the cover here, or end what the player can begin again, such as a

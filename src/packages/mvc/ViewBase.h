@@ -10,9 +10,9 @@ class AutoScrollView;
 
 /// Base of every scene that AppBase::enterScene shows.
 ///
-/// The back key closes what lies on top (see Cover), and otherwise asks whether to leave. News from the host app, the
-/// network and the error reporter reach the running scene through the hooks below. They do nothing unless a scene
-/// overrides them.
+/// The back key goes to the topmost cover (see Cover::onBack). When none is open, onEndToQelFunc() decides. News from
+/// the host app, the network and the error reporter reach the running scene through the hooks below. They do nothing
+/// unless a scene overrides them.
 class ViewBase : public Node {
 public:
     /// `name` is the node's name, by which other code recognises the scene.
@@ -22,7 +22,7 @@ public:
     std::string sceneName;
     /// Whether the scene needs the server. A match on one device alone goes on when the session has expired.
     virtual bool isOnline() const { return true; }
-    /// Whether the scene is a match: only what the player has opened may lie over its board.
+    /// Whether the scene is a match: notices should not interrupt the player there.
     virtual bool isMatch() const { return false; }
     /// Whether the player has to act now, as in their turn: what opens by itself then has to wait.
     virtual bool isAsked() const { return false; }
@@ -30,7 +30,7 @@ public:
     // ---- Set by other code while the scene runs
 
     Ref<Node> httpNetErrorAlert;    // the popup that says that the session has expired
-    Ref<Node> network_loading;      // the waiting view while the connection comes back
+    Ref<Node> network_loading;      // the waiting view over the scene
     Ref<AutoScrollView> autoScroll; // the log on the screen
 
     // Set by the talk button
@@ -55,9 +55,10 @@ public:
     virtual void onNetWorkError() {}
     /// Called when the player does not want to wait any longer for the connection.
     virtual void onConnectionGivenUp() {}
-    /// Called for the back key when no cover is open. Returns true when the scene itself handles the wish to leave.
+    /// Called before the client asks whether to leave it. Returns true to keep it from asking, since the scene has a
+    /// way out of its own.
     virtual bool onEndToQelFunc() { return false; }
-    /// Called when the player has switched the music on in Yahtzee's settings: the scene then begins its own music.
+    /// Called when the player has switched the music on in Yahtzee's settings.
     virtual void playMusicBg() {}
     virtual void onMenuItemClick(const std::string& item) {}
     /// Called when the player wants to buy gold, or has too little gold or diamonds for something. `gift`: they wanted

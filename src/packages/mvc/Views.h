@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-/// All scenes by their path, such as "app.product.ludo.views.LudoHallScene". Each registers itself:
-/// `REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene)` in its source file.
+/// The scenes that AppBase can enter, by their path, such as "app.product.ludo.views.LudoHallScene". Each registers
+/// itself: `REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene)` in its source file.
 class Views {
 public:
     using Maker = std::function<std::unique_ptr<ViewBase>(const GameEntryArgs&)>;
