@@ -8,7 +8,7 @@ namespace baloot {
 
 namespace {
 
-/// A player who answers the server's questions at random, and knows only what the room knows.
+/// A player who bids and plays at random, and knows only what the room knows.
 class BalootPlayer {
 public:
     BalootPlayer(GameUser& room, Node& scene) : room_(room)
