@@ -13,7 +13,7 @@
 
 namespace {
 
-// Whatever goes wrong, the player must end in a scene that can be played, or at a message whose button leads on.
+// Whatever goes wrong, the player must end in a scene that can be played, or at a message with a way out.
 
 class BadDaysTest;
 
@@ -269,7 +269,7 @@ public:
     void order()
     {
         GetParam().ask(*this);
-        for (int step = 0; step < 3; ++step) // the host app is paid, then tells the server, then the client claims
+        for (int step = 0; step < 3; ++step) // a payment is made, reported to the server, and then claimed
             waitForAnswers();
     }
     void orderOn(server::Trouble::Answers day)
@@ -415,7 +415,7 @@ protected:
     }
     ~BadStartTest() override { Host::set(nullptr); }
 
-    /// Presses the message's button that leads on.
+    /// Presses the message's `btn_sure`, or else the button that it has instead.
     void readOn()
     {
         const auto isButton = [](const Node& node) { return dynamic_cast<const Button*>(&node) != nullptr; };

@@ -341,7 +341,7 @@ protected:
         press("ck_1");
         ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     }
-    /// Leaves the table. Tries again, since a tap is ignored if the player's turn has just begun.
+    /// Leaves the table. Tries again if a tap is ignored.
     void leaveTable()
     {
         ASSERT_TRUE(playUntil(5, [this] {
@@ -461,7 +461,7 @@ TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
     EXPECT_TRUE(playUntil(20, [] { return isIn("BalootHallScene"); }));
 }
 
-/// In each case, the tournament begins in another situation.
+/// Each case is a situation in which the tournament begins.
 TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
 {
     const std::pair<const char*, std::function<void()>> cases[] = {

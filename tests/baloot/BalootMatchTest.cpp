@@ -94,7 +94,7 @@ protected:
     std::shared_ptr<server::BalootTable> table;
 };
 
-/// Plays as many matches as the variable MATCHES says, every second one with `Lobby::isStrange`.
+/// Plays four matches, or as many as the variable MATCHES says, every second one with `Lobby::isStrange`.
 TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
