@@ -79,7 +79,7 @@ TEST_F(AudioTest, MusicReplacesMusic)
     EXPECT_TRUE(playing(1, false));
 }
 
-/// While somebody speaks into the microphone, a match pauses its effects and its music. Of the sounds that begin
+/// While the player speaks into the microphone, a match pauses its effects and its music. Of the sounds that begin
 /// meanwhile, only loops and music play afterwards.
 TEST_F(AudioTest, WhileSomebodySpeaksNothingNewSounds)
 {

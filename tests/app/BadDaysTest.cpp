@@ -13,7 +13,7 @@
 
 namespace {
 
-// Whatever goes wrong, the player must end in a scene that can be played, or at a message whose button leads on.
+// Whatever goes wrong, the player must end in a scene that can be played, or at a message with a way out.
 
 class BadDaysTest;
 
@@ -112,7 +112,7 @@ public:
         Platform::sendPlayerGift(42, 1, 1, [this] { ++gifts; });
     }
     int gifts = 0;
-    /// Whether the client shows the gold and gems that the account has, and has claimed all that is paid for.
+    /// Whether the client knows how much gold and how many gems the account has, and has claimed all that is paid for.
     bool isSettled()
     {
         const bool waits = Claims::isWaiting(ACT_RECHARGE_CALLBACK_CODE) || Claims::isWaiting(ACT_CORBAN_PAY_CODE) ||
@@ -188,7 +188,7 @@ TEST_P(BadDaysTest, WhoWaitsIsToldAndCanTryAgain)
         Claims::claimAfterLogin(); // as the next login does
         EXPECT_TRUE(wait([this] { return isSettled(); })) << app->userData->getGold() << " of " << account().gold;
     }
-    if (!wish.isDone(*this)) // otherwise an earlier request has succeeded after all
+    if (!wish.isDone(*this)) // a request may have succeeded although its reply was lost
         wish.ask(*this);
     EXPECT_TRUE(wait([&] { return wish.isDone(*this); }));
 }
@@ -204,7 +204,7 @@ TEST_P(BadDaysTest, WhoseSessionHasEndedLogsInAnew)
     EXPECT_TRUE(isIn("LoginSceneWin"));
 }
 
-// One row for each request that the player may wait for.
+// Requests that the player waits for.
 const Wish kWishes[] = {
     {"a match of Ludo", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcJoinRoom(1, 100, 1, false); },
      [](BadDaysTest& player) { return player.isIn("TolvaneGameScene"); }},
@@ -237,7 +237,7 @@ bool isSettled(BadDaysTest& player)
     return player.isSettled();
 }
 
-// One row for each thing that the player pays for or has earned.
+// Things that the player pays for or has earned.
 const Wish kOrders[] = {
     {"gold", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("1", nullptr); }, isSettled},
     {"gems", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("7", nullptr); }, isSettled},
@@ -269,7 +269,7 @@ public:
     void order()
     {
         GetParam().ask(*this);
-        for (int step = 0; step < 3; ++step) // the host app is paid, then tells the server, then the client claims
+        for (int step = 0; step < 3; ++step) // a payment is made, reported to the server, and then claimed
             waitForAnswers();
     }
     void orderOn(server::Trouble::Answers day)
@@ -324,7 +324,7 @@ private:
     OwnTimer watch_;
 };
 
-/// Something that happens between an order and its end.
+/// An order, and what happens before it is carried out.
 struct Turn {
     const char* what;
     void (*takes)(OrdersTest& player);
@@ -415,7 +415,7 @@ protected:
     }
     ~BadStartTest() override { Host::set(nullptr); }
 
-    /// Presses the message's button that leads on.
+    /// Presses the message's `btn_sure`, or else the button that it has instead.
     void readOn()
     {
         const auto isButton = [](const Node& node) { return dynamic_cast<const Button*>(&node) != nullptr; };

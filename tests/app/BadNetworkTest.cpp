@@ -20,7 +20,7 @@ struct Place {
     enum Kind { Hall, Search, Match } kind;
     int gameId;
     int hid = 0;
-    /// Whether the client connects again as soon as the host app reports a network.
+    /// Whether the client connects anew when the host app reports a network, even if the line still works.
     bool heedsHost = false;
 
     friend void PrintTo(const Place& place, std::ostream* out)
@@ -51,7 +51,7 @@ protected:
         setOut();
         ASSERT_TRUE(wait([this] { return isThere(); }));
     }
-    /// Whether the player can go on, and the server knows where they are.
+    /// Whether the player is where the parameter says, and can go on there.
     bool isThere()
     {
         const bool isMatch = dynamic_cast<MatchScene*>(&running());
@@ -165,7 +165,7 @@ TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
     EXPECT_TRUE(wait([this] { return isThere(); })) << "after a trip to the background";
 }
 
-/// The system freezes the program for ten minutes. Meanwhile the player's search or match has ended.
+/// The system freezes the program for ten minutes. By then, the player's search or match may be over.
 TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
 {
     constexpr double kStep = 0.25;
@@ -190,7 +190,7 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
         << app->userData->getGold() << " of " << account().gold;
 }
 
-/// Sends the client to the background twice: before the match's scene is built, and perhaps while it loads.
+/// Sends the client to the background twice, as a search begins or a match opens.
 TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
 {
     setOut();
@@ -327,7 +327,7 @@ protected:
         return table_->hasBegun() && match && match->room().room_id == table_->roomId && match->room().line->isOpen() &&
                !running().network_loading;
     }
-    /// Makes only the next login fail: by default with a web page, as a hotel's network sends it in place of the reply.
+    /// Makes the next login fail: by default with a web page, as a hotel's network sends it in place of the reply.
     void failOneLogin(server::Trouble::Answers answer = server::Trouble::WebPage)
     {
         dev->whenAsked = [this, answer, logins = std::make_shared<int>()](const json& question) {
@@ -417,8 +417,8 @@ TEST_P(EndedSessionTest, WhoseLoginHasFailedThreeTimesMayLeave)
     EXPECT_TRUE(stage.ended());
 }
 
-/// Each of these events makes the client connect to the game server, which refuses the old session. After the login,
-/// the player must get back into the match all the same.
+/// These events may make the client connect to the game server before the login. The player must get back into the
+/// match all the same.
 TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchWhateverComesBeforeTheLogin)
 {
     app->enterLoginScene();

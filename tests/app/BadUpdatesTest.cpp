@@ -10,7 +10,7 @@
 
 namespace {
 
-// Whatever an update has brought, the client must start and reach the next update, which can repair the damage.
+// Whatever an update brings, the client must reach the next one, which can repair the damage.
 
 /// A phone whose client is started again and again.
 class BadUpdatesTest : public AppTest {
@@ -64,7 +64,7 @@ public:
             Files::remove("update");
     }
 
-    /// Starts the client. Returns whether the player can play after at most `patience` seconds.
+    /// Starts the client. Returns whether it gets past the update within `patience` seconds.
     bool start(double patience = 20)
     {
         app.reset();

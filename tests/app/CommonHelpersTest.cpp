@@ -25,7 +25,7 @@ TEST(TextTools, ShortenByTheByteThatACharacterBeginsAt)
         {"sevenUp", 8, "sevenUp"},
         {"eightish", 8, "eightis..."},
         {"一二三四五", 10, "一二三..."},
-        {"abcdef一二", 8, "abcdef一..."}, // 一 begins at byte 7 and is kept whole
+        {"abcdef一二", 8, "abcdef一..."}, // 一 begins with the seventh byte and is kept whole
         {"Layla🌹", 6, "Layla..."},
         {"Layla🌹", 7, "Layla🌹"},
         {"abc", 0, "..."},

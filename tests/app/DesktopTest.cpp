@@ -90,7 +90,7 @@ TEST_F(DesktopTest, StartLeadsIntoAMatch)
 {
     start("layla");
     EXPECT_EQ(account().username, "layla");
-    advance(5); // requests are ignored while the match begins
+    advance(5); // the server ignores a wish to leave while the match begins
     app->gameUser->ask(ludo::AskLeave{});
     ASSERT_TRUE(wait([this] { return !account().table.lock(); }));
     app->enterHall();
@@ -189,7 +189,7 @@ protected:
         const char* number = table->terms.hid == server::kLudoTeamHall ? "teamId" : "roomId";
         DesktopTest::invite(omar, table->terms.gameId, {{number, table->roomId}});
     }
-    /// Accepts an invitation during a match. The player will follow it once the match is over.
+    /// Enters a match, and accepts the friend's invitation there. The player will follow it once the match is over.
     void promise()
     {
         play();
@@ -311,7 +311,7 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
 
     play();
     ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
-    for (const bool comes : {true, false, true}) { // the player can change the answer
+    for (const bool comes : {true, false, true}) { // the last answer counts
         invite();
         answerInMatch(comes ? "btn_sure" : "btn_cancel");
         EXPECT_EQ(Call::current.isPostponed, comes);

@@ -270,7 +270,7 @@ TEST_F(DevServerTest, APlayerSitsPlaysAndLeaves)
     EXPECT_TRUE(account().table.expired());
 }
 
-/// Whatever happens to the line, the server receives each message of the player exactly once.
+/// After each trouble on the line, the table must still have all that the player has said, each message once.
 TEST_F(DevServerTest, NothingIsLostOnABadLine)
 {
     std::vector<Trouble> troubles(2);
@@ -345,7 +345,7 @@ TEST_F(DevServerTest, NoBytesBringItDown)
         }
     });
     EXPECT_EQ(ask(ACT_GET_PLAYING_ROOM_INFO_CODE)["code"], 200);
-    errors.clear(); // expected: tables report messages that make no sense
+    errors.clear(); // tables have reported messages that make no sense
 }
 
 /// The server must refuse a port number that is too large. Otherwise it would listen where no client finds it.

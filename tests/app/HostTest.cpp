@@ -111,7 +111,7 @@ TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
     }
 }
 
-/// Tests that the host app's answers have the same effect on Android and on iOS.
+/// Tests what the host app's answers do, on Android and on iOS.
 class HostAnswers : public AppTest, public testing::WithParamInterface<StandInHost::Phone> {
 protected:
     StandInHost host{GetParam()};
@@ -294,7 +294,7 @@ TEST_F(Desktop, AsksAServerThatKnowsNoOtherPlayersOnlyOnce)
     EXPECT_EQ(server.requests().size(), 1u);
 }
 
-/// A scene that notes each event from the host app.
+/// A scene that notes events from the host app.
 class Listening : public ViewBase {
 public:
     static inline Lines heard;

@@ -14,7 +14,8 @@ public:
     std::string platform() const override { return "android"; }
 };
 
-/// Two things happen at once. The player must end in a scene that can be played, with all that they have paid for.
+/// Two things happen almost at the same time. The player must end in a scene that can be played, with all that they
+/// have paid for.
 class RacesTest : public HallTest, public testing::WithParamInterface<bool> {
 protected:
     RacesTest() : HallTest(GAME_LUDO_ID)

@@ -45,8 +45,8 @@ private:
     int beats_ = 0, answers_ = 0;
 };
 
-/// Events, one after the other. A number alone is the seconds that pass. After a colon follow the commands that the
-/// client sends then, as in "leave:41": 41 is the farewell, 1 the login.
+/// Events, one after the other. A number is the seconds that pass. After a colon follow the commands that the client
+/// sends then, as in "leave:41": 41 is the farewell, 1 the login.
 struct Story {
     const char* about;
     const char* events;

@@ -15,7 +15,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player of Ludo at a friend's table. The test sends what the game server would send.
+/// A player in Ludo's hall. The test sends what the game server would send.
 class SeatsTest : public AppTest {
 protected:
     SeatsTest()
@@ -41,7 +41,7 @@ protected:
         ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->isMatch(); }));
         advance(1);
     }
-    /// Accepts the client's new connection. Returns the first message on it.
+    /// Accepts the client's new connection. Returns the first messages on it.
     Lines meet()
     {
         EXPECT_TRUE(wait([this] { return peer.called(); }));
@@ -292,8 +292,8 @@ TEST_F(SeatsTest, AWishOutlivesTheProgram)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// A running spy game lets nobody leave, and its server may forget the player without a message. So the client logs in
-/// again from time to time, to see whether the seat is gone.
+/// The client says no farewell while a spy game runs, and the server may forget the player without a message. So the
+/// client logs in again from time to time, to see whether the seat is gone.
 TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
@@ -337,7 +337,8 @@ TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
     Host::set(nullptr);
 }
 
-/// The client says farewell to a spy game as soon as the game is over. The next game would take the stake again.
+/// The player has given up a spy game. The client says farewell as soon as the game is over, since the next one would
+/// take the stake again.
 TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
@@ -437,7 +438,7 @@ TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 }
 
 /// The player is called to another game, but the login leads back to a match first. That match turns out to be over, so
-/// the client opens the called game's hall, for which alone the login has brought data.
+/// the client goes on to the hall of the called game.
 TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
 {
     Call::current.gameId = app->userData->gameId = GAME_SPY_ID;

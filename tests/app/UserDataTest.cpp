@@ -89,7 +89,7 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
 
 TEST_F(UserDataTest, SurvivesValuesOfAnyType)
 {
-    // The fields that a reply can have.
+    // Fields that a reply may have.
     const char* keys[] = {"gold",    "username",   "icon",        "lv",          "exp",        "petList",
                           "pveInfo", "items",      "pveList",     "currectPve",  "language",   "player_friends",
                           "guide",   "stage_list", "dailyl_gift", "gift_awards", "icon_update"};

@@ -177,7 +177,7 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
 }
 
-/// Goes through the tutorial, and disturbs it at each point: see disturb().
+/// Goes through the tutorial, and disturbs it on the way: see disturb().
 TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToTheFirstTable)
 {
     using Guide = BalootGuide;
@@ -232,7 +232,7 @@ TEST_F(BalootHallTest, ANewPlayerFindsTheRulesOnASlowDevice)
     EXPECT_TRUE(shown<Rules>());
 }
 
-/// The last hint points to a table. The player may ignore it, since they want to play with a friend or lack the gold.
+/// The last hint points to a table. The player may ignore it, and play with a friend instead.
 TEST_F(BalootHallTest, ATapBesideTheLastRingEndsTheTutorialInTheHall)
 {
     using Guide = BalootGuide;
@@ -341,7 +341,7 @@ protected:
         press("ck_1");
         ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     }
-    /// Leaves the table. Tries again, since a tap is ignored if the player's turn has just begun.
+    /// Leaves the table. Tries again if a tap is ignored.
     void leaveTable()
     {
         ASSERT_TRUE(playUntil(5, [this] {
@@ -461,7 +461,7 @@ TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
     EXPECT_TRUE(playUntil(20, [] { return isIn("BalootHallScene"); }));
 }
 
-/// Each case says where the player is when the tournament begins.
+/// Each case is a situation in which the tournament begins.
 TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
 {
     const std::pair<const char*, std::function<void()>> cases[] = {

@@ -8,7 +8,7 @@ namespace baloot {
 
 namespace {
 
-/// A player who answers the server's questions at random, and knows only what the room knows.
+/// A player who bids and plays at random, and knows only what the room knows.
 class BalootPlayer {
 public:
     BalootPlayer(GameUser& room, Node& scene) : room_(room)
@@ -94,7 +94,7 @@ protected:
     std::shared_ptr<server::BalootTable> table;
 };
 
-/// Plays as many matches as the variable MATCHES says, every second one with `Lobby::isStrange`.
+/// Plays four matches, or as many as the variable MATCHES says, every second one with `Lobby::isStrange`.
 TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");

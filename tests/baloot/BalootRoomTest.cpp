@@ -82,7 +82,7 @@ TEST_F(BalootRoomTest, WhileSearchingPlayersAddUp)
 }
 
 /// The server refuses to let the player leave when all seats are taken. The room then counts the game as begun, until
-/// somebody else leaves.
+/// a room message shows a free seat.
 TEST_F(BalootRoomTest, ARefusalToLeaveHoldsWhileTheTableIsFull)
 {
     room->search();

@@ -52,7 +52,7 @@ const std::array<Cards, 4> kSuits{Cards{101, 107, 108, 109, 110, 111, 112, 113},
                                   {201, 207, 208, 209, 210, 211, 212, 213},
                                   {301, 307, 308, 309, 310, 311, 312, 313},
                                   {401, 407, 408, 409, 410, 411, 412, 413}};
-/// Each player holds two cards of each suit.
+/// Each player holds cards of all suits.
 const std::array<Cards, 4> kMixed{Cards{111, 107, 201, 207, 301, 109, 312, 410},
                                   {113, 112, 213, 212, 313, 307, 407, 408},
                                   {108, 101, 208, 209, 308, 309, 401, 413},
@@ -90,7 +90,7 @@ TEST(BalootRulesTest, Projects)
         const char* what;
         Cards hand;
         Projects found;
-        Projects best; // the most valuable of `found` in Sun
+        Projects best; // those of `found` that bestOf() chooses in Sun
     };
     const Case cases[] = {
         {"the ace follows the king", {201, 213, 212, 107, 307, 308, 407, 408}, {{212, 213, 201}}, {{212, 213, 201}}},
@@ -304,7 +304,7 @@ TEST(BalootRulesTest, AGahwaDecidesTheGameAndLeavesTheOthersWhatTheyHad)
 
 TEST(BalootRulesTest, BuyersWithFewerPointsGetNothing)
 {
-    // Seat 1 has bought with a suit in which the others hold all valuable cards.
+    // Seat 1 has bought with a suit whose best cards seat 2 holds.
     const std::array<Cards, 4> hands{Cards{107, 108, 207, 208, 307, 112, 308, 407},
                                      {111, 109, 101, 110, 113, 201, 301, 401},
                                      {209, 211, 212, 309, 311, 312, 408, 409},

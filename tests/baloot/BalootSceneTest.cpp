@@ -65,7 +65,7 @@ protected:
     BalootFinger finger;
 };
 
-/// Plays as many games as the variable MATCHES says, all with `Lobby::isStrange`.
+/// Plays one game, or as many as the variable MATCHES says, all with `Lobby::isStrange`.
 TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");

@@ -854,8 +854,8 @@ TEST_F(BalootStrangerTest, TheResultStaysOnceThePlayerHasLeft)
     EXPECT_TRUE(menu<GameResultView>());
 }
 
-/// If the game has begun meanwhile, some servers only answer the farewell, and never send that the player has left. The
-/// client must go to the hall all the same.
+/// Some servers answer the farewell, but never send that the player has left. The client must go to the hall all the
+/// same.
 TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
 {
     hear(21, "[1]");

@@ -24,7 +24,7 @@ TEST(BalootTournamentTest, WhoPlaysAtATableIsRankedAmongTheOthers)
 
     for (long long playerId : {(long long)kPlayer, partner})
         tournament.addScore(playerId, int(before.front().score) + 1);
-    tournament.playElsewhere(kDeals); // nobody at the other tables gets ahead of the two partners
+    tournament.playElsewhere(kDeals); // the other tables have played these deals already
     const auto after = tournament.standings();
     EXPECT_EQ(after[0].place, 1);
     EXPECT_EQ(after[1].place, 1) << "both partners";

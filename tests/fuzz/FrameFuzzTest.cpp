@@ -7,8 +7,8 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Reads the bytes in pieces of `size`. Returns a line for each frame, and a last one that says what was wrong, if
-/// anything.
+/// Reads the bytes in pieces of `size`. Returns a line for each frame, and a last one that says what was wrong, or
+/// "".
 Lines read(std::string_view bytes, size_t size)
 {
     FrameReader reader;

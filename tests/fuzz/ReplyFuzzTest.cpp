@@ -6,7 +6,7 @@
 
 namespace {
 
-/// A login's reply, with all fields that the client takes from replies.
+/// A login's reply, with many of the fields that the client reads.
 const char* const kReply = R"({"serverTtime":1700000000,"status":0,"responseData":{"code":401,"msg":"",
 "sessionId":"s","account":{"aid":42,"gold":500,"diamonds":"7","username":"ليلى","icon":"a.png","sex":1},
 "player":{"playerId":7001,"lv":3,"exp":250,"gift_awards":[["diamonds",5]],"pveList":[1,2],"petList":[5001],

@@ -160,7 +160,7 @@ TEST_F(GuessPictureTest, TheServersPictureIsTakenOnlyWhereTheOwnDoesNotContinueI
     stroke(100);
     send();
     stroke(200, 5);
-    json lost = pencil.takeNews(); // only half of these strokes arrive
+    json lost = pencil.takeNews(); // only the first half of this stroke arrives
     server.take(json(json::array_t(lost.begin(), lost.begin() + 3)));
     stroke(300);
     pencil.catchUp(Picture::read(server.write()));
@@ -242,7 +242,7 @@ protected:
         for (int x = 150; x <= 900; x += 50)
             picture.take({{x, 500, x - 50, 500}});
     }
-    /// Whether the red line shows in the page's middle at `x`, in hundredths of the page's width.
+    /// Whether the red line shows halfway up the page at `x`, in hundredths of the page's width.
     bool isDrawnAt(int x) { return shown(int(kPage.width) * x / 100, int(kPage.height) / 2) == Color(238, 0, 0); }
 
     static constexpr Size kPage = PictureView::kPage;

@@ -20,7 +20,7 @@ namespace guess {
 
 namespace {
 
-/// The match scene on a device, connected to the development server.
+/// The match scene, connected to the development server.
 class GuessSceneTest : public ServerTest {
 protected:
     GuessSceneTest()
@@ -153,7 +153,7 @@ TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
 
     stage.touchBegan(0, middle);
     for (int turn = 0; turn < 2; ++turn)
-        for (const Vec2 corner : {Vec2{15, 0}, {15, 15}, {0, 15}, {0, 0}}) // draws an eye, slowly
+        for (const Vec2 corner : {Vec2{15, 0}, {15, 15}, {0, 15}, {0, 0}}) // draws an eye
             stage.touchMoved(0, middle + corner);
     advance(2);
     stage.touchBegan(2, middle + Vec2{90, 0});
@@ -309,7 +309,7 @@ TEST_F(GuessSceneTest, WhoWasAwayWhenTheGameEndedSeesTheRanking)
     advance(4);
     EXPECT_FALSE(shown<Settlement>());
     dev->trouble.breakAfterSent = server::Trouble::kNever;
-    // Connects at once: with six at the table, the next game begins in four seconds.
+    // Connects at once, before the next game begins.
     scene().qelGlobalOnNetworkStateChanged(1);
     playUntil([&] { return shown<Settlement>() != nullptr; });
     EXPECT_EQ(app->userData->getGold(), account().gold);

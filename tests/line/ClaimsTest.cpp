@@ -10,7 +10,7 @@ namespace {
 
 using Requests = std::vector<int>;
 
-/// A player whose host app accepts every payment, while the server may have trouble.
+/// A player who pays through the host app, while the web server may have trouble.
 class ClaimsTest : public AppTest {
 protected:
     ClaimsTest()
