@@ -354,7 +354,7 @@ TEST_F(LudoReplayTest, ShowsTheMatchAgainAndHoldsItWhenAsked)
         });
     };
     const std::string count = "/" + std::to_string(log.size());
-    // Waits until the view of the prizes has gone, which takes all touches.
+    // Pauses the match after its first messages.
     ASSERT_TRUE(wait([&] { return find("9" + count); }));
     tap(find("9" + count));
     advance(5);
