@@ -58,7 +58,7 @@ protected:
         ASSERT_TRUE(wait([&] { return server.requests().size() > before; }));
         hearAll();
     }
-    /// Waits until all replies have been dealt with.
+    /// Waits until the replies to all requests so far have been dealt with.
     void hearAll()
     {
         bool after = false;
@@ -66,7 +66,7 @@ protected:
         ASSERT_TRUE(wait([&] { return after; }));
     }
 
-    /// Whether the client sends this request by itself: after a lost answer, or when the account has changed.
+    /// Whether the client sends this request by itself, or hearAll() does.
     static bool isQuestion(long long request)
     {
         return request == 0 || request == ACT_UPDATE_PLAYER_BASE_CODE || request == ACT_GET_PLAYING_ROOM_INFO_CODE;

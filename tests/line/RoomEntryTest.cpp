@@ -8,8 +8,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player who enters a game whose scene opens once all players are there. If a room refuses the player, the client
-/// asks for another room.
+/// A player on the way into a match. In most tests, its scene opens once all players are there.
 class RoomEntryTest : public ConnectionTest {
 protected:
     RoomEntryTest()

@@ -106,8 +106,7 @@ TEST(TcpSocketTest, ReportsTheEndAfterTheLastBytesAndConnectsAnew)
     ASSERT_TRUE(connects(socket));
     Peer peer(listener);
     peer.close();
-    // The first of these messages goes into a closed connection. The others follow once the system has refused the
-    // first. None may end the program.
+    // The other side has closed this connection. Sending into it, even again and again, must not end the program.
     for (int i = 0; i < 100; ++i)
         socket.send(std::string(10000, 'x'));
     EXPECT_EQ(receiveAll(socket), "");

@@ -127,7 +127,7 @@ TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
     EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins, and takes the stake";
 }
 
-/// The player leaves the waiting team for a friend's table, or for a hall that no longer shows the team.
+/// The player leaves a waiting team for a friend's table, or by opening the hall anew.
 TEST_F(LudoEntryTest, WhoeverGoesElsewhereTellsTheWaitingTeamSo)
 {
     const GamePeer other;
@@ -171,7 +171,7 @@ TEST_F(LudoEntryTest, AMatchThatBeginsWhileALineIsLostIsFound)
     EXPECT_TRUE(isInMatch());
 }
 
-/// The line was lost while the player invited a friend in the host app. So the client has missed the match's number.
+/// The match has begun. But the line is lost before the client knows the match's number.
 TEST_F(LudoEntryTest, ATeamsMatchThatHasNotToldItsNumberIsFound)
 {
     answer({{{"code", 200},

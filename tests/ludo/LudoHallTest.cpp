@@ -269,7 +269,7 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
     Host::set(nullptr);
 }
 
-/// The player has chosen another game, so the login has brought the data of that game only.
+/// The player has chosen another game in the host app, but still has a Ludo match to finish.
 TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -590,7 +590,7 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     ASSERT_FALSE(shown<Settings>());
     EXPECT_TRUE(shown<GuideOverlay>());
 
-    running().find<ScrollView>("scrollview")->scrollTo({100, 0}); // the cards below the hint can still be turned
+    running().find<ScrollView>("scrollview")->scrollTo({100, 0}); // the player turns to another card
     LevelUp::open(running());
     advance(1);
     EXPECT_FALSE(shown<GuideOverlay>());
@@ -602,8 +602,7 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
 }
 
-/// Hints show to a player who has refused the tutorial, or has skipped it for a friend's table. A tap beside a hint
-/// ends them all.
+/// A tap beside a hint ends all hints of the hall.
 TEST_F(LudoHallTest, WhoNeedsNoLessonIsNotHeldUpByHints)
 {
     GameEntryArgs args;

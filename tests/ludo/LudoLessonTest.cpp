@@ -23,7 +23,7 @@ protected:
         advance(1);
     }
 
-    /// Touches only what the lesson points to, and calls disturb() once at each point.
+    /// Touches what the lesson points to, and calls disturb() once at each point.
     template <class Condition> void followUntil(Condition isOver)
     {
         constexpr double kLongest = 600;
@@ -44,7 +44,7 @@ protected:
         press("btn_sure");
         ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
     }
-    /// Does one thing that a slow phone, a bad network or a restless finger would do.
+    /// Does something that a slow phone, a bad network or a restless finger would do.
     void fidget()
     {
         constexpr float kSlowFrame = 6;
@@ -56,7 +56,7 @@ protected:
         case 1: return stage.advance(kSlowFrame);
         case 2: dev->trouble.answers = Random::onceIn(2) ? server::Trouble::Lost : server::Trouble::WebPage; return;
         case 3: dev->trouble.answers = server::Trouble::Right; return;
-        case 4: // the board is touched in the same frame in which a question closes
+        case 4: // something is touched in the same frame in which a question closes
             stage.keyReleased(Key::Back);
             advance(0.5f);
             if (const auto* question = dynamic_cast<const AlertView*>(Cover::top()))

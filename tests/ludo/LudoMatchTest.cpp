@@ -62,7 +62,7 @@ protected:
             EXPECT_EQ(player->hand.size(), side.hand.size());
         }
     }
-    /// Makes the line break in the middle of a message now and then.
+    /// Makes the line break now and then.
     void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
 
     std::shared_ptr<GameUser> room;
@@ -71,7 +71,7 @@ protected:
 
 class LudoMatchesTest : public LudoMatchTest, public testing::WithParamInterface<Way> {};
 
-/// Plays as many matches of each kind as the variable MATCHES says, every second one with `Lobby::isStrange`.
+/// Plays two matches of each kind, or as many as the variable MATCHES says.
 TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");

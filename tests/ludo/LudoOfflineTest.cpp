@@ -20,7 +20,7 @@ namespace ludo {
 
 namespace {
 
-/// Several people play on one device, and touch whatever the scene lets them touch.
+/// Matches that several people play on one device, and the tutorial.
 class LudoOfflineTest : public AppTest {
 protected:
     LudoOfflineTest()
@@ -127,7 +127,7 @@ protected:
 
 class LudoOfflineMatchesTest : public LudoOfflineTest, public testing::WithParamInterface<const char*> {};
 
-/// Plays as many matches of each kind as the variable MATCHES says.
+/// Plays one match of each kind, or as many as the variable MATCHES says.
 TEST_P(LudoOfflineMatchesTest, PlayToTheResult)
 {
     const char* matches = getenv("MATCHES");
@@ -168,7 +168,7 @@ TEST_F(LudoOfflineTest, AMatchOutlivesTheProgram)
         return game().referee->getPlayers().begin()->second.pieceSteps != start;
     }));
     const auto stood = game().referee->getPlayers().begin()->second.pieceSteps;
-    qelGlobalfunctionOnPause(); // comes first when a window closes
+    qelGlobalfunctionOnPause(); // as when the window closes
     qelGlobalfunctionOnResume();
     open(GameUserOffline::getSaved(7001));
     EXPECT_EQ(game().referee->getPlayers().begin()->second.pieceSteps, stood);
@@ -201,7 +201,7 @@ TEST_F(LudoOfflineTest, NeedsNoNetwork)
     EXPECT_FALSE(game().operatorId == 7001 && game().getMyInfo()->hand.empty()) << "nobody can roll";
 }
 
-/// The tutorial's dice show 6 and 5. The last piece is six steps from home, and must take the 6 by itself.
+/// The tutorial's dice show 6 and 5. The last piece is six steps from home, and must take the 6 without a tap.
 TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
 {
     open(R"({"person_config": [{"name": "A", "diceData": [57, 57, 57, 51]}, {"name": "B"}]})", true);
@@ -212,7 +212,7 @@ TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
     EXPECT_TRUE(game().getResultData);
 }
 
-/// Goes from one point of the tutorial to the next when the match reports it.
+/// Counts the points of the tutorial that the match has reached, and shows nothing.
 class Tutorial : public GuideController {
 public:
     Tutorial() { currentStep = 1; }
@@ -232,14 +232,14 @@ TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
                                           {0, 6}, {1, 2}, {1, 5}, {1, 6}, {1, 6}, {1, 6}, {1, 6}};
     for (const double start = stage.time(); tutorial.currentStep < 52 && stage.time() < start + 300;) {
         advance(0.1f);
-        if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // a touch ends the explanation
+        if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // skips the warning, and the pause
             tutorial.stepManage({25, 40});
         if (tutorial.currentStep == 42 || moves.empty())
-            continue; // an explanation is being read
+            continue; // an explanation is being read, or the last move has been made
         CardsNode& piece = *scene().seatAt(1)->pieces.find(moves.front().first);
         if (Node* button = headOf(1)->find("btn_shaizi_bg"); button->isTouched) {
             tap(button);
-        } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // the hint for the piece has yet to come
+        } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // at 28, the hint for it has yet to come
             piece.func_click(); // not a tap, since other pieces may cover this one
             if (auto* picker =
                     scene().search([](const Node& node) { return dynamic_cast<const LudoSelectView*>(&node); }))
@@ -267,7 +267,7 @@ TEST_F(LudoOfflineTest, WhoIsCalledAwayFromTheFirstQuestionHearsItAgain)
     EXPECT_TRUE(wait(isAsked));
 }
 
-/// The player touches only what the tutorial points to.
+/// After accepting the tutorial, the player touches only what it points to.
 TEST_F(LudoOfflineTest, ANewPlayerIsLedFromTheFirstQuestionToTheAward)
 {
     AppTest::answer({json{{"code", 200}}});
@@ -354,7 +354,7 @@ TEST_F(LudoReplayTest, ShowsTheMatchAgainAndHoldsItWhenAsked)
         });
     };
     const std::string count = "/" + std::to_string(log.size());
-    // Waits until the view of the prizes has gone, which takes all touches.
+    // Pauses the match after its first messages.
     ASSERT_TRUE(wait([&] { return find("9" + count); }));
     tap(find("9" + count));
     advance(5);

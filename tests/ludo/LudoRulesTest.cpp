@@ -16,7 +16,7 @@ struct Stand {
     int kills = 0;
 };
 
-/// A board on which seat 1 is to move. The other players are at seats 2 to 4.
+/// A board with a player for each of the given stands, from seat 1 on.
 class BoardOf {
 public:
     BoardOf(Mode mode, const std::vector<Stand>& stands)

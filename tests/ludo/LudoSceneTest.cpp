@@ -302,13 +302,13 @@ TEST_F(LudoSceneTest, WhoHasFinishedCanWatchTheOthers)
     stage.keyReleased(Key::Back);
     advance(1);
     ASSERT_TRUE(match()) << "the back key does nothing here";
-    room.operatorId = 0; // after the player's last roll
+    room.operatorId = 0; // as after the player's last turn
     match()->onMenuItemClick("exit");
     advance(0.5f);
     EXPECT_FALSE(match()) << "the server has let the player go before";
 }
 
-/// The window becomes wider during a match, as when a foldable phone is opened or a window is maximised.
+/// The window changes its size during a match, as when a foldable phone is opened or a window is maximised.
 TEST_F(LudoSceneTest, InAWiderWindowNothingLiesOverTheSeats)
 {
     stage.setWindow({1080, 2400});
@@ -331,8 +331,8 @@ TEST_F(LudoSceneTest, InAWiderWindowNothingLiesOverTheSeats)
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
-/// Plays as many matches of each kind as the variable MATCHES says, every second one with `Lobby::isStrange`. Those of
-/// the kind FourPlayers are played on a tall phone.
+/// Plays one match of each kind, or as many as the variable MATCHES says. Those of the kind FourPlayers are played on a
+/// tall phone.
 TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 {
     stage.setWindow({GetParam().hid == FourPlayers ? 576.0f : 720.0f, 1280});

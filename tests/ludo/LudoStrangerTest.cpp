@@ -79,7 +79,7 @@ TEST_F(LudoStrangerTest, WhoIsOutDoesNotLogInAgainWhileSomethingMoves)
 {
     open();
     hearRoom();
-    hear(4, "[0,7003,6,[0],1,7003,0,0,1]"); // the dice roll
+    hear(4, "[0,7003,6,[0],1,7003,0,0,1]"); // an opponent's die rolls on the screen
     hear(42, "[7001,0]");
     news();
     room->line->reconnect(); // after the server has hung up
@@ -536,18 +536,18 @@ TEST_F(LudoStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)
     EXPECT_FALSE(isAsked()) << "it is over";
 }
 
-// ---- Whatever the server sends, and whenever: who has the turn can play, and who may start can start
+// ---- Whatever the server sends, and whenever, the player can go on
 
 /// A situation in a match, and what the player can do then.
 struct Moment {
     const char* name;
     RoomKind kind;
     Lines way;           // what follows the first room message: messages from the server, and taps
-    const char* hand;    // the player's dice, as the room message has them
+    const char* hand;    // the player's dice after that, as a later room message has them
     Lines back;          // what the server sends after a new login and the room message
     const char* control; // what the player touches
     Lines asked;         // what the client sends then, or the scene that it opens
-    Lines answer = {};   // what the server still has to answer
+    Lines answer = {};   // the answer that the server still owes the player
 };
 
 const Moment kMoments[] = {
@@ -728,7 +728,7 @@ TEST_P(LudoMomentTest, ThePlayerCanGoOn)
 
 INSTANTIATE_TEST_SUITE_P(Moments, LudoMomentTest, testing::ValuesIn(kMoments));
 
-// ---- Teams and private tables
+// ---- Mostly teams and private tables
 
 TEST_F(LudoStrangerTest, OnlyForAPrivateTableTheServerHearsOfTeams)
 {

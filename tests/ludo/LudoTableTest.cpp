@@ -6,7 +6,7 @@ namespace ludo {
 
 namespace {
 
-/// A match on one device, without a scene. The room asks its own table instead of a server.
+/// A match on one device, without a scene. A referee in the room takes the place of the server.
 class LudoTableTest : public AppTest {
 protected:
     LudoTableTest() { room.room_id = 999999; }

@@ -41,7 +41,7 @@ TEST_F(ImageTest, FilesAreReadByWhatTheyHoldNotByTheirName)
     EXPECT_EQ(jpeg.at(5, 15)[3], 255);
 }
 
-/// A JPEG of one pixel in cyan, magenta, yellow and black, where 255 means no ink.
+/// A JPEG of one pixel. Its colour is given as cyan, magenta, yellow and black, where 255 means no ink.
 std::string forPrinters(const std::array<JSAMPLE, 4>& colour, J_COLOR_SPACE space)
 {
     jpeg_compress_struct jpeg{};

@@ -26,7 +26,7 @@ namespace robot {
 namespace {
 
 // Seconds
-constexpr double kRecovery = 25; // to get over a disturbance; a request ends after 20
+constexpr double kRecovery = 25; // to get over a disturbance; a request without an answer ends after 20
 constexpr double kQuiet = 8;
 constexpr double kLight = 6; // until something lights up for the player's turn; Ludo's pieces walk for up to 5
 constexpr double kCover = 1;
@@ -35,7 +35,7 @@ constexpr double kGift = 5;
 constexpr double kSeat = 45;
 constexpr double kBetweenLooks = 0.2;
 
-/// Requests that join, order or claim something, and must not do so twice.
+/// Requests that join, order or claim something. The client must not repeat one before it is answered.
 const std::set<int> kOrders{
     ACT_GET_PLAYER_BASE_CODE,          ACT_JOIN_PRIVATE_ROOM_CODE,    ludo::Requests::kCreateTeam,
     ludo::Requests::kJoinTeam,         spy::Requests::kPlayAnywhere,  ludo::Requests::kOpenChest,

@@ -12,8 +12,8 @@ struct Fault : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// Checks what must hold at any time, whatever the player does and whatever goes wrong. A Fault ends the run when
-/// something does not hold.
+/// Checks what must hold, whatever the player does and whatever goes wrong. A Fault ends the run when something does
+/// not hold.
 class Demands {
 public:
     Demands(World& world, const Troubles& troubles);
@@ -50,7 +50,7 @@ private:
     int asked_ = 0;               // `commands_` at the last touch
     double changed_ = 0;          // when a touch last changed the screen or sent a command
     double pressed_ = 0;          // when there was last anything to press
-    double lit_ = 0;              // when a button last lit up for the player's turn, or it was not their turn
+    double lit_ = 0;              // when a button for the player's turn was last lit, or it was not their turn
     double turn_ = 0;             // when the turn began, as the player sees it
     Ref<Node> cover_;             // what lies over a button that the turn needs
     double covered_ = 0;          // since when `cover_` lies there

@@ -13,7 +13,7 @@ struct Target {
     Vec2 place;
 };
 
-/// All nodes that a finger could press now, each with a place where nothing lies over the node.
+/// The nodes that a finger could press now, each with a place where nothing lies over the node.
 std::vector<Target> findTargets();
 /// What a lesson points at: to be tapped, or to be dragged from the one place to the other.
 struct Hint {

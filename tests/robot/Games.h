@@ -12,7 +12,7 @@ struct PlayedGame {
     int id;
     /// The command with which the client tells the table of a gift.
     int giftCommand;
-    /// The names of buttons that lead to a match, or of nodes that contain such buttons.
+    /// How the names of buttons that lead to a match begin, or of nodes that contain such buttons.
     std::vector<const char*> ways;
     /// Whether this is a button that lights up for the player's turn.
     bool (*isForTurn)(const Node& button);

@@ -17,7 +17,7 @@ namespace {
 /// Calls to the host app that it must answer before the client can begin.
 const std::set<std::string> kStart{"gameStart", "getClientInfo"};
 
-/// Calls to the host app for which it asks the player or other people, who may refuse.
+/// Calls to which a moody host app sometimes says no.
 const std::set<std::string> kAgreed{"giveUserItem",     "startPay",           "shareToChat",    "shareToMoments",
                                     "saveToAlbum",      "sendGauntlet",       "makeFriends",    "startRecordAudio",
                                     "joinVoiceChannel", "enableVoiceChannel", "updateUserMail", "clearUserMailList"};

@@ -9,7 +9,7 @@ namespace robot {
 class World;
 
 /// The player's phone with the host app on it, which agrees to everything, and takes the money for it. A moody host app
-/// answers at once, late, twice, with a no, or never.
+/// may also answer at once, late, twice, with a no, or never.
 class Phone {
 public:
     explicit Phone(World& world);

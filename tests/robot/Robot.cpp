@@ -117,7 +117,8 @@ void Robot::come()
          (visit.extra.is_null() ? "" : " with " + visit.extra.dump()));
 }
 
-/// Lets the host app start the client for a challenge, with a link, or for a friend's room, which may be gone.
+/// Lets the host app start the client for any game, and perhaps for a challenge, with a link, or for a friend's room,
+/// which may be gone.
 void Robot::beCalled(Visit& visit)
 {
     constexpr int kFriendsHalls[] = {ludo::PrivateRoom,    server::kLudoTeamHall, server::kDiceFriendsHall,
@@ -181,7 +182,7 @@ void Robot::act()
         touch(chooseNew(targets));
 }
 
-/// Leaves a table where the player waits for others, who may come at the same moment.
+/// Tries to leave a table where the player waits for others, who may come at the same moment.
 void Robot::walkOut(const std::vector<Target>& targets)
 {
     constexpr const char* kWaysOut[] = {"btn_menu", "btn_home",   "btn_back",    "btn_close",

@@ -13,7 +13,7 @@ namespace robot {
 /// tries everything else besides.
 class Robot {
 public:
-    /// `isNew`: the player has never played before, and gets the tutorial.
+    /// `isNew`: the player has never played this game, and gets its tutorial.
     Robot(World& world, int gameId, bool isNew);
 
     Troubles& troubles() { return troubles_; }

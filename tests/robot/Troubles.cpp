@@ -16,7 +16,7 @@ namespace {
 using server::Trouble;
 
 constexpr double kNever = 1e6;
-/// Seconds until the client takes a silent line for dead.
+/// The most seconds until the client takes a silent line for dead.
 constexpr double kHeartbeats = 65;
 
 void tellPhone(const World& world, const std::string& news, const json& argument = nullptr)

@@ -19,7 +19,7 @@ public:
     /// Ends the present trouble and forgets earlier ones, since the program starts anew.
     void end();
 
-    /// How many seconds ago the last trouble or trip ended; 0 during a trouble.
+    /// Seconds since the last trouble, trip to the background or start of the program; 0 during a trouble.
     double calm() const { return current_ ? 0 : world_.time() - over_; }
     /// Like calm(), but after a trouble that leaves dead lines, counts from the moment at which the client must have
     /// noticed them. Until then, this is negative.

@@ -31,7 +31,7 @@ protected:
     LeaksTest()
     {
         Files::setRoots({"res", "build/assets"});
-        Pictures::releaseAll(); // so that no picture of an earlier test goes while this test counts
+        Pictures::releaseAll(); // else a picture of an earlier test might be released while this test counts
     }
 
     struct Counts {
@@ -64,7 +64,7 @@ TEST_F(LeaksTest, TenThousandViewsLeaveNothingBehind)
         tap(popup->find<Button>("btn_close"));
         stage.advance(0.5f); // so that the next tap does not come too soon
         if (i == 0)
-            before = count(); // after the first popup, since loaded files stay
+            before = count(); // the files that the first popup has loaded stay
     }
     advance(1 / 30.0f);
     EXPECT_EQ(count(), before);

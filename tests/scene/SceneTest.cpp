@@ -106,7 +106,7 @@ TEST_F(SceneTest, ASceneCanBeReplacedFromEveryKindOfCallback)
             node->remove();
             stage.scene()->removeChildren();
             next = stage.show(std::make_unique<Scene>("next"));
-            next->add<Node>(); // nodes added before the switch are part of the new scene
+            next->add<Node>(); // added before the new scene is on stage
         });
         advance(0.1f);
         ASSERT_NE(next, nullptr);

@@ -77,7 +77,8 @@ protected:
     long long ownRoom = 0;
 };
 
-/// A running spy game takes no farewell, so the client only closes the line.
+/// A running spy game takes no farewell. The server knows that the player has given up, since the line is still
+/// connected.
 TEST_F(SpySeatTest, WhoHasGivenUpPaysOnceAndSitsDownAnywhere)
 {
     const std::tuple<const char*, int, json> ways[] = {
@@ -108,8 +109,8 @@ TEST_F(SpySeatTest, WhoWasCutOffIsLedBack)
 
 class SpyMatchesTest : public SpyMatchTest, public testing::WithParamInterface<int> {};
 
-/// Plays as many games as the variable MATCHES says, all with `Lobby::isStrange`. Now and then, the line breaks in the
-/// middle of a message.
+/// Plays two games in each kind of room, or as many as the variable MATCHES says, all with `Lobby::isStrange`. Now and
+/// then, the lines break.
 TEST_P(SpyMatchesTest, EndWithAResultOnWhichAllAgree)
 {
     const char* matches = getenv("MATCHES");

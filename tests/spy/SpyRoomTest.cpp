@@ -95,7 +95,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
         [this] { hear(EqualVotes()); },
     };
     for (const bool isNewProgram : {false, true})
-        for (size_t way = isNewProgram; way < ways.size(); ++way) { // with the first way, a new room learns too little
+        for (size_t way = isNewProgram; way < ways.size(); ++way) { // after a new start, the first way tells too little
             takeRoom();
             hear(Round{2});
             hear(Describing{30, {1, 2, 3}});
@@ -217,11 +217,12 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
     }
 }
 
-/// The player was away during the vote, which has ended in the same tie as the one before.
+/// The same tie is announced again after a lost line. It is a new one if the player was away for longer than a turn
+/// lasts.
 TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
 {
     constexpr double kStart = 1000;
-    for (const int describers : {0, 2}) { // 2: the room message still describes the turn before
+    for (const int describers : {0, 2}) { // how many have described, by the room message
         for (const double away : {5.0, 40.0}) {
             takeRoom();
             tellRoom(1);

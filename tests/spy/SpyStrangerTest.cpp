@@ -30,7 +30,8 @@ protected:
         app->enterScene("spy/views/SpyGameScene");
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
-    /// Sends a room message with four players. 7001 is the player, who only looks on unless `isSeated`.
+    /// Sends a room message with four players, or without `gone`. 7001 is the player, who only looks on unless
+    /// `isSeated`.
     void hearRoom(bool isSeated = true, long long out = 0, int state = 1, long long newcomer = 7001, long long gone = 0)
     {
         json players = json::array(), viewers = json::array();
