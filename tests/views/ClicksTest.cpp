@@ -40,7 +40,7 @@ TEST_F(ClicksTest, TheSecondTapOnAButtonThatHasGoneDoesNotFallOnWhatLiesBelow)
     tap({230, 230});
     tap({232, 229});
     EXPECT_EQ(clicks, 0);
-    tap({170, 170}); // far enough from the other taps to be meant
+    tap({170, 170}); // too far from the other taps to belong to them
     EXPECT_EQ(clicks, 1);
     advance(0.5f);
     tap({230, 230});

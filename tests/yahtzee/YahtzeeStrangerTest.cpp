@@ -157,7 +157,7 @@ TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldTheTurnCanBePlayed)
     }
 }
 
-/// The player scores, and the line breaks. When the line is open again, the opponent has finished a turn.
+/// The server plays for the player, and the line breaks. When the line is open again, the opponent has finished a turn.
 TEST_F(YahtzeeStrangerTest, AfterALostLineARowMayEndBeforeItsZeros)
 {
     const std::string rows[] = {R"([7001,42,"me",1,1,0,[-1,-1,-1,-1,-1],[],0])",
@@ -189,7 +189,7 @@ TEST_F(YahtzeeStrangerTest, ARefusedHoldIsTakenBack)
     EXPECT_EQ(room->getMyInfo()->held, std::vector<int>{1});
 }
 
-/// While the dice roll, the server may repeat the room message or the turn, or play for the player.
+/// While the dice roll, the server may send the room, the turn or the roll again, or a score.
 TEST_F(YahtzeeStrangerTest, WhatComesWhileTheDiceRollHoldsNothingUp)
 {
     const std::string rolled =
