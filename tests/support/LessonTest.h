@@ -8,7 +8,7 @@
 #include <functional>
 #include <optional>
 
-/// A new player who does what the tutorial shows. `Test` is a HallTest. disturb() does whatever may disturb a lesson.
+/// A player who does what the tutorial shows. `Test` is a HallTest. disturb() does whatever may disturb a lesson.
 template <class Test> class LessonTest : public Test {
 protected:
     using Test::Test;
@@ -89,7 +89,7 @@ private:
     }
     void tapBeside()
     {
-        if (app->userData->isGuide()) // after the tutorial, a tap beside a hint closes it
+        if (app->userData->isGuide()) // after the tutorial, a tap beside a hint may close it
             this->tap(Vec2{5, 5});
     }
     /// Taps all over the screen, but not in the ring, while a thumb rests at the edge.

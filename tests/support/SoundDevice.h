@@ -34,7 +34,7 @@ inline std::string silentMp3(double seconds)
     return file;
 }
 
-/// Tells what the sound device plays, and silences it at the end of the test.
+/// Checks what the sound device plays, and silences it at the end of the test.
 class SoundDevice {
 public:
     ~SoundDevice()

@@ -242,8 +242,7 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
     EXPECT_EQ(node->scaleX(), 1) << "the language has changed, and mirrors it no longer";
 }
 
-/// A node can have several listeners: a lesson, for example, also listens to a button that has a task of its own. A
-/// press must shrink the node only once.
+/// A node can have several listeners. A press must shrink it only once.
 TEST_F(ClicksTest, WhoeverElseListensTheNodeIsAsLargeAsBefore)
 {
     Node* node = add(*scene);

@@ -205,7 +205,7 @@ TEST_F(GiftTest, AMutedGameStaysMuteWhenAGiftComes)
         Preferences::setFlag(game.sounds.isOn, true);
         stage.scene()->add<GameGiftAnimation>(12, 1, nullptr);
         EXPECT_TRUE(device.plays(++sounds, false)) << game.name;
-        Audio::endFrame(); // one frame plays only a few sounds
+        Audio::endFrame(); // one frame begins each sound only once
     }
     switchAll(true);
 }

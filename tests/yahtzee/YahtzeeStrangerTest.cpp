@@ -61,7 +61,6 @@ TEST_F(YahtzeeStrangerTest, TheResultStaysOnceThePlayerHasLeft)
     }
 }
 
-/// The player has left, and waits for the result of a ranked match.
 TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenTheLineEnds)
 {
     hear(42, "[7001]");
