@@ -62,8 +62,8 @@ protected:
             return condition();
         });
     }
-    /// Waits for the request with this index. Returns its `parameter` with decoded fields, or null when it does not
-    /// come.
+    /// Waits for the request with this index. Returns its `parameter`, with `requestData` decoded, or null when it does
+    /// not come.
     json sent(size_t index = 0)
     {
         if (!wait([&] { return server.requests().size() > index; }))

@@ -15,7 +15,7 @@
 /// Plays Baloot as a person does, who touches what the scene offers.
 class BalootFinger {
 public:
-    /// Returns where to touch now, or nothing while the scene waits for others.
+    /// Returns where to touch now, if anywhere.
     std::optional<Vec2> next(const baloot::BalootGameScene& game)
     {
         constexpr double kLook = 0.5;
@@ -62,7 +62,7 @@ private:
             if (const Node* item = menu.find("item_" + std::to_string(suit)); item->visible())
                 return middleOf(*item);
     }
-    /// Returns where to touch a card that can be played: at its left edge, since the next card covers everything else.
+    /// Returns where to touch a card that can be played: at its left edge, since the next card may cover the rest.
     static std::optional<Vec2> card(const baloot::BalootGameScene& game)
     {
         constexpr float kFromLeft = 15;

@@ -28,7 +28,7 @@ public:
         fflush(stdout);
     }
 
-    /// Damages and tries data. `make` returns the data. `attempt` takes it, and must depend on nothing else.
+    /// Tries damaged data, over and over. `make` returns it. `attempt` takes it, and must depend on nothing else.
     template <class Make, class Attempt> void run(Make make, Attempt attempt)
     {
         if (const char* file = getenv("FUZZ_FILE")) {

@@ -13,11 +13,11 @@ public:
     using Lines = std::vector<std::string>;
 
     int port() const { return port_; }
-    /// Refuses all connections until listen().
+    /// Refuses new connections until listen().
     void refuse() { listener_.reset(); }
     void listen() { listener_ = std::make_unique<Listener>(port_); }
 
-    /// Whether the client wants to connect.
+    /// Whether the client wants to connect, and waits for accept().
     bool called() const
     {
         pollfd file{listener_ ? listener_->socket() : -1, POLLIN, 0};
@@ -37,7 +37,7 @@ public:
         peer_->flush();
     }
     void write(const std::string& bytes) { peer_->write(bytes); }
-    /// Waits for at least so many messages. Returns all that have come since the last call of heard(), as `5 [1,2]`.
+    /// Waits for at least `least` messages. Returns all that have come since the last call, as texts like `5 [1,2]`.
     Lines heard(size_t least = 0)
     {
         Lines lines;

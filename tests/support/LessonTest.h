@@ -8,12 +8,12 @@
 #include <functional>
 #include <optional>
 
-/// A new player who does what the tutorial shows. `Test` is a HallTest. disturb() does whatever may disturb a lesson.
+/// A player who does what the tutorial shows. `Test` is a HallTest. disturb() does whatever may disturb a lesson.
 template <class Test> class LessonTest : public Test {
 protected:
     using Test::Test;
 
-    /// Where the tutorial wants to be touched now. Nothing while it shows no hint, or while others play.
+    /// Where the tutorial wants a touch now, if anywhere.
     virtual std::optional<Vec2> wanted() const
     {
         const Node* hint = GuideController::shown();
@@ -89,7 +89,7 @@ private:
     }
     void tapBeside()
     {
-        if (app->userData->isGuide()) // a hint disappears with a tap beside it
+        if (app->userData->isGuide()) // after the tutorial, a tap beside a hint may close it
             this->tap(Vec2{5, 5});
     }
     /// Taps all over the screen, but not in the ring, while a thumb rests at the edge.

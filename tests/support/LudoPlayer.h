@@ -8,7 +8,7 @@
 
 namespace ludo {
 
-/// Plays a match without a scene: the room's model knows what the player may do.
+/// Plays a match by the room's model alone, which knows what the player may do.
 class LudoPlayer {
 public:
     LudoPlayer(GameUser& room, Node& scene) : room_(room)

@@ -41,7 +41,7 @@ public:
         return bytes;
     }
     void close() { ::close(std::exchange(socket_, -1)); }
-    /// Ends the connection the hard way, as a crashed machine does.
+    /// Breaks the connection off, which the other side sees as an error.
     void reset()
     {
         linger atOnce{1, 0};

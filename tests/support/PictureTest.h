@@ -25,8 +25,8 @@ protected:
         stage.setWindow(pixels);
     }
 
-    /// Writes a picture file in which each letter is a square of `cell` pixels: r, g and b are its colours, and a space
-    /// is transparent.
+    /// Writes a picture file in which each letter is a square with sides of `cell` pixels: red for r, green for g, blue
+    /// for b, and transparent for a space.
     static void draw(const std::string& name, const std::vector<std::string>& rows, int cell = 1)
     {
         Image image(int(rows[0].size()) * cell, int(rows.size()) * cell);

@@ -35,7 +35,7 @@ protected:
     }
     void useTable(int gameId) { dev->lobby.makers[gameId] = server::Table::makers().at(gameId); }
 
-    /// The `responseData` of the reply to a request, or null when none came.
+    /// Sends a request. Returns the `responseData` of the reply, or null when none came.
     json ask(int protocolNo, const json& fields = nullptr)
     {
         auto result = std::make_shared<std::optional<json>>();
@@ -55,14 +55,15 @@ protected:
         LoginReply(reply, Call::prepareLogin()).takeAccount();
         app->userData->defaultName = name;
     }
-    /// Makes an account that has played before, and has refused the tutorial.
+    /// Makes an account that has refused the tutorial, and the hints in Ludo's hall.
     void knowsAll(const std::string& name, int gameId = GAME_LUDO_ID)
     {
         server::Account& account = *dev->lobby.logIn(name);
         account.guide.emplace(gameId, UserData::kRefusedGuide);
         account.hints[gameId] = {ludo::PlayHint};
     }
-    /// Drops the room without a farewell. Later asks the web server for the player's match, and goes back there.
+    /// Drops the room without a farewell. After `seconds`, asks the web server for the player's match, and goes back
+    /// there.
     void goAway(float seconds)
     {
         app->enterScene("Hall");

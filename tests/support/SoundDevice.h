@@ -27,14 +27,14 @@ inline std::string hum(double seconds)
 inline std::string silentMp3(double seconds)
 {
     std::string frame("\xFF\xFB\x90\x00", 4);
-    frame.resize(417); // a frame lasts 26 ms
+    frame.resize(417);
     std::string file;
-    for (double time = 0; time < seconds; time += 0.026)
+    for (double time = 0; time < seconds; time += 0.026) // a frame lasts 26 ms
         file += frame;
     return file;
 }
 
-/// The sound device, which is silent when the test begins and must be so when it ends.
+/// Checks what the sound device plays, and silences it at the end of the test.
 class SoundDevice {
 public:
     ~SoundDevice()

@@ -10,8 +10,8 @@
 #include <string>
 #include <vector>
 
-/// A stage without a window whose time the test feeds. An error that no callback caught fails the test, unless the test
-/// takes it out of `errors`.
+/// A stage without a window, on which time passes as the test says. An error that nobody caught fails the test, unless
+/// the test takes it out of `errors`.
 class StageTest : public testing::Test {
 protected:
     StageTest()
@@ -29,7 +29,7 @@ protected:
             ADD_FAILURE() << "uncaught: " << report.message << "\n" << report.stack;
     }
 
-    /// Plays in frames of 1/30 s.
+    /// Lets time pass, in frames of at most 1/30 s.
     void advance(float seconds)
     {
         constexpr float kFrame = 1 / 30.0f;

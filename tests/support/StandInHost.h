@@ -4,7 +4,7 @@
 #include "app/host/IosHost.h"
 #include "engine/scene/Stage.h"
 
-/// Stands in for the host app of a phone: writes down how it is called, and answers as the test says, or by itself.
+/// Stands in for the host app of a phone: writes down how it is called, and answers as the test says.
 class StandInHost {
 public:
     enum Phone { Android, Ios };
@@ -22,7 +22,7 @@ public:
 
     /// The last call: "method [positions] signature" on Android, "method {record} keys of the callbacks" on iOS.
     std::string lastCall;
-    /// Whether methods can be called.
+    /// Whether the client's calls get through.
     bool reachable = true;
     /// Returns the answer to a call, which the client receives a frame later, or null for no answer. `values` come by
     /// position on Android, and by key on iOS.

@@ -13,7 +13,7 @@
 
 #include <string>
 
-/// How a player gets into each kind of dice match.
+/// How a player gets into one kind of dice match.
 struct YahtzeeWay {
     yahtzee::RoomKind kind;
 

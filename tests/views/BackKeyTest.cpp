@@ -87,15 +87,15 @@ TEST_F(AppTest, TheBackKeyAsksWhetherToLeaveAlsoBeforeTheFirstView)
     Host::set(nullptr);
 }
 
-// ---- The key never decides for the player
+// ---- The key costs the player nothing
 
-/// Questions about something that the player could lose: a match, a stake, an award.
+/// Questions that the back key must not answer for the player.
 class BackKeyChoiceTest : public HallTest {
 public:
     struct Choice {
         const char* name;
         void (BackKeyChoiceTest::*open)();
-        /// Whether the back key leaves the question open, since nothing lies below it.
+        /// Whether the back key leaves the question open.
         bool stays = false;
     };
 
@@ -177,7 +177,7 @@ TEST_F(BackKeyChoiceTest, NothingIsLostWithIt)
         ASSERT_TRUE(wait([] { return Cover::top() != nullptr; }));
         const auto before = belongings();
         const Ref<Node> question = &Cover::top()->node();
-        for (int key = 0; key < 2; ++key) { // a second press would close an alert that the first has opened
+        for (int key = 0; key < 2; ++key) { // the second press closes what the first may have opened
             stage.keyReleased(Key::Back);
             advance(0.5f);
             EXPECT_EQ(belongings(), before);

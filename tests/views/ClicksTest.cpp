@@ -40,7 +40,7 @@ TEST_F(ClicksTest, TheSecondTapOnAButtonThatHasGoneDoesNotFallOnWhatLiesBelow)
     tap({230, 230});
     tap({232, 229});
     EXPECT_EQ(clicks, 0);
-    tap({170, 170}); // far enough from the other taps to be meant
+    tap({170, 170}); // too far from the other taps to belong to them
     EXPECT_EQ(clicks, 1);
     advance(0.5f);
     tap({230, 230});
@@ -242,8 +242,7 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
     EXPECT_EQ(node->scaleX(), 1) << "the language has changed, and mirrors it no longer";
 }
 
-/// A node can have several listeners: a lesson, for example, also listens to a button that has a task of its own. A
-/// press must shrink the node only once.
+/// A node can have several listeners. A press must shrink it only once.
 TEST_F(ClicksTest, WhoeverElseListensTheNodeIsAsLargeAsBefore)
 {
     Node* node = add(*scene);

@@ -183,7 +183,7 @@ TEST_F(CommonNodesTest, RichTextWrapsAtItsWidth)
     EXPECT_EQ(paragraph->size().height, line->size().height);
 }
 
-// ---- Avatars
+// ---- Avatars, flags and screenshots
 
 class AvatarTest : public CommonNodesTest {
 protected:

@@ -124,7 +124,7 @@ TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
         EXPECT_GT(edge(*panels[i - 1], 0), edge(*panels[i], panels[i]->size().height)) << i;
     }
     const float stands = panels[1]->position().y;
-    advance(1.9f); // the short toast fades, which lies below a longer one
+    advance(1.9f); // until the short toast fades, which lies below a longer one
     EXPECT_LT(panels[1]->opacity(), 250);
     EXPECT_EQ(panels[1]->position().y, stands);
 }
@@ -291,6 +291,8 @@ TEST_F(ExitFlowTest, YesLeavesTheClient)
     EXPECT_TRUE(stage.ended());
 }
 
+// ---- Logs
+
 TEST_F(ExitFlowTest, ErrorsAreWrittenOnlyIntoAFileThatIsThere)
 {
     TemporaryFiles files;
@@ -311,8 +313,6 @@ TEST_F(ExitFlowTest, ErrorsAreWrittenOnlyIntoAFileThatIsThere)
     addSystemLogLudo();
     EXPECT_TRUE(Files::exists("zlog/baloot/SystemLog_7001.xml"));
 }
-
-// ---- The log on the screen
 
 TEST_F(ExitFlowTest, TheLogOnTheScreenKeepsTheLastLines)
 {

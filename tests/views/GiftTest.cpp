@@ -117,7 +117,7 @@ TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
     EXPECT_EQ(Match::heard, (Heard{"gold", "diamonds for a gift", "shop"}));
 }
 
-/// On the gift sheet of the party games, a number may stay chosen for the next gift.
+/// On the gift sheet of the party games, the chosen number may stay when the player chooses another gift.
 TEST_F(GiftTest, APresetStaysWithAnotherGiftWhereTheGameWantsIt)
 {
     Platform::gameId = GAME_SPY_ID;
@@ -205,7 +205,7 @@ TEST_F(GiftTest, AMutedGameStaysMuteWhenAGiftComes)
         Preferences::setFlag(game.sounds.isOn, true);
         stage.scene()->add<GameGiftAnimation>(12, 1, nullptr);
         EXPECT_TRUE(device.plays(++sounds, false)) << game.name;
-        Audio::endFrame(); // one frame plays only a few sounds
+        Audio::endFrame(); // one frame begins each sound only once
     }
     switchAll(true);
 }

@@ -254,7 +254,7 @@ TEST_F(ProfileTest, AsksForFriendshipOnceUnlessThatFails)
     EXPECT_EQ(messages(), std::vector<std::string>{"You're already friends."});
 }
 
-// ---- Leagues
+// ---- Leagues and levels
 
 class LeagueTest : public LobbyPopupsTest {
 protected:

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Views that all matches share, as games other than Ludo use them.
+/// Views that matches of several games share.
 class MatchViewsTest : public AppTest {
 protected:
     MatchViewsTest()

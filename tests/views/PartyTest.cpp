@@ -14,8 +14,8 @@ struct SmallPartyInfo : RoomHead {
     auto entries() { return std::tuple_cat(RoomHead::entries(), std::tie(seats, viewers)); }
 };
 
-/// A room whose first list of seats is complete: a player missing from it has left. A player missing from a later list
-/// keeps the seat.
+/// A room with players and viewers. `isComplete` says whether its next list of seats is complete: then a player missing
+/// from it has left, otherwise they keep the seat.
 class SmallPartyRoom : public PartyRoom {
 public:
     SmallPartyRoom() : PartyRoom(7001, 42, "session", std::make_shared<DirectLine>(DirectLine::Pulse{15, 50}))

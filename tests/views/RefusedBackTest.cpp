@@ -27,7 +27,7 @@ protected:
         this->hear(2, room);
         this->advance(1);
     }
-    /// Loses the line. The server refuses the next login with this status.
+    /// Lets the room log in again. The server refuses that with this status.
     void refuse(const std::string& status)
     {
         this->room->resync();

@@ -180,7 +180,7 @@ TEST_F(StoreTest, TheBoosterTipCountsDown)
     EXPECT_FALSE(shown<SpeedTip>());
 }
 
-// ---- Offers
+// ---- Offers, and the chest
 
 TEST_F(StoreTest, TheGiftPackIsBoughtOnce)
 {

@@ -16,7 +16,7 @@ public:
     void invite(const server::Account& player, long long room);
     /// Lets friends take all free seats.
     void join(server::Table& table);
-    /// Lets the owner of the table start the match, where that is up to the owner.
+    /// Lets the friend who owns the table start the match, unless it begins by itself.
     static void start(server::Table& table, const Place& place);
 
 private:

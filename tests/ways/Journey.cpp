@@ -27,7 +27,7 @@ std::string lastOf(const std::string& names)
     return names.substr(names.rfind(' ') + 1);
 }
 
-/// The hall for friends of a game that the player does not play.
+/// A hall of another game, in which a friend can open a table.
 int otherFriendsHall(int gameId)
 {
     return gameId == GAME_SPY_ID ? server::kDiceFriendsHall : server::kSpyQuickHall;
@@ -137,7 +137,7 @@ void Journey::leave()
         goOut(last);
 }
 
-/// Lets the player leave as the way says, just after the line has been disturbed.
+/// Lets the player leave as the way says.
 void Journey::goOut(const std::string& lastTouch)
 {
     constexpr double kTrip = 8; // seconds
@@ -165,7 +165,7 @@ bool Journey::startsMatch() const
     return way_.others == Others::Begin && way_.place.start && !way_.place.friendsHall;
 }
 
-/// Lets the player start the match, and leave before they see that it has begun.
+/// Lets the player start the match, and leave as soon as it has begun.
 void Journey::beginAndLeave()
 {
     const std::shared_ptr<server::Table> table = account_->table.lock();
@@ -234,7 +234,7 @@ void Journey::lendPhone()
 {
     constexpr double kUntilBack = 2, kEvening = 10;
     awaitNetwork();           // a login without a network leads nowhere
-    player_.wait(kUntilBack); // waits for any new scene, which would remove the message that leads to the login
+    player_.wait(kUntilBack); // a scene that still opens would remove the message that leads to the login
     Platform::uid = "noor";
     Platform::gameId = GAME_LUDO_ID;
     world_.letKnow("noor", GAME_LUDO_ID);

@@ -20,7 +20,7 @@ class Player {
 public:
     explicit Player(robot::World& world) : world_(world) {}
 
-    /// Called in each frame.
+    /// Called in each frame while the player waits.
     std::function<void()> whileTimePasses;
     void wait(double seconds);
     /// Returns false when the condition does not hold in time.

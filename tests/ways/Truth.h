@@ -7,7 +7,8 @@
 namespace ways {
 
 /// Checks that the player is out or in, whatever has happened. Out: the server keeps no seat for them, and they have
-/// paid nothing. In: they see the table where they sit, and their line is open. There is no third state.
+/// paid nothing. In: they see the table where they sit, or that they wait for it, and their line is open. There is no
+/// third state.
 class Truth {
 public:
     Truth(const robot::World& world, const server::Account& player) : world_(world), player_(player), gold_(player.gold)

@@ -10,23 +10,23 @@ namespace ways {
 
 /// How the player leaves.
 enum class Exit {
-    Button,     // by a button, and YES to its question
-    BackKey,    // by the back key, and YES to its question
+    Button,     // by a button, and YES if it asks
+    BackKey,    // by the back key, and YES if it asks
     Notice,     // by the way out that the notice of a lost line offers after some seconds
     Invitation, // on a desktop, a friend calls the player to another game
     Window,     // the player closes the client's window
     Phone,      // the phone ends the program
     Background, // the client is in the background for some seconds
-    Session,    // the session ends, and the new login names only matches under way, not tables that wait
-    Restart,    // the phone ends the program, and the next login names only matches under way
+    Session,    // the session ends, and the reply to the new login names only matches under way, not tables that wait
+    Restart,    // the phone ends the program, and the reply to the next login names only matches under way
 };
-/// What happens to the player's line when they leave.
+/// What happens to the line when the player leaves.
 enum class Line {
     Fine,
     Cut,   // it is cut, but the client can connect again at once
     Dead,  // it falls silent without being closed, but the client can connect again at once
     Deaf,  // it is cut, and for a while the server accepts new lines but never answers on them
-    Away1, // the phone has no network for as many seconds as the name says
+    Away1, // there is no network for as many seconds as the name says
     Away3,
     Away10,
     Unheard, // for a second, the server receives everything, but its answers are lost; then the line is cut
@@ -36,16 +36,16 @@ enum class Line {
 enum class Others {
     StayAway,
     Come,  // the others come as the player leaves, and the match begins soon after
-    Begin, // the match begins just before the player leaves, who has yet to learn of it
+    Begin, // the match begins just before the player leaves
 };
 enum class Then {
     Rests,
-    ComesBack,  // the player goes back to the same table
+    ComesBack,  // the player goes in again by the same way
     Elsewhere,  // the player sits down at another table
     OpensAgain, // the player opens the client again, for the same game
     OpensOther, // the player opens the client again, for another game
-    GivesUp,    // the player is in the match after all, and gives it up
-    IsCalled,   // a friend calls the player to another game's table, for which the host app opens the client
+    GivesUp,    // the player gives up the match, if they are in it after all
+    IsCalled,   // a friend calls the player to another table, for which the host app opens the client
     Lends,      // somebody else logs in on the player's phone, and plays
 };
 

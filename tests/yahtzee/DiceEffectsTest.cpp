@@ -179,7 +179,7 @@ TEST_F(DiceEffectsTest, ADieTumblesForHalfASecondAndLies)
     Pictures::releaseSheet("dice");
 }
 
-// ---- Rewards
+// ---- Rewards, and pictures to share
 
 class AwardTest : public DiceEffectsTest {
 protected:

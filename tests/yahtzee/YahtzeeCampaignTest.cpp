@@ -48,7 +48,7 @@ protected:
         advance(0.5f);
         ASSERT_TRUE(shown<YahtzeePVEDevilLayer>());
     }
-    /// This button of the stage that can be played now, or null.
+    /// The button with this name that can be pressed in the realm now, or null.
     static Node* offered(const char* button)
     {
         return shown<YahtzeePVEDevilLayer>()->search(

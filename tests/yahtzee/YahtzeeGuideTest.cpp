@@ -31,7 +31,7 @@ protected:
     }
     static int point() { return app->userData->getGuide(); }
     bool isShown(int step) const { return point() == step && wanted(); }
-    /// Where the lesson wants to be touched now. In the first match, a touch anywhere leads from one text to the next.
+    /// Where the lesson wants a touch now. In the first match, a touch anywhere leads from one text to the next.
     std::optional<Vec2> wanted() const override
     {
         return isIn("YahtzeeGameScene") ? YahtzeeFinger::next(running()).value_or(Vec2{5, 5}) : LessonTest::wanted();

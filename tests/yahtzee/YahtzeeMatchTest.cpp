@@ -62,7 +62,7 @@ protected:
             EXPECT_EQ(player->sheet.total, side.sheet.total);
         }
     }
-    /// Makes the line break in the middle of a message now and then.
+    /// Makes the line break now and then.
     void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
 
     std::shared_ptr<GameUser> room;

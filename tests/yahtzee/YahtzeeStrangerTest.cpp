@@ -61,7 +61,6 @@ TEST_F(YahtzeeStrangerTest, TheResultStaysOnceThePlayerHasLeft)
     }
 }
 
-/// The player has left, and waits for the result of a ranked match.
 TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenTheLineEnds)
 {
     hear(42, "[7001]");
@@ -157,7 +156,7 @@ TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldTheTurnCanBePlayed)
     }
 }
 
-/// The player scores, and the line breaks. When the line is open again, the opponent has finished a turn.
+/// The server plays for the player, and the line breaks. When the line is open again, the opponent has finished a turn.
 TEST_F(YahtzeeStrangerTest, AfterALostLineARowMayEndBeforeItsZeros)
 {
     const std::string rows[] = {R"([7001,42,"me",1,1,0,[-1,-1,-1,-1,-1],[],0])",
@@ -189,7 +188,7 @@ TEST_F(YahtzeeStrangerTest, ARefusedHoldIsTakenBack)
     EXPECT_EQ(room->getMyInfo()->held, std::vector<int>{1});
 }
 
-/// While the dice roll, the server may repeat the room message or the turn, or play for the player.
+/// While the dice roll, the server may send the room, the turn or the roll again, or a score.
 TEST_F(YahtzeeStrangerTest, WhatComesWhileTheDiceRollHoldsNothingUp)
 {
     const std::string rolled =
