@@ -31,7 +31,7 @@ struct Trouble {
     size_t breakAfterSent = kNever;
     /// The position, from 0, of the one byte that arrives wrong on each line.
     size_t damage = kNever;
-    /// The number of a command at which the server closes the line. The match never receives it.
+    /// The command at which the server closes the line. The match never receives it.
     int hangsUpOn = 0;
     /// Changes the messages of matches before they are sent.
     std::function<void(json& data)> retell;
