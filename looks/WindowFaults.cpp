@@ -15,7 +15,7 @@ namespace {
 constexpr float kOutOfPlace = 8; // points by which a node may be off, since nobody notices
 constexpr float kSettles = 1;    // seconds until a view has settled
 
-/// Looks that can't be compared, mostly since their own code has placed things, which do not follow the window.
+/// Looks that can't be compared, mostly since they place things themselves, which then do not follow the window.
 constexpr const char* kExceptions[] = {"effects/",
                                        "games",
                                        "ludo/art/",
