@@ -14,7 +14,7 @@ void measureMatches(bool isShort);
 /// Prints what a frame of draw-and-guess costs while the player draws.
 void measureDrawing(bool isShort);
 
-/// Plays half an hour of the spy game and of draw-and-guess in fast motion, and prints how much memory is in use.
+/// Plays the spy game and draw-and-guess in fast motion, half an hour of each, and prints how much memory is in use.
 void measureParties(bool isShort);
 
 /// Plays 1,000 matches of the dice game over lines that break. In half of them, the server behaves as one that others

@@ -25,8 +25,8 @@ constexpr const char* kExceptions[] = {"effects/",
                                        "baloot/hall/tutorial",
                                        "chat/long"};
 
-/// Looks that can't be compared on tall phones: these have another board than others, and a match keeps the board with
-/// which it has begun.
+/// Looks that can't be compared on tall phones, which have a board of their own: a match keeps the board with which it
+/// has begun.
 constexpr const char* kWithBoard[] = {"ludo/match/", "ludo/offline/", "ludo/result/offline"};
 
 template <size_t count> bool isAmong(const char* const (&prefixes)[count], const std::string& name)

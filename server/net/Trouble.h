@@ -19,8 +19,8 @@ struct Trouble {
     /// Seconds that everything takes to the server, and as many back. A new line needs twice that before it carries
     /// anything.
     double eachWay = 0;
-    /// Whether all lines die without notice: neither side receives anything any more, or learns that the other has gone.
-    /// Dead lines stay dead when this is switched off.
+    /// Whether all lines die without notice: neither side receives anything, or learns that the other has gone. Dead
+    /// lines stay dead when this is switched off.
     bool linesDie = false;
     /// Whether all messages of matches to the clients are lost. Matches still receive everything.
     bool matchesMute = false;
