@@ -1,6 +1,6 @@
 #pragma once
 
-// The parts of the benchmark, which throw when they cannot measure. `isShort`: only checks that they can.
+// The parts of the benchmark, which throw when they cannot measure. `isShort`: one quick round, to see that they can.
 
 /// Starts the client, and prints how long its first picture takes, and what it costs while idle.
 void measureClient(bool isShort);
@@ -14,7 +14,7 @@ void measureMatches(bool isShort);
 /// Prints what a frame of draw-and-guess costs while the player draws.
 void measureDrawing(bool isShort);
 
-/// Prints the memory of a client that plays the spy game and draw-and-guess, in fast motion, for half an hour each.
+/// Plays the spy game and draw-and-guess in fast motion, half an hour of each, and prints how much memory is in use.
 void measureParties(bool isShort);
 
 /// Plays 1,000 matches of the dice game over lines that break. In half of them, the server behaves as one that others

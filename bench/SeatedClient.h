@@ -39,7 +39,7 @@ public:
         serve(seconds);
         return costOf([&] { stage.advance(seconds); });
     }
-    /// Draws the stage, and waits until the graphics system has nothing left to do or to free.
+    /// Draws the stage, and waits until the graphics system has finished.
     void drawWhole(Headless& screen)
     {
         screen.draw(stage);

@@ -6,7 +6,7 @@
 
 #include <SFML/Graphics.hpp>
 
-/// The font from which our "fonts/bold.ttf" has its letters.
+/// The font from which our "fonts/bold.ttf" has its Latin letters.
 constexpr const char* kFontFile = "/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf";
 
 class SfmlContestant : public Contestant {

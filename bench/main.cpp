@@ -108,7 +108,7 @@ Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, cons
     return cost;
 }
 
-/// Why SFML cannot take part, or nothing.
+/// Why SFML cannot take part, or null when it can.
 const char* sfmlObstacle(const Contest& contest)
 {
     if (!contest.sfml)

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Seconds until showMoment() has stopped all movements. Take the picture with --wait 3.
+/// Seconds until showMoment() has stopped all movements. With --wait 3, the picture is taken after four.
 constexpr float kStill = 3.8f;
 
 void addSky(Scene& scene)

@@ -26,7 +26,8 @@ void addDeal(const baloot::Referee& referee, Count& count)
 
 } // namespace
 
-/// Lets made-up players play Baloot, and checks the rules with every card. An argument says how many deals.
+/// Lets made-up players play Baloot, and throws when one breaks a rule. An argument says how many deals each kind of
+/// auction gets.
 int main(int count, char** words)
 {
     const int deals = count > 1 ? std::atoi(words[1]) : kDeals;

@@ -83,7 +83,8 @@ struct Account {
     /// Who has challenged the player (key: the challenge's number), and whom the player has challenged.
     std::map<int, long long> challengers;
     std::set<long long> challenged;
-    /// The number of the tournament that the player has signed up for, until it is over for the player; otherwise 0.
+    /// The number of the tournament that the player has signed up for. 0 for none, and once the player has played it or
+    /// left it.
     long long tournament = 0;
     /// The prizes under tickets that the player has begun to scratch. Key: the ticket's number.
     std::map<int, std::pair<std::string, int>> scratching;

@@ -33,7 +33,7 @@ std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
     return lobby.findTable(team ? team : toInteger(room, "roomId"));
 }
 
-/// Whether a seat that is kept for the invited player makes others wait, besides the inviting friend.
+/// Whether anybody besides the inviting friend would have to wait if the table kept a seat for the invited player.
 bool delaysOthers(const Table& table, const json& invitation)
 {
     const long long inviter = toInteger(invitation, "aid");

@@ -58,9 +58,9 @@ public:
     /// players.
     bool namesOnlyMatches = false;
 
-    /// Seats a player where others wait for a match on these terms, or at a new table, as always for private matches.
-    /// The player gives up any other seat, unless its match has just begun: then that table is returned. Null when
-    /// there is no table for the game.
+    /// Seats a player where others wait for a match on these terms, or else at a new table. A private match always gets
+    /// a new one. The player gives up any other seat, but stays where a match has just begun: then that table is
+    /// returned. Returns null when there is no table for the game.
     std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
     /// Seats a player at this table, or lets them look on. Returns false when there is no room, or the player's match
     /// has just begun.

@@ -19,8 +19,8 @@ struct Trouble {
     /// Seconds that everything takes to the server, and as many back. A new line needs twice that before it carries
     /// anything.
     double eachWay = 0;
-    /// Whether lines die without notice: those that are connected, and new ones as long as this is set. Neither side
-    /// receives anything any more, or learns that the other has gone.
+    /// Whether all lines die without notice: neither side receives anything, or learns that the other has gone. Dead
+    /// lines stay dead when this is switched off.
     bool linesDie = false;
     /// Whether all messages of matches to the clients are lost. Matches still receive everything.
     bool matchesMute = false;
@@ -31,7 +31,7 @@ struct Trouble {
     size_t breakAfterSent = kNever;
     /// The position, from 0, of the one byte that arrives wrong on each line.
     size_t damage = kNever;
-    /// The number of a command at which the server closes the line. The match never receives it.
+    /// The command at which the server closes the line. The match never receives it.
     int hangsUpOn = 0;
     /// Changes the messages of matches before they are sent.
     std::function<void(json& data)> retell;
