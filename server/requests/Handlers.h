@@ -28,8 +28,8 @@ json joinAnySpyRoom(const Request& request);
 json cancelMatching(const Request& request);
 json findMatch(const Request& request);
 json countPlayers(const Request& request);
-/// The table to which the web server leads the player back, or null. Null also in a tournament: tournamentRecord()
-/// leads back there.
+/// The table to which the web server leads the player back, or null. Null also during a tournament, to which
+/// tournamentRecord() leads back.
 std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account);
 /// How many players each of Baloot's halls has.
 json playersByHall(const Lobby& lobby);

@@ -54,7 +54,7 @@ Manners LudoTable::manners() const
                        UndoResult::command, Turn::command,      Gift::command,
                        PlayerLeft::command, GameStart::command, MovablePieces::command};
     manners.shortened = {Turn::command, PlayerLeft::command, MovablePieces::command};
-    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // it may lack a thrower who is also the mover
+    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // a thrower who also moves may be missing
     manners.inParts = {{RoomInfo::command, 10}};
     manners.loose.insert({Gift::command, AutoPlay::command});
     return manners;
