@@ -3,8 +3,8 @@
 #include "server/requests/Request.h"
 
 /// One function for each request, in a file for each subject. It returns the `responseData`, in which no `code` means
-/// success. Protocols.cpp has the requests' numbers. Those that only one game makes are registered with that game's
-/// table.
+/// success. Protocols.cpp says which function answers which request; for a request that only one game makes, that
+/// game's REGISTER_TABLE does.
 namespace server {
 
 // Login.cpp. Nobody need be logged in for these two.
@@ -28,7 +28,8 @@ json joinAnySpyRoom(const Request& request);
 json cancelMatching(const Request& request);
 json findMatch(const Request& request);
 json countPlayers(const Request& request);
-/// The table to which the web server leads the player back, or null. For tournaments, tournamentRecord() does that.
+/// The table to which the web server leads the player back, or null. Null also during a tournament, to which
+/// tournamentRecord() leads back.
 std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account);
 /// How many players each of Baloot's halls has.
 json playersByHall(const Lobby& lobby);

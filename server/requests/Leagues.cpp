@@ -16,7 +16,7 @@ constexpr int kTitan = 5;
 constexpr size_t kLongestRanking = 50;
 constexpr int kTournamentFee = 500;
 
-/// Ranks the players who meet the condition by this value of their accounts, the highest first.
+/// Ranks the players who meet the condition by `value`, the highest first. Each row has the value in the field `name`.
 template <class Condition>
 json ranking(const Request& request, long long Account::*value, const char* name, const Condition& condition)
 {

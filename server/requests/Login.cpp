@@ -22,8 +22,8 @@ json hallRecords(int gameId)
     return rows;
 }
 
-/// Seats the player in a room of the drawing game, which has no hall. Returns the login's code. `before`: the account
-/// that was logged in on the same client, or null.
+/// Seats the player in a room of the drawing game, which has no hall, unless they have a table already. Returns the
+/// login's code. `before`: the account that was logged in on the same client, or null.
 int enterDrawing(Lobby& lobby, Account& account, const Account* before, long long roomId)
 {
     const std::shared_ptr<Table> table = account.table.lock();
@@ -40,7 +40,7 @@ int enterDrawing(Lobby& lobby, Account& account, const Account* before, long lon
     return kLoggedIn;
 }
 
-/// The fields that lead the player back to their table, if any. For tournaments, tournamentRecord() does that.
+/// The fields that lead the player back to their namedTable(), if they have one.
 json placeOf(const Lobby& lobby, const Account& account)
 {
     const std::shared_ptr<Table> table = namedTable(lobby, account);
@@ -56,7 +56,7 @@ json placeOf(const Lobby& lobby, const Account& account)
     return {{"teamInfo", team}, {"teamId", table->roomId}};
 }
 
-/// The fields that only one game's hall reads.
+/// The fields that only this game needs.
 json partsOfGame(Lobby& lobby, const Account& account, int gameId)
 {
     if (gameId != GAME_BALOOT_ID)
@@ -94,7 +94,7 @@ json logIn(Lobby& lobby, const json& fields, const std::string& language, const 
                {"dayGift", {{"isTodayGift", 0}, {"dayIndex", 1}}},
                {"league", {{"league_start", weekEnds - kWeek}, {"league_end", weekEnds}}},
                {"hall", hallRecords(gameId)}};
-    // Players get this notice once, after their first win: before that, they were in no league.
+    // the notice of a new league comes once, at the first login after a win
     if (account->weekPoints > 0 && account->rewarded.insert("news of the league").second)
         reply["rankingNotice"] = {{"current_ranking_index", account->league},
                                   {"last_ranking_index", account->lastLeague}};

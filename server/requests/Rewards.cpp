@@ -60,7 +60,7 @@ std::optional<Prize> lessonPrize(const Account& account, int ticket)
     return Prize(std::to_string(kPebble), 1);
 }
 
-/// Draws what else the ticket shows: three prizes that the player does not win.
+/// Draws three other prizes, which the ticket shows and the player does not win.
 std::set<Prize> drawOthers(int ticket, const Prize& won)
 {
     std::set<Prize> others;

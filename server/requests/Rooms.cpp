@@ -39,8 +39,7 @@ json join(const Request& request, int hid)
     return refused.is_null() ? takeSeat(request, terms) : refused;
 }
 
-/// Seats the player at the table with this number, which has to be a team's if `isTeam`, and no team's otherwise:
-/// tables and teams share their numbers.
+/// Seats the player in the team (`isTeam`) or at the table that has this number.
 json joinByNumber(const Request& request, long long roomId, bool isTeam)
 {
     const std::shared_ptr<Table> table = request.lobby.findTable(roomId);
@@ -111,7 +110,7 @@ json joinTeam(const Request& request)
     return asTeam(joinByNumber(request, request.number("teamId"), true));
 }
 
-// ---- The search for a match, and who is in one
+// ---- The search for a match, and the number of players
 
 json joinAnySpyRoom(const Request& request)
 {

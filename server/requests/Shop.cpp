@@ -98,7 +98,7 @@ json lookAtItems(const Request& request)
     return {};
 }
 
-// ---- For money. The host app takes it and tells this server; then the client asks for what it has bought.
+// ---- Buying things for money. The host app takes it and tells this server; then the client asks for the goods.
 
 json creditPayment(const Request& request)
 {
@@ -133,7 +133,7 @@ json takeFirstPurchaseGift(const Request& request)
     return reply;
 }
 
-// Whoever asks for a pack gets it. The client asks once for each payment.
+// Whoever asks for a pack gets it, even without having paid.
 
 json takeFestivalPack(const Request& request)
 {

@@ -19,7 +19,7 @@ public:
 
 private:
     const baloot::Cards& hand() const { return referee_.getPlayer(referee_.getTurn()).hand; }
-    /// The player's hand, with the card that the buyer gets.
+    /// The player's hand, and the card that lies face up.
     baloot::Cards handWithFaceUp() const;
     bool isGoodFor(int suit) const;
     bool isPartnerWinning() const;

@@ -218,7 +218,7 @@ baloot::GameResult BalootTable::resultFor(const Player& player) const
     return result;
 }
 
-/// Sends a player who comes back the state of the match.
+/// Sends a player the state of the match.
 void BalootTable::tellStanding(const Player& player)
 {
     using namespace baloot;
@@ -277,7 +277,7 @@ void BalootTable::ask(const Player& player)
     }
 }
 
-// ---- The deal
+// ---- The game
 
 void BalootTable::deal()
 {

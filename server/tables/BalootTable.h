@@ -64,7 +64,7 @@ private:
     void tellStanding(const Player& player);
     void ask(const Player& player);
 
-    // ---- The deal
+    // ---- The game
     void deal();
     void tellCards(size_t since);
     void tellPhase();

@@ -48,7 +48,7 @@ std::string inLanguage(const json& row, const std::string& language)
     return toText(row, hasField(row, language.c_str()) ? language.c_str() : "en");
 }
 
-/// Removes what people type differently: capitals, spaces, hyphens and apostrophes.
+/// Returns a text in small letters, without spaces, hyphens and apostrophes: people type these differently.
 std::string plain(const std::string& text)
 {
     std::string letters;
@@ -110,8 +110,8 @@ void GuessTable::onLeave(Player& player)
     PartyTable::onLeave(player);
 }
 
-/// Tells when the next game begins. The client assumes a time of its own, so a message with the right one follows.
-/// Players who come later find it in the room's data.
+/// Tells when the next game begins. The client assumes a time of its own, which the second message corrects. Players
+/// who come later find the time in the room's data.
 void GuessTable::tellBegin(const party::Begin& begin)
 {
     stageStart_ = lobby().now();
@@ -471,8 +471,8 @@ bool GuessTable::saysWord(const std::string& text) const
     });
 }
 
-/// Takes a text as a guess if the player has yet to guess the word, or else as a line of the chat. A line that contains
-/// the word is only shown to its writer.
+/// Takes a text as a guess if the player has yet to guess the word, or else as a line of the chat. While others still
+/// guess, a line that contains the word is shown only to its writer.
 void GuessTable::hear(const Player& player, const std::string& text)
 {
     const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();

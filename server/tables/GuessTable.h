@@ -6,8 +6,8 @@
 
 namespace server {
 
-/// A drawing room: everybody draws a word, and the others guess it. Made-up players draw what they can, and guess as
-/// people do.
+/// A room for draw-and-guess: the players take turns to draw a word, and the others guess it. Made-up players draw what
+/// they can, and guess as people do.
 class GuessTable : public PartyTable {
 public:
     GuessTable(Lobby& lobby, long long roomId, const Terms& terms);

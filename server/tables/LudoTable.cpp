@@ -54,7 +54,7 @@ Manners LudoTable::manners() const
                        UndoResult::command, Turn::command,      Gift::command,
                        PlayerLeft::command, GameStart::command, MovablePieces::command};
     manners.shortened = {Turn::command, PlayerLeft::command, MovablePieces::command};
-    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // the thrower may be missing if also the mover
+    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // a thrower who also moves may be missing
     manners.inParts = {{RoomInfo::command, 10}};
     manners.loose.insert({Gift::command, AutoPlay::command});
     return manners;
@@ -190,7 +190,7 @@ ludo::PlayerRow LudoTable::rowOf(const Guest& guest) const
     return row;
 }
 
-/// Sends a player who comes back the state of the match.
+/// Sends a player the state of the match.
 void LudoTable::tellStanding(const Player& player)
 {
     using namespace ludo;
@@ -425,7 +425,7 @@ void LudoTable::beHuman(Guest& guest)
         leave(*find(id));
 }
 
-// ---- The end
+// ---- Who leaves, and the end
 
 void LudoTable::onLeave(Player& player)
 {

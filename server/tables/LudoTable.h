@@ -79,7 +79,7 @@ private:
     void setAutoPlay(Guest& guest, bool on);
     void beHuman(Guest& guest);
 
-    // ---- The end
+    // ---- Who leaves, and the end
     void tellTeam(const Player& leaver);
     void passOnTable(const Player& leaver);
     void finish();

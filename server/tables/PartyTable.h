@@ -37,7 +37,7 @@ protected:
     virtual void tellRoom(const Player& to, long long newcomer) = 0;
     /// Sends the state of the running game to a player who has just come.
     virtual void tellStanding(const Player& to) = 0;
-    /// Sends the room and the state of the game, and says that all of it is in the past.
+    /// Sends a player the room and the state of the running game, marked as what they have missed.
     virtual void tellReplay(const Player& to);
     /// Called when the game begins. All players know their seats.
     virtual void onBegin() = 0;
@@ -90,8 +90,8 @@ private:
     bool playing_ = false;
     bool awaiting_ = false;
     size_t wanted_ = 0;        // when so many players are there, no more made-up ones come
-    size_t countedFor_ = 0;    // players for whom the count-down runs, 0 while none runs
-    int countDown_ = 0;        // the number of the count-down
+    size_t countedFor_ = 0;    // for how many players the count-down runs; 0 while none runs
+    int countDown_ = 0;        // counts the count-downs, so that outdated timers do nothing
     double begins_ = 0;        // when the next game begins, by time()
     bool hasPlayed_ = false;   // whether there has been a game in this room
     std::set<long long> idle_; // those who have done nothing since the game began

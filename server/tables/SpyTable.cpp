@@ -249,7 +249,7 @@ void SpyTable::nextRound()
     pause(kBanner, &SpyTable::describe);
 }
 
-/// Forgets tied players who have left. Returns false when at most one is still there.
+/// Removes from `turn_` the players who have left. Returns false when at most one is still there.
 bool SpyTable::areStillTied()
 {
     const auto isGone = [this](long long id) { return !rules_->isIn(id); };

@@ -85,7 +85,7 @@ public:
     virtual bool waitsForOwner() const { return false; }
     /// Called when the player speaks. The host app carries the voice.
     virtual void onVoice(const Player& player) {}
-    /// Whether the match waits for something that this player has to do, in a limited time.
+    /// Whether the match waits for something that this player has to do.
     virtual bool awaits(long long playerId) const { return false; }
     /// Whether somebody who now logs in or looks for a table has given up the match here, though their client has sent
     /// no farewell.
@@ -163,7 +163,7 @@ protected:
     void after(double seconds, std::function<void()> callback);
     /// Seconds since the table was made.
     double time() const { return time_; }
-    /// Seconds for which a seat is kept for somebody who has been invited: half a minute, and the way here.
+    /// Seconds for which a seat is kept for somebody who has been invited: half a minute to accept, and the way here.
     static constexpr double kInvited = 35;
     /// How many people may be on their way to this table: those who have just been invited, and to a private table
     /// everybody who is logged in, has no table and may be typing this one's number.

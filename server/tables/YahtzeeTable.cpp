@@ -361,7 +361,7 @@ void YahtzeeTable::setAutoPlay(Guest& guest, bool on)
         sendAll(yahtzee::AutoPlay{guest.id, on});
 }
 
-// ---- The end
+// ---- Who leaves, and the end
 
 void YahtzeeTable::onLeave(Player& player)
 {

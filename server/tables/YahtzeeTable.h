@@ -9,9 +9,9 @@
 
 namespace server {
 
-/// The dice game: ranked matches, friends' rooms, whose owner starts the match, stages of the campaign and challenges.
-/// The referee knows the rules; the table throws the dice, keeps the time, and plays for pets, for made-up players and
-/// for whoever has fallen asleep.
+/// The dice game: ranked matches, friends' rooms, stages of the campaign, and challenges. The referee knows the rules;
+/// the table throws the dice, keeps the time, and plays for pets, for made-up players and for whoever has fallen
+/// asleep.
 class YahtzeeTable : public Table {
 public:
     using Table::Table;

@@ -41,7 +41,7 @@ Call Call::prepareLogin()
         return chosen;
     }
     if (current.isPostponed)
-        Platform::gameId = current.gameId; // not the match's game: the match may be over by now
+        Platform::gameId = current.gameId; // the login asks for the call's game, since the match may be over by now
     current.gameId = Platform::gameId;
     current.isOnDesktop = isOnDesktop;
     return current;

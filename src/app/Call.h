@@ -6,9 +6,9 @@
 
 struct Game;
 
-/// Where the player has been called to: by the icon that they have touched, by a friend at a table or in a team, to a
-/// battle, or by a link. `Call::current` holds until the player has followed it or given it up. A player who is in a
-/// match finishes that first.
+/// What calls the player somewhere: the icon that they have touched, a friend at a table or in a team, a battle, or a
+/// link. `Call::current` holds until the player has followed it or given it up. A player who is in a match finishes
+/// that first.
 struct Call {
     static Call current;
 
@@ -23,7 +23,7 @@ struct Call {
     /// The number of the view that the hall opens as soon as the player arrives, or 0.
     int link = 0;
 
-    /// Whether the call waits until the match under way is over.
+    /// Whether the call waits until the player has left their present table.
     bool isPostponed = false;
     /// The player whom a postponed call is for.
     long long playerId = 0;
@@ -42,14 +42,14 @@ struct Call {
 
     /// Whether the call leads to friends: to a team, a table or a battle.
     bool involvesFriends() const { return teamId || roomId || isBattle; }
-    /// Whether the end of a match leads the player on to this call, not back to `hall`. True for a postponed call to
-    /// friends or to another game.
+    /// Whether the player goes on to this call instead of staying in `hall`. True for a postponed call to friends or to
+    /// another game.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
     /// The arguments with which the hall opens, so that it leads the player on into the team or private room.
     GameEntryArgs entry() const;
     /// Makes this the current call, and leads the player to where it calls them.
     static void follow(const Call& call);
-    /// Follows the call that has waited for the end of a match. Returns false when no call has waited.
+    /// Follows the postponed call. Returns false when there is none.
     static bool followPostponed();
 
     // ---- A battle

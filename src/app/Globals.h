@@ -27,7 +27,7 @@ extern nlohmann::json platform_activity;
 
 inline const std::vector<std::string> LANGUAGE_LIST{"en", "ar", "cn", "in", "tw"};
 
-/// The scale of a pressed node; and a zoom for buttons, which nobody uses.
+/// The scale of a pressed node. Nobody uses the zoom for buttons.
 constexpr float DEFAULT_SCALE = 0.95f;
 constexpr float BUTTON_ZOOM_SCALE = -0.1f;
 /// Reserved: a length for shortened names, which nobody uses.
