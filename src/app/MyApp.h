@@ -13,7 +13,7 @@ class Seats;
 class UserData;
 
 /// The application object: starts the login, keeps the account and the room, and opens scenes and matches. When the
-/// client lacks a scene or a match, the player reads so and stays where they are.
+/// client lacks a scene or a match, the player reads so.
 class MyApp : public AppBase {
 public:
     MyApp();
@@ -37,7 +37,7 @@ public:
     void open(const std::string& viewName, const GameEntryArgs& args = {});
     /// The game to whose hall the player returns, even from a friend's table of another game.
     const Game& home() const;
-    /// Opens the hall of home(). With an `etype`, opens the hall of the current game, which then leads the player on.
+    /// Opens the hall of home(). If `args` says what to do on arrival (`etype`), opens that of the current game.
     void enterHall(const GameEntryArgs& args = {});
     /// Leads the player into a match of a game. The caller has made the room model.
     void enterMatch(int gameId, const GameEntryArgs& args);

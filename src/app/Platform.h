@@ -30,7 +30,7 @@ public:
     /// Resets the launch record. For tests.
     static void reset();
 
-    /// Called with the host app's answer, decoded if it is JSON text; null if there is none.
+    /// Called with the host app's answer, decoded if it is JSON text.
     using Reply = std::function<void(const nlohmann::json&)>;
 
     // ---- Chat and voice messages. `members` are the host app's accounts of the others in the room, as a JSON list.

@@ -6,7 +6,8 @@
 /// picture.
 void keepMemoryTogether();
 
-/// Sets the folder where the client writes, and the folders of the files that it came with. Call it before all else.
+/// Sets the folder where the client writes, and the folders of the files that it came with. Call it before any file is
+/// read.
 void findFiles(const std::string& writableFolder);
 
 /// Makes the application object and runs it. Files from updates replace the client's own only from here on: a faulty

@@ -66,7 +66,7 @@ Call callTo(const json& invitation)
     return call;
 }
 
-/// The text with this key, and in it the name of the friend who has sent the invitation or the answer to one.
+/// The text with this key, with the friend's name filled in.
 std::string textOf(const std::string& key, const json& invitation)
 {
     return fillMarkers(clientTexts.get(key), {{"name", ownWay(toText(invitation, "name"))}});
@@ -79,7 +79,7 @@ void DesktopExchange::accept(const json& invitation)
 {
     Call call = callTo(invitation);
     call.playerId = app->userData->playerId;
-    call.isPostponed = openRoom() || isInMatch(); // also in a waiting room, which the client leaves first
+    call.isPostponed = openRoom() || isInMatch(); // true in a waiting room, too: the client leaves that first
     promised_ = call.isPostponed ? invitation : json();
     tooLate_.clear();
     if (isInMatch())
@@ -119,8 +119,8 @@ void DesktopExchange::end()
     asking_.stop();
 }
 
-/// Asks the server for news, unless it still has to answer the last question. `underWay_` expires with the answer,
-/// since only the request owns what it points to. An answer that takes too long counts as lost.
+/// Asks the server for news, unless it still has to answer the last question: `underWay_` expires with the request. An
+/// answer that takes too long counts as lost.
 void DesktopExchange::ask()
 {
     constexpr double kPatience = 1.9;

@@ -25,10 +25,9 @@ public:
     /// Sends news to other players. `to`: their accounts in the host app, or null for everybody. `news` is the name of
     /// a function of HostNews, "invitation", or the answer to one: "promise" or "refusal".
     void send(const std::string& news, const nlohmann::json& record, const nlohmann::json& to = nullptr);
-    /// Tells the server what the player has bought. `done` is called when it has answered: then the client can claim
-    /// the purchase.
+    /// Tells the server what the player has bought, and then calls `done`: the client can now claim the purchase.
     void pay(long long productId, std::function<void()> done);
-    /// Tells the server that the player has seen an advert. `done` is called when it has answered.
+    /// Tells the server that the player has seen an advert, and then calls `done`.
     void watch(std::function<void()> done);
     /// Pays for a gift, if the player can afford it. The answer is like that of the host app.
     void give(const nlohmann::json& gift, HostReply answered);

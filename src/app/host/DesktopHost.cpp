@@ -123,8 +123,8 @@ void invite(const json& values)
 struct Service {
     /// Does what a call asks for, and returns the answer.
     std::function<json(const json& values)> answer;
-    /// What the player would see the host app do, or "". A call that shows something is answered only with
-    /// `answersAll`, or if it is an invitation.
+    /// What the player would see the host app do ("shows an advert"), or "" for nothing. If they would see something,
+    /// the call is answered only with `answersAll`, or if it is an invitation.
     std::string shown;
 };
 

@@ -12,8 +12,7 @@ public:
 
     /// "android", "ios" or "windows", as requests to the web server name it.
     virtual std::string platform() const = 0;
-    /// Calls a method of the host app. Returns false, and never calls back, when there is no such method or no host
-    /// app.
+    /// Calls a method of the host app. Returns false, and never calls back, when that is not possible.
     virtual bool call(const HostCall& call) = 0;
 
     /// The host app of this run. Before set() it is the desktop's stand-in.

@@ -10,7 +10,8 @@
 using HostReply = std::function<void(const nlohmann::json&)>;
 
 /// A call of one of the host app's methods. Arguments are added in the order of the Android positions; on iOS each goes
-/// under its key. `onAndroid()`, `onIos()` or `onDesktop()` before an argument sends it to that platform alone.
+/// under its key. `onAndroid()`, `onIos()` or `onDesktop()` before an argument sends it to that platform alone; the
+/// desktop also gets those for iOS.
 class HostCall {
 public:
     enum class Target { Both, Android, Ios, Desktop };

@@ -147,7 +147,7 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
     model->setKey({kTournamentLogin, matchId});
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
-    entry.tryAgain = [matchId](int status) { // until the account names the next tournament
+    entry.tryAgain = [matchId](int status) { // no more once the account names the next tournament
         return matchId == app->userData->of<Account>().matchId() && mayFollowAgain(status);
     };
     entry.isReady = [] {

@@ -13,7 +13,7 @@ struct HallEntry {
 };
 void enterHallForTournament();
 
-// Functions that lead the player to a table: see RoomEntry.
+// The ways to a table, and out of the search for one: see RoomEntry.
 
 void enterRoom(const GameEntryArgs& args);
 /// Makes the room of the player's tournament, and leads to its table. Does nothing while the account names no game

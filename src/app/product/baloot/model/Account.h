@@ -15,7 +15,7 @@ struct Account : GameAccountOf<Account> {
     int playersIn(int hall) const;
     json hallPlayers; // key: the hall's number; a change raises NEW_HALL_PLAYERS
 
-    // ---- The player's next tournament
+    // ---- The next tournament, and the last one
 
     const json& getMatchInfo() const { return matchInfo_; }
     /// A field of the tournament as a number; 0 when it is missing.

@@ -41,7 +41,7 @@ struct Trumps {
 /// only these.
 struct Playable {
     std::vector<int> suits;
-    /// Two numbers, 1 and the trump to beat; empty if there is none.
+    /// As in the message: 1 and the trump to beat; empty if there is none.
     std::vector<int> toBeat;
 
     /// Returns the cards of a hand that may be played.

@@ -44,7 +44,8 @@ public:
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
     int getRoomState() const override { return room_state; }
-    /// Whether the game, or a tournament's round, has begun. Stays true between its deals, whatever `room_state` says.
+    /// Whether the game, or a tournament's round, has begun or is sure to begin. Stays true between its deals, whatever
+    /// `room_state` says.
     bool hasBegun() const { return hasBegun_ || isLeavingRefused_; }
     void setAnte(long long ante); // raises EVENT_UPDATE_GOLD
     bool isPrivateRoom() const { return room_type == kPrivateHall; }
@@ -107,7 +108,7 @@ public:
     std::optional<std::vector<RankingRow>> match_ranking;
     /// Whether the final ranking of the tournament has arrived.
     bool isMatchOver = false;
-    /// Takes in the ranking, and gives each row its rank: equal scores share one.
+    /// Takes in the ranking, and works out the ranks: equal scores share one.
     void setMatchRanking(std::vector<RankingRow> rows);
 
     /// Forgets the deal.

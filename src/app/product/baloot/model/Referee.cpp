@@ -160,7 +160,7 @@ bool Referee::mayDouble(int level, int mode) const
 }
 
 /// Takes in a double or a pass. Each of the buyer's opponents may double. Once one has, buyer and doubler take turns,
-/// until one of them passes. In Sun, one double ends the doubling.
+/// until one of them passes or calls Gahwa. In Sun, one double ends the doubling.
 void Referee::callDouble(int level, int mode)
 {
     if (level == NotDoubled) {

@@ -153,7 +153,7 @@ private:
     int faceUp_ = 0;
     Cards stock_;
     std::array<Player, 4> players_;
-    /// The seat that has called Hokom, and that the others answer.
+    /// The seat that has called Hokom, or 0.
     int caller_ = 0;
     bool isSecondRound_ = false;
     int doubler_ = 0;

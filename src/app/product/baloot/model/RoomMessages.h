@@ -366,7 +366,7 @@ struct RankingRow {
     long long playerId = 0;
     std::string username;
     std::optional<long long> matchScore;
-    int no = 0; // the rank, which the client works out
+    int no = 0; // the rank, which the client works out; 0 if it cannot
 
     auto entries() { return std::tie(playerId, username, matchScore); }
 };

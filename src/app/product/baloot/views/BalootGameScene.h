@@ -44,7 +44,7 @@ protected:
     void halt() override;
     void showRoom() override;
 
-    // ---- For subclasses to define
+    // ---- For subclasses
 
     /// Joins the room. Called once the table's views are built.
     virtual void begin() { joinRoom(); }

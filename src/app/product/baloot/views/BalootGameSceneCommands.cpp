@@ -135,8 +135,8 @@ void BalootGameScene::showPhase(const RoomState& state)
     refreshPrivateRoom();
 }
 
-/// Shows a private table's number until the game begins or the table is full. In a tournament, removes the notice that
-/// players are awaited: there, a round has begun once there is a dealer, whatever `room_state` says.
+/// Shows a private table's number. Removes it, or a tournament's notice that players are awaited, once the game has
+/// begun or the table is full. A tournament's round has begun once there is a dealer, whatever `room_state` says.
 void BalootGameScene::refreshPrivateRoom()
 {
     const bool plays = room_->isMatch ? room_->dealerId != 0 : room_->room_state > Waiting;
@@ -325,7 +325,7 @@ void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
     }));
 }
 
-// ---- The auction
+// ---- Dealing, turns, bids and projects
 
 /// Marks the dealer, and moves the deck to them. Empties the hands if a new deal begins.
 void BalootGameScene::showDealer(const Dealer& dealer, Done done)

@@ -63,7 +63,7 @@ BalootHallScene::BalootHallScene(const GameEntryArgs& args) : HallScene("BalootH
     GuideController::begin<BalootGuide>();
 }
 
-// ---- Building
+// ---- The scene
 
 void BalootHallScene::onEnter()
 {
@@ -191,10 +191,8 @@ void BalootHallScene::leave()
         endToQelHandle();
 }
 
-// ---- Arrival
-
-/// Leads a player who has come for their tournament to its table, if it has begun. If it begins soon, reminds them.
-/// Then does what all halls do, or shows the next tournament.
+/// Leads a player who has come for their tournament to its table, if it has begun. Otherwise does what all halls do, or
+/// shows the next tournament. Reminds the player if theirs begins soon.
 HallScene::Bound BalootHallScene::sendOn()
 {
     constexpr long long kSoon = 600; // seconds

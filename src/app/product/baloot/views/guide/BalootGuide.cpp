@@ -10,7 +10,7 @@ namespace baloot {
 
 namespace {
 
-/// What a row of the tutorial's table shows.
+/// What a row of guide.json shows.
 enum Type { Dialog = 1, Finger = 2, Explanation = 3 };
 
 constexpr float kHintLasts = 3;
