@@ -24,7 +24,7 @@ SettingsStyle settings()
     return style;
 }
 
-/// The rules, on one page. Each drawing tool has its picture beside the text.
+/// The rules, on one page. Each drawing tool has its picture above the text.
 RulesStyle rules()
 {
     using Row = RulesStyle::Row;

@@ -59,7 +59,7 @@ public:
     static const std::vector<GuessShopPack>& getShopGoldList();
     static const std::vector<GuessShopPack>& getShopDiamondList();
 
-    /// All gifts. The first one is the flower.
+    /// The gifts, except for the egg. The first one is the flower.
     static const std::vector<GiftItem>& getGiftConfig();
     static const GiftItem* getGiftById(int id);
 };

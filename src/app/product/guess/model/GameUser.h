@@ -35,8 +35,8 @@ public:
     /// The id of the drawer whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
-    /// Whether this state of the room may belong to the present turn: the drawer is the same, and the stage no earlier
-    /// one.
+    /// Whether this state of the room may belong to the present turn: the drawer is the same, and the stage is the same
+    /// or a later one.
     bool isSameTurn(const RoomInfo& info) const;
     /// Whether this player draws, or has drawn, in this round of the game. A new round begins when all have drawn.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
@@ -49,7 +49,7 @@ public:
     bool mayChoose() const { return !awaits<ChooseWord, OtherWords>() && !isReconnection; }
     /// Whether the client knows which word the player has chosen. The server may not know it yet.
     bool hasWord() const { return !word_.empty(); }
-    /// The drawer's word. For the others, the server's hints about the word; "" when there are none.
+    /// For the drawer, the word; for the others, the server's hints about the word, or "" when there are none.
     std::string getHint() const;
     /// Asks the server to send hints, and the drawer's word, in the present language from now on.
     void changeLanguage();

@@ -176,8 +176,8 @@ struct Guess {
     auto entries() { return std::tie(text); }
 };
 
-/// Asks for other words. The server answers with a WordOffer, or begins the next stage. GameUser itself recognises the
-/// answer among the offers, since the server may also repeat the old one.
+/// Asks for other words. The server answers with a WordOffer, or begins the next stage. WordOffer is not among
+/// `answers`, since the server may also repeat an old offer, which answers nothing: GameUser tells them apart.
 struct OtherWords : PlainMessage<9> {
     static constexpr int answers[] = {StageChange::command};
 };

@@ -413,7 +413,7 @@ void DrawGameScene::showChoice()
     toldAnswer_ = "";
     hasToldRanking_ = false;
     openPage();
-    page_->setVisible(false); // the words lie on a sheet of their own
+    page_->setVisible(false); // the words are in a panel of their own
     seats_->clearAnswers();
     bar_->beginStage("GUESS_STAGE_XUANCI");
     if (!room_->isDrawer())

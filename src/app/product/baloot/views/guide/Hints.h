@@ -16,7 +16,7 @@ enum Hint {
     ShareHint,
 };
 
-/// The tag by which the tutorial finds a hint's control.
+/// The tag of the control that a hint points at.
 constexpr int tagOf(Hint hint)
 {
     constexpr int kFirst = 3008;

@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// The notice that the server plays for the player. Its button says that the player is back.
+/// Tells the player that the server is playing for them. With the button, the player takes over again.
 class AwayNotice : public PopUpBaseMask {
 public:
     explicit AwayNotice(std::function<void()> onBack) : onBack_(std::move(onBack)) {}

@@ -8,9 +8,9 @@ class Node;
 
 namespace baloot {
 
-/// Reminds the player of a tournament that they have signed up for, in the hall and at an ordinary table: ten minutes,
-/// three minutes and ten seconds before it begins. When it begins, leads a player in the hall to the tournament's
-/// table. Five minutes before, the host app reminds the player, even if they have not signed up.
+/// Reminds the player of a tournament that they have signed up for, in the hall and at an ordinary table, several times
+/// before it begins. When it begins, leads a player in the hall to the tournament's table. Five minutes before, the
+/// host app reminds the player, even if they have not signed up.
 class TournamentReminder : public TournamentWatcher {
 public:
     TournamentReminder();

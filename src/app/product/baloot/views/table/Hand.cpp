@@ -72,7 +72,7 @@ void Hand::place(size_t index, bool slides)
         fan.position.y += kRaised;
     card.setZ(int(index));
     card.stopActions();
-    card.setVisible(true); // it may still have been in the deck, hidden
+    card.setVisible(true); // a card that has not left the deck yet is hidden
     if (slides) {
         card.run(together(moveTo(kSlide, fan.position), rotateTo(kSlide, fan.rotation)));
     } else {

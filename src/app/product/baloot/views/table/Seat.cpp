@@ -146,7 +146,7 @@ void Seat::endTurn()
     ring_->clear();
 }
 
-// ---- The speech bubble
+// ---- The speech bubble and the projects
 
 void Seat::say(const std::string& text)
 {

@@ -11,7 +11,7 @@
 
 namespace baloot {
 
-/// A seat at the table, as the model has it: a player's head, name, time, speech bubble, hand and won tricks.
+/// The view of a seat: its player's head, name, time, speech bubble, hand and won tricks.
 class Seat : public Trackable, public LayoutParts {
 public:
     /// `layout` is the table's. `viewSeat` is 1 for the player, 2 on the right, 3 for the partner and 4 on the left.

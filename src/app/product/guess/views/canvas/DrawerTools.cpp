@@ -16,7 +16,7 @@ namespace {
 
 /// The ids of the colours that the drawer has at hand as crayons, in their order.
 constexpr int kCrayons[] = {4, 7, 5, 1};
-/// Where the crayons lie, and where the one in use does: closer to the page.
+/// Where the crayons lie, and where the one in use lies: closer to the page.
 constexpr float kAway = 67, kAtHand = 45;
 constexpr int kPickerZ = 60;
 constexpr float kPanelShadow = 25;

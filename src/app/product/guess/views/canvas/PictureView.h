@@ -10,14 +10,14 @@ namespace guess {
 /// costs no more than a short one.
 class PictureView : public Sprite {
 public:
-    /// The size of the page on every screen, so that strokes have the same shape and thickness for everybody. Scale the
-    /// view to show the page smaller.
+    /// The size in which the page is drawn, whatever the screen, so that strokes have the same shape and thickness for
+    /// everybody. Scale the view to show the page smaller.
     static constexpr Size kPage{580, 676};
 
     PictureView();
 
-    /// Draws what is new. Call this in each frame. `frames`: over how many calls new strokes grow, so that they look
-    /// drawn by hand, though a message brings many at once.
+    /// Draws what is new. Call this in each frame while somebody draws. `frames`: over how many calls new strokes grow,
+    /// so that they look drawn by hand, though a message brings many at once.
     void show(const Picture& picture, int frames = 1);
 
 private:

@@ -26,7 +26,7 @@ constexpr double kRests = 1; // seconds without a move after which a finger rest
 constexpr float kBeside = 40;
 /// The number of frames over which new strokes appear to those who watch.
 constexpr int kFrames = 15;
-/// How far the view reaches below the page while the player does not draw.
+/// How far below the page the chat begins while the player does not draw.
 constexpr float kUnderPage = 62;
 
 /// How the page lies on the screen. On a narrow screen, the page is larger when everything else is below it instead of

@@ -110,7 +110,7 @@ void Lounge::fitSpeech()
     const Node* speech = place.find("speech");
     auto* text = speech->find<Label>("text_speech");
     const float width = place.size().width * 0.65f;
-    text->setTextSize(std::min(width * kSpeechSize, kLargestSpeech)); // so that a narrow screen has no more lines
+    text->setTextSize(std::min(width * kSpeechSize, kLargestSpeech)); // narrow screens: smaller text, not more lines
     text->setAlign(HAlign::Centre);
     text->setBox({width * 0.8f, 0});
     const float height = text->size().height + kSpeechAir;

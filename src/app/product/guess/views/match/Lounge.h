@@ -22,7 +22,7 @@ public:
     }
 
     void setShown(bool shown);
-    /// Shows whether players are missing and what a game costs, as the room now has it.
+    /// Shows whether players are missing, and what the last in the ranking will pay.
     void refresh();
     /// Lets the fox say whether players are missing, even if he has said so before.
     void speakAgain();

@@ -5,7 +5,7 @@
 
 namespace guess {
 
-/// The gifts between players: with one tap a flower or an egg for the drawer, and all others from a sheet.
+/// The gifts between players: with one tap a flower or an egg for the drawer, and from a sheet a gift for anybody.
 class Presents {
 public:
     /// `onShown` gets the gifts of others, and the flower or egg that the player gives with one tap.

@@ -13,7 +13,8 @@ class TextField;
 
 namespace guess {
 
-/// Where the player writes guesses, or talks to the others. Neither is possible while the player draws, or is alone.
+/// Where the player writes guesses, or talks to the others. Neither is possible while the player chooses a word, draws
+/// or is alone.
 class TalkBar : public Node, public LayoutParts {
 public:
     /// `layout` is that of the match.
@@ -24,13 +25,13 @@ public:
 
     /// Lets the player write and talk, or says that they may not. `isAlone`: says nothing, since nobody else is here.
     void setOpen(bool open, bool isAlone = false);
-    /// Points at the field for the guess, unless the player has already found it. `isNewDrawing`: the next letter
+    /// Points at the field for the guess, unless the player has already used the field. `isNewDrawing`: the next letter
     /// replaces what the field still contains.
     void askForGuess(bool isNewDrawing = true);
-    /// Places the pointer anew, after the bar has changed its height.
+    /// Places the pointer anew, after the chat has changed its height.
     void placePointer();
     void removePointer();
-    /// Lets the pointer show again, even if the player has already found the field.
+    /// Lets the pointer show again, even if the player has already used the field.
     void forgetPointer() { hasFoundField_ = false; }
 
 protected:
