@@ -55,7 +55,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             const bool fits = takeMoves(result);
             if (!fits)
                 resync("a move does not fit the board");
-            return fits || !isReconnection; // without a server, resync() does nothing, and the move is played
+            return fits || !isReconnection; // if resync() has done nothing, the move is played all the same
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
@@ -487,8 +487,7 @@ bool GameUser::takeMove(const MoveRow& move)
            move.step == around;
 }
 
-/// Counts the pieces in `movable`, so a pair counts as a choice. So does a single piece that could move by several
-/// values.
+/// A pair counts as a choice, since `movable` names its two pieces.
 bool GameUser::hasNoChoice() const
 {
     const PlayerInfo* mover = getMover();

@@ -145,7 +145,8 @@ void TolvaneGameScene::offerPrizes()
         delayCallBack(this, kPause, [this] { panels_->announcePrizes(); });
 }
 
-/// Offers the free seats of a private room to friends. When the match begins, removes the free seats.
+/// While a private room waits for its start, offers the free seats to friends, and shows the panel with the room's
+/// number. Removes both when the match begins.
 void TolvaneGameScene::refreshPrivateRoom()
 {
     if (!room_->isPrivateRoom())
