@@ -9,7 +9,7 @@ namespace ludo {
 
 struct TeamEntered;
 
-// The arguments that only Ludo's rooms and scenes take when they open: `own` of GameEntryArgs.
+// What `own` of GameEntryArgs has for Ludo's rooms and scenes.
 
 struct TeamEntry {
     bool isJoin = false; // whether the player joins a team that exists already

@@ -44,7 +44,7 @@ public:
 
     // ---- What may move
 
-    /// Whether a seat's pieces may go home. In master and quick mode, they go around once more until one has captured.
+    /// Whether a seat's pieces may go home. In master and quick mode, they go around again until one has captured.
     bool mayGoHome(int seat) const { return mode == Classic || sides.at(seat)->captures > 0; }
     /// Whether the piece or the pair may move by this value. Does not check that the hand has the value.
     bool mayMove(int seat, const Pieces& pieces, int value) const;

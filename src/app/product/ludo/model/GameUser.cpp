@@ -30,7 +30,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             if (PlayerInfo* player = getPlayerInfo(row.playerId))
                 player->ranking = row.ranking;
     });
-    // When the server confirms that the player wants to play again, auto-play ends: some servers send no AutoPlay then.
+    // The answer to AskAutoPlay ends the player's auto-play: some servers send no AutoPlay then.
     registerDataCallback(AskAutoPlay::command, [this](const json&) {
         play<AutoPlay>({this->playerId, false}, [this](const AutoPlay& state) { takeAutoPlay(state); });
     });
@@ -480,7 +480,7 @@ bool GameUser::takeMove(const MoveRow& move)
     if (isHome && getMode() == Quick)
         player->returnToBase();
 
-    // Pairs are not checked, nor a piece that has just come all around the board.
+    // Not checked: pairs, and a piece that has just come all around the board.
     const int onward = from == RoadType::BASE_STEP ? RoadType::START_STEP : from + move.value;
     const int around = onward - RoadType::TRACK_LENGTH;
     return move.pieces.size() == 2 || move.value == 0 || around == 0 || move.step == from || move.step == onward ||

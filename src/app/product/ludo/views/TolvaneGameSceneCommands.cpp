@@ -191,7 +191,7 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 
 void TolvaneGameScene::showTurn(const Turn& turn)
 {
-    KW::remove(ludoPopUpGameView_); // this cover is still there if somebody has left before all were here
+    KW::remove(ludoPopUpGameView_); // still there if somebody has left before everybody had come
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isThrower();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");
