@@ -9,7 +9,7 @@ namespace ludo {
 
 struct TeamEntered;
 
-// The arguments that only Ludo's rooms and scenes take when they open: `own` of GameEntryArgs.
+// What `own` of GameEntryArgs has for Ludo's rooms and scenes.
 
 struct TeamEntry {
     bool isJoin = false; // whether the player joins a team that exists already
@@ -27,7 +27,7 @@ void enterOffline(const std::string& room, bool isGuide = false);
 // Functions that lead the player to a match on a game server: see RoomEntry.
 
 void enterRoom(const GameEntryArgs& args);
-/// Leads into the lobby of a team, where the player waits until its match begins.
+/// Leads into a team, where the player waits until its match begins.
 void enterTeam(const GameEntryArgs& args);
 /// Leads to a match that has begun while the player's line was lost. If there is none, the player reads that the room
 /// is closed.

@@ -12,8 +12,7 @@ enum RoomKind {
     PassAndPlay = 5,
 };
 
-/// The gold for the winner and, with more than two players, for the second. In a team match, each winner gets the full
-/// prize.
+/// The gold for each rank that wins any, from the first on. In a team match, both winners get the first prize.
 std::vector<long long> getPrizes(RoomKind type, bool team, int players, long long ante);
 
 } // namespace ludo

@@ -54,7 +54,7 @@ public:
     static const std::vector<LudoShopPack>& getShopDiamondList();
     static const std::vector<LudoBooster>& getShopPhysicalList();
 
-    /// What a league's best players win in Ludo and Baloot: a row each for the ranks 1, 2 to 5, and 6 to 10.
+    /// The diamonds that a league's best players win: a row each for the ranks 1, 2 to 5, and 6 to 10.
     static const std::vector<GroupRank>& getGroupRank();
     /// The points that a league's players get: a row each for the ranks 1, 2 to 5, 6 to 10, and all others.
     static const std::vector<GroupRank>& getGroupRankPoint();

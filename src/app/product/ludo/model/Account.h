@@ -23,7 +23,7 @@ struct Account : GameAccountOf<Account> {
     int wonInTeams = 0, lostInTeams = 0;
     Entries::Within<0, 1000000> winsInARow;
 
-    /// Whether the reminders of the league have been handed to the host app.
+    /// Whether the hall has dealt with the reminders of the league, which it does once.
     bool isLeagueAnnounced = false;
     /// The kind of match whose card the hall's carousel shows first.
     int lastHall = 1;

@@ -13,8 +13,7 @@ struct Move {
     int value = 0;
 };
 
-/// The pieces and pairs that a hand of dice can move, each with one of its values: for single pieces the lowest, or a
-/// six for those in the base.
+/// The pieces and pairs that a hand of dice can move, each with a value that moves it.
 struct Moves {
     std::vector<Move> singles;
     std::vector<Move> pairs;
@@ -45,12 +44,11 @@ public:
 
     // ---- What may move
 
-    /// Whether a seat's pieces may go home. In master and quick mode, they go around once more until one has captured.
+    /// Whether a seat's pieces may go home. In master and quick mode, they go around again until one has captured.
     bool mayGoHome(int seat) const { return mode == Classic || sides.at(seat)->captures > 0; }
     /// Whether the piece or the pair may move by this value. Does not check that the hand has the value.
     bool mayMove(int seat, const Pieces& pieces, int value) const;
-    /// What is wrong with pieces that are to move together; null if nothing is. A fault means that a message or a saved
-    /// match has placed them wrongly.
+    /// What is wrong with pieces that are to move together, such as two that are no pair; null if nothing is.
     const char* getFault(int seat, const Pieces& pieces) const;
     /// The values of the hand by which the piece or the pair may move, each once.
     std::vector<int> getValues(int seat, const Pieces& pieces, const std::vector<int>& hand) const;

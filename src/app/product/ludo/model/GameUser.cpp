@@ -30,7 +30,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             if (PlayerInfo* player = getPlayerInfo(row.playerId))
                 player->ranking = row.ranking;
     });
-    // When the server confirms that the player wants to play again, auto-play ends: some servers send no AutoPlay then.
+    // The answer to AskAutoPlay ends the player's auto-play: some servers send no AutoPlay then.
     registerDataCallback(AskAutoPlay::command, [this](const json&) {
         play<AutoPlay>({this->playerId, false}, [this](const AutoPlay& state) { takeAutoPlay(state); });
     });
@@ -55,7 +55,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             const bool fits = takeMoves(result);
             if (!fits)
                 resync("a move does not fit the board");
-            return fits || !isReconnection; // without a server, resync() does nothing, and the move is played
+            return fits || !isReconnection; // if resync() has done nothing, the move is played all the same
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
@@ -480,15 +480,14 @@ bool GameUser::takeMove(const MoveRow& move)
     if (isHome && getMode() == Quick)
         player->returnToBase();
 
-    // Pairs are not checked, nor a piece that has just come all around the board.
+    // Not checked: pairs, and a piece that has just come all around the board.
     const int onward = from == RoadType::BASE_STEP ? RoadType::START_STEP : from + move.value;
     const int around = onward - RoadType::TRACK_LENGTH;
     return move.pieces.size() == 2 || move.value == 0 || around == 0 || move.step == from || move.step == onward ||
            move.step == around;
 }
 
-/// Counts the pieces in `movable`, so a pair counts as a choice. So does a single piece that could move by several
-/// values.
+/// A pair counts as a choice, since `movable` names its two pieces.
 bool GameUser::hasNoChoice() const
 {
     const PlayerInfo* mover = getMover();

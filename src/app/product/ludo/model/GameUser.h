@@ -80,7 +80,7 @@ public:
     long long operatorId = 0;
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
     bool isThrower() const { return operatorId == playerId; }
-    /// Whether it is this player's turn. At first and after a reconnection it is nobody's until the server says whose.
+    /// Whether it is this player's turn. It is nobody's until the server has said whose.
     bool isTurnOf(long long id) const { return turnState_ == TurnState::Known && id == operatorId; }
     /// Seconds that were left of the turn when the player came back to the match; 0 for a full turn.
     double turnSeconds = 0;

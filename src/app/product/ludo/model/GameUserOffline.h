@@ -36,7 +36,7 @@ public:
     bool begin(const std::string& match, bool isGuide = false);
     /// Says whose turn it is, and so lets the match go on.
     void tellTurn();
-    /// A pause between two messages, so that a roll can be seen before the match goes on by itself.
+    /// A pause before the match goes on by itself, so that the players can see what has happened.
     struct Pause {
         static constexpr int command = 0; // no server sends it
         float seconds = 0;

@@ -72,7 +72,7 @@ struct AskLeave {
     json write() const { return playerId ? json::array({playerId}) : json::object(); }
 };
 
-// ---- In the lobby of a team, with the server's answers
+// ---- In a team that waits for its match, with the server's answers
 
 struct AskForTeam {
     static constexpr int command = 101;

@@ -4,7 +4,7 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/network/Entries.h"
 
-/// The messages that the server sends to a Ludo room. The model hands each on to the scene, which plays it:
+/// The messages that the server sends to a Ludo room. The model hands them on to the scene, which plays them:
 ///
 ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn) { ... });
 ///

@@ -10,7 +10,7 @@ namespace ludo {
 
 enum Mode {
     Classic = 1,
-    Master = 2, // two pieces of one player on a cell are a pair, which blocks the way and moves as one
+    Master = 2, // two pieces of one player on an unsafe cell are a pair, which blocks the way and moves as one
     Quick = 3,  // whoever brings one piece home has finished
 };
 

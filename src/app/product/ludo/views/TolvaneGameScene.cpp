@@ -40,8 +40,7 @@ namespace {
 /// Depths of the views that lie over the match.
 enum { kSelectZ = 10, kWaitingZ = 99 };
 
-/// The pictures of chat, gifts and result. They are read while the room fills, so that no frame of the match waits for
-/// them.
+/// The pictures of chat, gifts and result. They are read ahead, so that no frame of the match waits for them.
 constexpr const char* kLaterSheets =
     "common/com_chat common/gift common/gift_effects resources_sd/ludo_result common/lobby";
 
@@ -188,7 +187,7 @@ void TolvaneGameScene::halt()
             seat->stop();
 }
 
-// ---- Language, profiles, gifts and the menu
+// ---- Language, profiles, hints, gifts, diamonds and the menu
 
 void TolvaneGameScene::changeLanguage()
 {

@@ -49,7 +49,7 @@ public:
     /// Tells the player why a piece cannot go home yet.
     void explainBarrier();
     void inviteFriends();
-    /// Shows a hint, unless the player is busy with something that they have opened.
+    /// Shows a hint, unless something covers the match.
     void offerHint(int hint);
     /// Opens a player's profile, after a touch on their head.
     void openProfile(const PlayerInfo& player);

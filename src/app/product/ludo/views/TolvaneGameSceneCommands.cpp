@@ -145,7 +145,8 @@ void TolvaneGameScene::offerPrizes()
         delayCallBack(this, kPause, [this] { panels_->announcePrizes(); });
 }
 
-/// Offers the free seats of a private room to friends. When the match begins, removes the free seats.
+/// While a private room waits for its start, offers the free seats to friends, and shows the panel with the room's
+/// number. Removes both when the match begins.
 void TolvaneGameScene::refreshPrivateRoom()
 {
     if (!room_->isPrivateRoom())
@@ -190,7 +191,7 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 
 void TolvaneGameScene::showTurn(const Turn& turn)
 {
-    KW::remove(ludoPopUpGameView_); // this cover is still there if somebody has left before all were here
+    KW::remove(ludoPopUpGameView_); // still there if somebody has left before everybody had come
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isThrower();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");

@@ -35,8 +35,6 @@ GameUserOffline& TolvaneOfflineScene::match() const
     return dynamic_cast<GameUserOffline&>(room());
 }
 
-// ---- Building
-
 void TolvaneOfflineScene::onEnter()
 {
     TolvaneGameScene::onEnter();

@@ -11,7 +11,7 @@ namespace guess {
 /// What shows after a turn: the drawing, its word, its drawer and the guessers. A tap beside the view closes it.
 class RoundPicture : public PopUpBaseMask {
 public:
-    /// `left`: the seconds until the next turn.
+    /// `left`: the seconds until the next turn or, after the last one, the ranking.
     RoundPicture(const GameUser& room, double left, std::function<void()> giveFlower);
 
     /// Shows the word, if it is known: the server may send it later.

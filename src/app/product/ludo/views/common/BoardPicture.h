@@ -23,10 +23,9 @@ public:
     static constexpr float CELL_SIZE = 42;
     /// The middle of a cell, counted from the middle of the board; (0, 0) for a cell that does not exist.
     static Vec2 getPos(int cell);
-    /// Where a piece lies in its home, counted from the middle of that cell. `place` is the number of the piece, from 1
-    /// on.
+    /// Where a piece lies in its home, counted from the middle of that cell. `place`: 1 for the first piece there.
     static Vec2 getHomeOffset(int viewSeat, int place);
-    /// Where a die of the hand lies in the seat's node for dice. `place` is the number of the die, from 1 on.
+    /// Where a die of the hand lies in the seat's node for dice. `place`: 1 for the first die.
     static Vec2 getHandPos(int viewSeat, int place);
 
     // ---- Art

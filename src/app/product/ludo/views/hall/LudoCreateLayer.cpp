@@ -101,7 +101,7 @@ void LudoCreateLayer::remember() const
                          std::to_string(mode_) + "_" + std::to_string(ante_->step()));
 }
 
-/// Chooses a mode, and the stake that was chosen the last time.
+/// Chooses a mode, and sets the stake back to the remembered one.
 void LudoCreateLayer::choose(Mode mode)
 {
     SetupPopup::choose(mode);
