@@ -433,8 +433,8 @@ void GameUser::takeVoting(const Voting& vote)
         awaitTally();
 }
 
-/// Waits a moment for the server's tally. When the player has come in during a vote, the room may lack votes, even their
-/// own. `accused`: whom the player accuses meanwhile. That vote is sent only if the tally has none of theirs.
+/// Waits a moment for the server's tally. When the player has come in during a vote, the room may lack votes, even
+/// their own. `accused`: whom the player accuses meanwhile. That vote is sent only if the tally has none of theirs.
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
