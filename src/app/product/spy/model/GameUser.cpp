@@ -21,7 +21,7 @@ Remaining dealRoles(int players)
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
-    setReconnection(true); // the room may have been playing for a while
+    setReconnection(true); // a game may be under way when the player comes
     hearOfRoom();
     hearOfTurns();
     hearOfVotes();
@@ -379,7 +379,7 @@ bool GameUser::takeRound(const Round& next)
         !getPlayerInfo(playerId)->isTied)
         asked_ = Phase::Voting; // each round has a vote, and the player has missed this one
     if (wasTold)
-        setReconnection(false); // the round begins before the player's eyes
+        setReconnection(false); // the player sees this round begin
     if (!isReconnection && phase.isUnderWay())
         breakOff();
     clearTable();
@@ -433,9 +433,8 @@ void GameUser::takeVoting(const Voting& vote)
         awaitTally();
 }
 
-/// Waits a moment for the tally when the player has come, or come back, during a vote: votes may be missing here, even
-/// the player's own. `accused`: the candidate against whom the player votes meanwhile. This vote is sent only if the
-/// tally has none of the player's.
+/// Waits a moment for the server's tally. When the player has come in during a vote, the room may lack votes, even
+/// their own. `accused`: whom the player accuses meanwhile. That vote is sent only if the tally has none of theirs.
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;

@@ -2,9 +2,9 @@
 
 #include "app/utils/models/PartyMessages.h"
 
-/// The messages of the server in a room of the spy game, besides those in PartyMessages.h. The model takes in each, and
-/// hands it on to the scene. Players are given by their ids. `seconds` is the time that a stage has left when the
-/// message comes.
+/// The messages of the server in a room of the spy game, besides those in PartyMessages.h. The model takes them in, and
+/// hands on to the scene what is new. Players are given by their ids. `seconds` is the time that a stage has left when
+/// the message comes.
 namespace spy {
 
 using Players = std::vector<long long>;
@@ -12,7 +12,7 @@ using Players = std::vector<long long>;
 enum Role { Unknown = 0, Civilian = 1, Spy = 2 };
 
 struct SeatRow : party::SeatRow {
-    json isOut = false; // `true` for a player who was voted out; a number means nothing
+    json isOut = false; // `true` for a player who was voted out; ignore numbers
     int role = Unknown; // Unknown until all may know it
     bool hasDescribed = false;
 

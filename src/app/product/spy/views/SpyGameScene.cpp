@@ -245,8 +245,8 @@ void SpyGameScene::refresh()
     moveGlass();
 }
 
-/// Moves the magnifying glass to a seat where no words lie, during a game preferably to one without a suspect. In a
-/// voice room the glass shows only while the players listen to the judge.
+/// Moves the magnifying glass to a seat without words or votes, during a game preferably to one without a suspect. In
+/// a voice room the glass shows only while the players listen to the judge.
 void SpyGameScene::moveGlass()
 {
     constexpr float kMove = 0.5f, kNextSpeaker = 0.8f;
@@ -294,7 +294,7 @@ void SpyGameScene::refreshButtons()
     part("btn_voice").find("next")->setVisible(!isWaiting);
     voice_.allow(mayTalk);
     over.setVisible(room_->maySpeak());
-    const bool isCovered = write.visible() || mayTalk; // the chat's button is covered, except for its sign
+    const bool isCovered = write.visible() || mayTalk; // these lie over `chat`, and leave only its sign free
     chat.setOpacity(isCovered ? 0 : 255);
     chat.find("cursor")->setVisible(!isCovered);
     chat.find("ttf")->setVisible(!isCovered);

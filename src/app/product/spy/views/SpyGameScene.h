@@ -19,8 +19,8 @@
 
 namespace spy {
 
-/// The scene of a spy room, in which one game follows the other. After each message, the scene shows the room's model
-/// anew, and announces what has changed. See MatchScene for how a match gets back in step.
+/// The scene of a spy room, in which one game follows the other. When a message has changed the room's model, the scene
+/// shows it anew, and announces what has changed. See MatchScene for how a match gets back in step.
 class SpyGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
@@ -86,12 +86,12 @@ private:
     /// Whether the player has too little gold for another game.
     bool isTooPoor() const;
 
-    /// Whether the messages tell what has happened while the player was away. Then they are not announced.
+    /// Whether the messages tell what has happened while the player was away.
     bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
     /// Ends what the player was writing or saying for the last stage, and starts the clock of the new one. If the
     /// player has something to do in it, closes what covers the table.
     void beginStage(int seconds = 0);
-    /// Closes what the player has opened beside the game.
+    /// Closes what the player has opened to pass the time, such as a profile.
     void clearView();
     /// Shows the room with a stopped clock, and lets the next message follow. Called for stages that are past: a later
     /// message names the present one.

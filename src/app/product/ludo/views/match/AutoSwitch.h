@@ -10,7 +10,7 @@ namespace ludo {
 /// back.
 class AutoSwitch {
 public:
-    /// `panel` is the switch in the scene's layout. `onPlayMyself` asks the server; its answer calls set().
+    /// `panel` is the switch in the scene's layout. `onPlayMyself` asks the server. Call set() when it answers.
     AutoSwitch(Node& panel, std::function<void()> onPlayMyself);
 
     void set(bool isAutoPlay);

@@ -27,7 +27,7 @@ public:
 
     /// Shows the picture for a cell: a piece is larger in its base than on the track.
     void showOn(int cell);
-    /// Shows or removes the sign of a pair, which its upper piece carries.
+    /// Marks the piece as the upper one of a pair, or removes the mark.
     void showPair(bool paired);
 
 protected:

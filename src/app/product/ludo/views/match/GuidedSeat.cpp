@@ -34,7 +34,7 @@ void complete(const std::vector<int>& points)
 void GuidedSeat::onEnter()
 {
     PlayerOfflineNode::onEnter();
-    part("side_bar").setOpacity(0); // hides the arrow: the tutorial points with a finger
+    part("side_bar").setOpacity(0); // no arrow at the die: the tutorial points with a finger
     pieces.onImpassableTouched = nullptr;
     if (viewSeat != 1)
         GameEvent::addEventListener(GameEvent::LUDO_GUIDE_STATE_13, *this, [this](const Event&) { rollDice(); });
@@ -52,7 +52,7 @@ void GuidedSeat::onMoment(Moment moment)
     case Moment::TurnBegins:
         if (!isOpponent)
             return complete({1, 10, 15, 33, 35});
-        if (awaits({7, 14, 23, 33})) // at 14 and 23 the explanation was over before this turn began
+        if (awaits({7, 14, 23, 33})) // at 14 and 23 the time to read was over before this turn began
             rollDice();
         return complete({7, 33});
     case Moment::RollSent: return GuideController::clearSight();

@@ -154,7 +154,7 @@ std::vector<std::string> MatchPanels::colours() const
     return list;
 }
 
-// ---- Panels below the board
+// ---- Chat, faces, and the tip about auto-play
 
 void MatchPanels::allowTalk(bool enabled)
 {

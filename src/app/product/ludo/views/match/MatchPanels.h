@@ -15,7 +15,7 @@ public:
 
     /// Whether seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
-    /// Called when the player wants to read the rules: of a mode, 1 to 3, or 4 for teams.
+    /// Called when the player wants to read the rules: `page` is the one about this match's mode.
     std::function<void(int page)> onRules;
 
     void openInfo();

@@ -227,7 +227,7 @@ void PlayerNode::beginTurn()
     const double full = room().turnSeconds > 0 ? room().turnSeconds : kTurnSeconds;
     startClock(std::max(std::round(full - room().queue.waited()), 1.0)); // the time has run while this message waited
     showHand();
-    if (!room().mayRoll) { // somebody has already rolled, while the player was away
+    if (!room().mayRoll) { // the dice of this turn have been rolled already
         scene_.offerPieces();
         reportNoChoice();
     }
@@ -325,7 +325,7 @@ void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
     done();
 }
 
-/// Waits as long as the roll can be taken back. After that, the roll counts.
+/// Lets the roll count once the time for an undo is over.
 void PlayerNode::awaitUndo()
 {
     endUndo();

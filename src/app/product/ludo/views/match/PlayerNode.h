@@ -15,8 +15,7 @@ namespace ludo {
 
 class TolvaneGameScene;
 
-/// The view of a seat in the match. What can be seen and touched there follows from the room's model; refresh()
-/// brings it up to date.
+/// The view of a seat in the match. What can be seen and touched there follows from the room's model.
 ///
 /// The scene lets the seat show one event after the other, and goes on when the seat calls `done`. What the player
 /// does, the seat sends to the server through the room.
@@ -58,7 +57,7 @@ public:
 
     /// Shows a roll, and calls `done` when the die has landed. The player may still take the roll back then.
     void playRoll(const Roll& roll, Done done);
-    /// Stops a die that still tumbles, and shows the last value that counts.
+    /// Stops the die, and shows the last value of the hand.
     void restDie();
     /// Lets the roll count: it cannot be taken back any more.
     void settleRoll();

@@ -52,7 +52,7 @@ void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll, bool isDue)
         part(sign).setVisible(isShown && canRoll && isDue);
 }
 
-// ---- The die
+// ---- The die and the hand
 
 Sprite& SeatDice::newDie()
 {

@@ -55,7 +55,7 @@ void SeatHead::setColour(const std::string& headRing, const std::string& turnRin
     ring_->setPicture("#" + turnRing);
 }
 
-/// Puts a node into the ring, in place of the node that was there.
+/// Puts a node in the middle of the head, in place of the one that was there.
 Node& SeatHead::fill(std::unique_ptr<Node> node)
 {
     KW::remove(inside_);

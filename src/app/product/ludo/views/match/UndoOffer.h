@@ -22,7 +22,7 @@ public:
     /// Ends the offer without calling `onPassed`.
     void close();
 
-    /// Shows price, count and switch, as the player's record has them. `isRanked`: the player has finished.
+    /// Shows price, count and switch, as the player's record has them. `isRanked`: the player rolls no more.
     void refresh(bool isTurn, bool isRanked);
     void setCaptions();
 

@@ -5,8 +5,8 @@
 
 namespace ludo {
 
-/// Tells the player that the server plays their turns. It closes with its button or after ten seconds, which begin anew
-/// when something has covered it: a turn is often missed behind a popup.
+/// Tells the player that the server plays their turns. It closes with its button, or after ten seconds in which no
+/// popup has covered it.
 class LudoGameAutoTip : public Node, public Cover {
 public:
     void onBack() override { remove(); }

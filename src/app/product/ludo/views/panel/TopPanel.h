@@ -16,7 +16,7 @@ protected:
     /// Shows the layout below the button, within the screen. `area` names the panel's node in the layout: a tap beside
     /// this node closes the panel.
     void open(const std::string& layout, const std::string& area, std::function<void()> onOpened = nullptr);
-    /// Sets a text of Ludo's tables. `width` is the most that the text may take; 0 for as much as it needs.
+    /// Shows the text of a key in the node `name`. `width` is the most that it may take; 0 for as much as it needs.
     void show(const std::string& name, const std::string& key, float width = 0) const;
 
 private:

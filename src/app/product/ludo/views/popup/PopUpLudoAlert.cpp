@@ -14,7 +14,7 @@
 
 #include <map>
 
-/// The keys of an alert's texts. Without a title, the title's sign is hidden.
+/// The keys of an alert's texts. `title` may be empty.
 struct PopUpLudoAlert::Texts {
     std::string title, message;
     std::string sure = "YES", cancel = "NO";

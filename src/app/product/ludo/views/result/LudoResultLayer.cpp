@@ -161,7 +161,7 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
     if (nothingCounted_ && !result_.isTeam)
         addPiece(*row.find("piece"), pieceColour(room_, player.player_id),
                  &player == &result_.ranking[0][0] ? Mood::Joy : Mood::Glad);
-    const bool isFromRight = LANGUAGE == "ar"; // in the order of the words above the numbers
+    const bool isFromRight = LANGUAGE == "ar"; // like the words above the numbers
     const int first = isFromRight ? player.killed : player.kill;
     const int second = isFromRight ? player.kill : player.killed;
     row.find<Label>("kill_ttf")->setText(std::to_string(first) + "/" + std::to_string(second));
@@ -193,7 +193,6 @@ void LudoResultLayer::showCoins(Node& row, const ResultRow& player, bool shown) 
         row.find("count")->setPosition(row.find("gold")->position());
 }
 
-/// Returns the letter of a player's team, "A" or "B". The seat views have shown it during the match.
 std::string LudoResultLayer::teamLetter(long long playerId) const
 {
     const PlayerInfo* player = room_.getPlayerInfo(playerId);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kOwnName = 390, kRankWidth = 100;
 constexpr size_t kMostOthers = 3;
-/// Where the heads of one, two or three other players lie, as shares of the table's width.
+/// Where the heads of one, two or three other players lie, as shares of their row's width.
 constexpr float kPlaces[kMostOthers][kMostOthers] = {{0.5f}, {0.35f, 0.65f}, {0.25f, 0.5f, 0.75f}};
 bool isPlace(int place)
 {

@@ -8,8 +8,8 @@
 
 class BasePlayer;
 
-// What announces the stages of a game over the table. Announcements take no touches, so that the player can use the
-// table below.
+// Announcements over the table, and the panels for a player who writes. Announcements take no touches, so that the
+// player can use the table below.
 
 namespace spy {
 
