@@ -209,7 +209,7 @@ LeagueStyle league()
     return style;
 }
 
-/// Shows confetti, and which pet comes next, at which level.
+/// Shows confetti, and the next pet with the level that brings it.
 void celebrateLevel(Node& view)
 {
     constexpr float kHeight = 1130, kWidth = 440;

@@ -44,7 +44,8 @@ public:
     static const PetCardConfig* getPetCardConfig(const ItemId& id);
     static const std::vector<DiceSkinConfig>& getDiceList();
     static const DiceSkinConfig* getDiceSkinConfig(const ItemId& id);
-    /// Three rows for the classic scratch card, then three for the mega card: pets, dice skins, other prizes.
+    /// What scratch cards can hold: a row each for the pets, dice skins and other prizes of the classic card, then of
+    /// the mega card.
     static const std::vector<GuaGuaKaShow>& guaguaka_show_list();
 
     /// What the shop sells. `kind`: "pet" or "skin".
@@ -53,7 +54,8 @@ public:
     static const std::vector<YahtzeeShopPack>& getShopGoldList();
     static const std::vector<YahtzeeShopPack>& getShopDiamondList();
 
-    /// The league's prizes, and the points for its players, by rank: 1, 2-5, 6-10 and, for points, all others.
+    /// What the league's players win, and the points that they get: a row each for the ranks 1, 2 to 5, 6 to 10 and,
+    /// for points, all others.
     static const std::vector<GroupRank>& getGroupRank();
     static const std::vector<GroupRank>& getGroupRankPoint();
 
@@ -77,7 +79,8 @@ public:
     /// The stages of a realm in the order in which they are played.
     static std::vector<const PveRealm*> getPveRealmById(int pveId);
     static const PveRealm* getPveRealmInfoById(const RowId& id);
-    /// How many stages of a realm the player has cleared, and how many there are. 0 of 1 for a realm without progress.
+    /// How many stages of a realm the player has cleared, and how many there are. 0 of 1 for the tutorial's realm, and
+    /// for one that `myPveInfo` lacks.
     static std::pair<int, int> getPlayerProgress(int pveId, const MyPveInfo& myPveInfo);
 
     static const GuideStep* getGuideById(const RowId& step);

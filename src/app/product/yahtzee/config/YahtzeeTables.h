@@ -28,7 +28,7 @@ struct PetConfig : ItemConfig {
     /// 1 when the backpack lists it.
     int isShow = field("isShow");
     int sort = field("sort");
-    /// Where the backpack sends a player who lacks the pet.
+    /// Where a player can get the pet: an Address in YahtzeePackageInfoView.cpp.
     int address = field("address");
     /// Animations, "" for none, and the movement that each of them plays.
     std::string standbyFile = field("standbyFile").animation("yahtzee_sd/animate/pet/*/*.skel");
@@ -43,7 +43,7 @@ struct SkillConfig {
     int id = rowKey();
     std::string name = field("name").textKey();
     std::string desc = field("desc").textKey();
-    /// The text that says what to reach in a match; "" when there is nothing to reach.
+    /// The words for what the skill counts or asks for, such as "Five sixes scored: "; "" for none.
     std::string aimDesc = field("aimDesc").textKey();
 };
 
@@ -63,7 +63,8 @@ struct ShopInfo {
     int id = rowKey().item();
     int gold = field("gold");
     int diamond = field("diamond");
-    /// The prices that the player pays. When they are lower, the shop also shows the list prices above, struck through.
+    /// The prices that the player pays. When they are lower than `gold` and `diamond`, the shop also shows those,
+    /// struck through.
     int rebateGold = field("rebateGold");
     int rebateDiamond = field("rebateDiamond");
     int index = field("index");
@@ -93,7 +94,7 @@ struct PveRealm {
     int rid = field("rid");
     /// The id of the stage's realm.
     int pveId = field("pveId").rowOf("pveList/*");
-    /// How well the opponent plays, up to 5.
+    /// How well the opponent plays, from 0 to 5.
     int difficulty = field("difficulty");
     int costGold = field("costGold");
     /// The opponent's pet and dice.

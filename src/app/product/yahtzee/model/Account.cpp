@@ -9,7 +9,8 @@ namespace yahtzee {
 
 std::vector<Account::Field> Account::fields()
 {
-    /// Notes that something is new. A 0 only says that this reply brings nothing new, not that the player has seen all.
+    /// Notes that the backpack has something new. A 0 only says that this reply brings nothing new, not that the player
+    /// has seen all.
     const auto takeNewItem = [](Account& account, const json& isNew) {
         if (toInteger(isNew) == 1)
             account.setNewItem(true);

@@ -57,7 +57,7 @@ struct Account : GameAccountOf<Account> {
     /// The points that belong to the prizes which the player has taken in this season.
     std::vector<int> takenPrizes;
 
-    // ---- What the hall offers again
+    // ---- What the player has chosen last
 
     /// The stage of the last match, at which the hall opens the campaign again. The tutorial's is 0.
     std::optional<int> lastRealm;

@@ -120,7 +120,7 @@ void BattleSearch::join()
             if (!self->isAsking_)
                 return;
             self->giveUp();
-            app->seats->findMatch(); // the server may have given the player a seat
+            app->seats->findMatch(); // perhaps the player has a seat, and only the answer was lost
         });
 }
 
@@ -209,7 +209,7 @@ void BattleSearch::await()
     if (std::exchange(isInHall_, true))
         return;
     if (Call::current.leadsAwayFrom(Game::current()))
-        end(); // the player has opened the client for something else
+        end(); // a call has waited, and leads the player elsewhere
     app->userData->of<Account>().lastHall = RankedHall;
     app->enterHall();
 }

@@ -70,7 +70,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     realm = info.realm;
     creatorId = info.creatorId;
     if (info.operatorId && std::exchange(operatorId, info.operatorId) != info.operatorId) {
-        forgetQuestions(); // open questions are settled: they were about the last turn, or have begun the match
+        forgetQuestions(); // they were about the last turn, or asked for the match, which has begun
         toldHolds_.clear();
         if (PlayerInfo* player = getPlayerInfo(operatorId))
             player->startTurn();

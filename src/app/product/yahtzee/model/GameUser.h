@@ -78,7 +78,7 @@ private:
 
     void takeOver();
 
-    /// Whether the server has sent the player's state since the line was lost.
+    /// Whether the server has sent the state of the match since the line was lost.
     bool isInStep_ = false;
     int scoresToCome_ = 0;       // scores of the player that have arrived, and wait to be played
     std::vector<int> toldHolds_; // the held dice, as the server has them

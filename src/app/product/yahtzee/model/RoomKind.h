@@ -2,7 +2,7 @@
 
 namespace yahtzee {
 
-/// The halls of the dice game, as requests and messages number them.
+/// The dice game's ways to play, as requests and messages number them.
 enum Hall { CampaignHall = 10, FriendsHall = 11, RankedHall = 12 };
 
 enum class RoomKind {

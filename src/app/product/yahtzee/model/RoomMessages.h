@@ -143,7 +143,7 @@ struct Turn {
 struct Award {
     std::string item; // "gold", "diamonds", "exp", or the number of an item
     long long amount = 0;
-    // Why the amount differs from the usual one: the player's pet, and by how much
+    // The player's pet, if its skill has changed the amount, and by how much
     int petId = 0;
     std::string change; // such as "+20%"
 

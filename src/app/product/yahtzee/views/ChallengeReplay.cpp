@@ -35,7 +35,7 @@ PlayerRow readPlayer(const json& side, int seat)
     return row;
 }
 
-/// Reads the turns of both players alternately, the player's own first. The rest of a longer record follows at the end.
+/// Reads the turns of both players alternately, the player's own first.
 ChallengeReplay::Turns readTurns(const json& own, const json& other)
 {
     ChallengeReplay::Turns turns;

@@ -56,7 +56,7 @@ YahtzeeGameScene::YahtzeeGameScene(const GameEntryArgs& args)
 {
 }
 
-// ---- Building
+// ---- Entering and leaving
 
 void YahtzeeGameScene::onEnter()
 {
@@ -125,8 +125,8 @@ void YahtzeeGameScene::halt()
     board_->stop();
 }
 
-/// Returns what the hall has to know. From a stage of the campaign, the player comes back to its realm. The account is
-/// read anew, unless it already includes the result.
+/// Returns what the hall has to know. From a stage of the campaign, the player comes back to its realm. The hall reads
+/// the account anew, unless that already includes the result.
 GameEntryArgs YahtzeeGameScene::hallEntry() const
 {
     if (room_->getKind() == RoomKind::Stage)

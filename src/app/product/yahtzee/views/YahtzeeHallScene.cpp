@@ -107,7 +107,7 @@ void YahtzeeHallScene::onEnter()
     reopenMode();
     teach();
     if (args_.isInGame)
-        HttpRpcCode::updatePlayerInfo(); // last read when the match's result opened, maybe long ago
+        HttpRpcCode::updatePlayerInfo(); // the account was last read with the match's result, maybe long ago
 }
 
 /// Reads the account before going on, since the last match has changed it. Otherwise the campaign would lack a stage,

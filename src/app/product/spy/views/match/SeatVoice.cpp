@@ -56,7 +56,7 @@ void SeatVoice::changeLanguage()
     stand();
 }
 
-// ---- The way into the light
+// ---- The speaker: into the light, and back
 
 void SeatVoice::stepForward(const PlayerInfo& player)
 {
@@ -110,7 +110,7 @@ void SeatVoice::stepBack()
 
 void SeatVoice::sitDown()
 {
-    constexpr float kAside = 0.6f; // share of the way from the face to the `ready` sign
+    constexpr float kAside = 0.6f; // where the bars lie: 0 at the face, 1 at the `ready` sign
     KW::remove(figure_);
     KW::remove(chair_);
     part("person").setVisible(true);
@@ -177,7 +177,7 @@ void SeatVoice::showVolume()
         beats_ = part("voice_frame").every(kBeat, [this] { beat(); });
 }
 
-/// Lets the bars jump, higher for a louder player. In the light, the player's microphone grows with them.
+/// Lets the bars jump, higher for a louder player. Beside a speaker in the light, the drawn microphone swells, too.
 void SeatVoice::beat()
 {
     constexpr float kBeat = 0.12f, kLow = 9, kHigh = 36, kLeast = 0.5f, kGrowth = 0.14f;

@@ -23,7 +23,7 @@ public:
     void open(Use use, Send send, const std::string& text = "", const std::string& title = "");
     void close();
     Use use() const { return use_; }
-    /// The text that the player has last written for this use, and not sent.
+    /// The text that the player last left unsent in the box for this use. Phones do not keep it: there it is "".
     std::string draft(Use use) const { return drafts_[use]; }
     /// Seconds to wait before opening the box unasked: a player whose box has just closed may still be typing.
     float rest() const;

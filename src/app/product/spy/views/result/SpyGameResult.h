@@ -20,7 +20,7 @@ public:
     /// Called when the player shares the result.
     std::function<void()> onShare;
 
-    /// Keeps the result open, since something covers it.
+    /// Keeps the result open until goSoon() is called.
     void stay() { going_.stop(); }
     /// Lets the result close by itself again, once the player has had time to read it.
     void goSoon();

@@ -27,7 +27,7 @@ public:
     static void cardShow() { playYahtzeeEffect("card-show"); }
     static void cardReward() { playYahtzeeEffect("card-reward"); }
 
-    /// The opening story: the dragon lands, and breathes fire.
+    /// The opening story: the cage lands, and the dragon breathes fire.
     static void opLongziluodi() { playYahtzeeEffect("op_longziluodi"); }
     static void opHuoqiu() { playYahtzeeEffect("op_huoqiu"); }
     /// The Elf Prince steps through his portal, and shoots.

@@ -245,7 +245,7 @@ void YahtzeeFriendsPlayLayer::askForCode()
                 kFriendsZ);
 }
 
-/// Joins a friend's room by its number, in place of a battle to which the host app may have called the player.
+/// Joins a friend's room by its number, instead of a battle to which the player was called.
 void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
 {
     if (code.empty()) {

@@ -14,7 +14,7 @@ class YahtzeeFriendsPlayLayer : public ModeLayer {
 public:
     using json = nlohmann::json;
 
-    /// `people` has the friends, `player_list`, and who has challenged the player, `challenge_list`.
+    /// `people`: in `player_list` the player's friends, in `challenge_list` those who have challenged the player.
     explicit YahtzeeFriendsPlayLayer(json people) : people_(std::move(people)) {}
 
 protected:
