@@ -5,8 +5,8 @@
 
 class Node;
 
-/// Handles the back key when nothing is open, or only a hint: takes the running scene's own way out and returns null,
-/// or asks whether to leave the game and returns that question.
+/// Asks whether to leave the client, and returns that question. Returns null if the running scene has a way out of its
+/// own: see ViewBase::onEndToQelFunc().
 Node* endToQelHandle();
 
 /// Ends the client: on iOS when the host app takes over, elsewhere at once.

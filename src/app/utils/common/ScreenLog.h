@@ -9,6 +9,6 @@ public:
     static inline bool isOn = false;
     /// The last lines, the oldest first.
     static inline std::deque<std::string> lines;
-    /// Adds a line, and shows the log with the newest line at the top. False while the log is off.
+    /// Adds a line. The log shows the newest one at the top. Returns false while it is switched off.
     static bool add(const std::string& line);
 };

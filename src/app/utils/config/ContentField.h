@@ -33,7 +33,7 @@ public:
     /// T is one of the types at the end of ContentField.cpp: numbers, texts, points, colours and lists of these.
     template <class T> operator T() const;
 
-    /// Says that some games' tables lack the field. Any other missing field is a fault of the file.
+    /// Says that some tables lack the field. Any other missing field is a fault of the file.
     ContentField& optional();
 
     // Each of these functions says what the field's value names, for tools/check-tables. In file names "*" stands for

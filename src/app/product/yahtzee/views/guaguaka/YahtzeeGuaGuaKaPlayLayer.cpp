@@ -237,7 +237,8 @@ void YahtzeeGuaGuaKaPlayLayer::showPrize()
     add(std::make_unique<YahtzeeAwardAlert>(prize_.item, prize_.count, false, true, [this] { finish(); }));
 }
 
-/// Closes the card. Only now does the hall learn of a new level, so that no celebration covers the prize.
+/// Closes the card. The level that the prize has brought is set only now, so that its celebration does not cover the
+/// prize.
 void YahtzeeGuaGuaKaPlayLayer::finish()
 {
     if (level_)

@@ -55,7 +55,7 @@ private:
     /// more.
     bool isClaiming_ = false;
     bool hasPrize_ = false;
-    int level_ = 0; // the player's level in the reply to the claim, or 0
+    int level_ = 0; // the player's level, from the reply to the claim; 0 without one
 };
 
 } // namespace yahtzee

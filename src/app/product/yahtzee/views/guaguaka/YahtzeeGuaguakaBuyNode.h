@@ -5,7 +5,7 @@
 
 namespace yahtzee {
 
-/// Sells scratch cards of a kind for diamonds.
+/// The popup that sells one kind of scratch card for diamonds.
 class YahtzeeGuaguakaBuyNode : public LobbyPopup {
 public:
     explicit YahtzeeGuaguakaBuyNode(int card) : card_(card) {}

@@ -4,7 +4,7 @@
 
 namespace yahtzee {
 
-/// All that a scratch card of a kind can hold.
+/// The popup that shows all that one kind of scratch card can hold.
 class YahtzeeGuaguakaShowNode : public LobbyPopup {
 public:
     explicit YahtzeeGuaguakaShowNode(int card) : card_(card) {}

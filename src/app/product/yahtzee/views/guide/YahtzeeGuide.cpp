@@ -23,7 +23,7 @@ constexpr int kMegaTicket = 1002;
 /// The last level at which the tutorial runs. A player above this level knows the game.
 constexpr int kLastLevel = 2;
 
-/// Mirrors the point at which the finger taps, since in Arabic the controls have changed sides.
+/// In Arabic, mirrors the point at which the finger taps, since the controls have changed sides.
 GuideStep onThisSide(GuideStep row)
 {
     if (UserData::isArLanguage() && !row.fingerPos.empty())
@@ -39,7 +39,7 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
-/// Sets the player's progress to the first match, even if that began before the tutorial led there.
+/// Counts the tutorial as done up to the first match, even if the player began that before the tutorial led there.
 void YahtzeeGuide::endFirstMatch()
 {
     app->userData->setGuide(FirstStage);

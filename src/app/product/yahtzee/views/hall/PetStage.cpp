@@ -62,8 +62,8 @@ void PetStage::onEnter()
     addClickEventListener(&part("btn_pet_display"), [this] { takeAlong(); });
 }
 
-/// Shows the pets that the account has now. The pet that the player looks at stays, unless they have chosen another
-/// companion in the backpack.
+/// Shows the pets that the account has now. The stage keeps its pet until the player takes another one along into
+/// matches.
 void PetStage::followAccount()
 {
     const bool isOtherUsed = used_ != app->userData->of<Account>().petId,

@@ -364,7 +364,7 @@ void Board::showRoll(const Roll& roll, Done done)
     delayCallBack(this, kRolled + (roll.isLast ? kLastRoll : 0) + showLuck(me), std::move(done));
 }
 
-/// Celebrates the player's dice if they are five of a kind. Returns for how many seconds the match waits meanwhile.
+/// Celebrates a five of a kind, except in the tutorial. Returns for how many seconds the match waits meanwhile.
 float Board::showLuck(const PlayerInfo& me)
 {
     Seat* seat = seatOf(me.playerId);

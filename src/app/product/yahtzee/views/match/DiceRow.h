@@ -9,7 +9,7 @@ class Sprite;
 
 namespace yahtzee {
 
-/// The dice on the raft: the player's, which a touch holds, and the opponent's, which only roll past.
+/// The dice on the raft: the player's, which a touch holds, and the opponent's, which can't be touched.
 class DiceRow {
 public:
     /// `layout` is that of the match.

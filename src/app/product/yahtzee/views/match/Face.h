@@ -4,8 +4,8 @@
 
 namespace yahtzee {
 
-/// Shows a player's face in a node, centred on its origin, `size` points wide: the avatar, or in the campaign the
-/// opponent's pet.
+/// Shows a player's face in a node, centred on its origin, `size` points wide: the avatar, or the pet itself if that is
+/// the opponent in the campaign.
 void showFace(Node& place, const GameUser& room, const PlayerInfo& player, float size);
 /// The player's name, or the pet's in the current language.
 std::string playerName(const GameUser& room, const PlayerInfo& player);

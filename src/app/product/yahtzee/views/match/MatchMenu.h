@@ -4,7 +4,7 @@
 
 namespace yahtzee {
 
-/// Keeps the panel of the match's menu open, until the player has chosen or touched something beside it.
+/// Keeps the panel of the match's menu open until the player has made a choice, or touched the screen beside it.
 class MatchMenu : public PopUpBase {
 public:
     MatchMenu(Node& panel, std::function<void()> onSettings);

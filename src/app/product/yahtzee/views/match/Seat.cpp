@@ -112,7 +112,7 @@ void Seat::markSkill(bool tells)
 void Seat::show()
 {
     auto& name = dynamic_cast<Label&>(part("text_name"));
-    if (room_.isPet(*player)) { // pets have no long names
+    if (room_.isPet(*player)) { // a pet's name may get smaller, but is never cut off
         name.setText(playerName(room_, *player));
         name.fit(kNameWidth);
     } else {

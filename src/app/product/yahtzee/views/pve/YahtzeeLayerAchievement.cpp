@@ -281,7 +281,7 @@ void YahtzeeLayerAchievement::showPhotos() const
     }
 }
 
-/// Shows up to three people who are on the way to this page's prize. The player shows below, if not among them.
+/// Shows up to three people who are on this page of the road. The player shows below, if not among them.
 void YahtzeeLayerAchievement::showFriends()
 {
     std::vector<WaitingFace> faces;
@@ -306,7 +306,8 @@ void YahtzeeLayerAchievement::showFriends()
     showFaces(std::move(faces));
 }
 
-/// Whether somebody is on the way to this page's prize. False on the last page, which belongs to the princess.
+/// Whether somebody is on this page of the road, on the way to its prize. The last page belongs to the princess:
+/// whoever has come so far shows on the page before it.
 bool YahtzeeLayerAchievement::hasComeAsFar(const RoadPlayer& player) const
 {
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();

@@ -13,7 +13,7 @@ namespace yahtzee {
 class YahtzeeLayerAchievement : public ModeLayer {
 public:
     /// `step`: the step, counted from 0, to which the view climbs from the beginning of the road. Without it, the next
-    /// one that the player reaches.
+    /// one that the player reaches. In the tutorial, the view always climbs to the same page.
     explicit YahtzeeLayerAchievement(std::optional<size_t> step = {}) : first_(step) {}
 
     /// Sets who is on the road: the player and the friends.

@@ -48,7 +48,7 @@ constexpr float kDevilTitleWidth = 600, kBesideName = 60, kHeadingWidth = 300;
 
 constexpr int kStageTag = 6018; // by which the tutorial finds the stage
 
-/// Whether the player may already have paid: a reply was lost, and the account has not been read since.
+/// Whether the account still waits to be read anew: if a reply was lost, the player may have paid already.
 bool mayHavePaid()
 {
     return Claims::isWaiting(ACT_UPDATE_PLAYER_BASE_CODE);

@@ -134,7 +134,7 @@ std::unique_ptr<Node> makeItem(const Award& award)
         head->setScale(place->size().height / kPetHead);
         showText(*why, "label_pet_num", award.change);
         if (award.petId == kPenny) {
-            constexpr float kEntryWidth = 114, kBeside = 12; // kBeside: distance to the next prize
+            constexpr float kEntryWidth = 114, kBeside = 12; // kBeside: so far left that the next prize stays clear
             why->setSize({186, 78});
             why->setPosition(kBeside, why->position().y);
             LayoutFile::fit(*why);
@@ -183,7 +183,7 @@ void showOutcome(Node& layout, const GameUser& room, bool counts)
     Node& stage = *layout.find(nameOf(outcome));
     stage.setVisible(true);
     stage.find("img_guang")->run(forever(rotateBy(4, 360)));
-    if (LANGUAGE != "en") { // only the English title is drawn on a bow; the others are straight
+    if (LANGUAGE != "en") { // only the English title is curved; the others are straight
         const std::string title = std::string("title_") + nameOf(outcome);
         stage.find<Sprite>(title)->setPicture("#ya_" + title + "_word.png");
     }
