@@ -126,7 +126,7 @@ struct StageTime {
 struct PersonLeft {
     static constexpr int command = 42;
     long long playerId = 0;
-    int reason = 0; // 0: left; anything else: removed for lack of gold
+    int reason = 0; // not 0: removed for lack of gold
 
     auto entries() { return std::tie(playerId, reason); }
 };
