@@ -16,7 +16,8 @@
 #include <string>
 #include <vector>
 
-/// The room that the player is in: seats, turn, chat. Each game derives its own, and the newest one is `app->gameUser`.
+/// The room that the player is in: seats, turn, chat. Each game derives its own. `app->gameUser` is the room to which
+/// the player has gone last.
 ///
 ///     server ──message──▶ queue ──one at a time──▶ the model takes it in ──▶ the scene plays it and calls `done`
 ///
@@ -42,7 +43,7 @@ public:
     /// The command of the message that tells the room's state, in all games.
     static constexpr int kRoom = 2;
 
-    /// Calls back with each message of a kind, once the model has taken it in. The match goes on when the callback
+    /// Calls back with the messages of a kind, once the model has taken them in. The match goes on when the callback
     /// calls `done`, or at once if the callback takes no `done`:
     ///
     ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn, EventQueue::Done done) { ... });
@@ -138,11 +139,10 @@ public:
     // ---- Out of step with the server
 
     /// Gets back in step with the server, when the player may see something else than the server has: connects anew and
-    /// logs in once more, and the server sends the room's state. Does nothing once the match is over. `why` is for the
-    /// log.
+    /// logs in, and the server sends the room's state. Does nothing once the match is over. `why` is for the log.
     virtual void resync(const std::string& why = "");
     /// Drops the message that is being played and those that wait, which are old. Raises OUT_OF_STEP, on which the
-    /// views stop what they show. The match goes on once the server has sent the room's state.
+    /// views stop. The match goes on once the server has sent the room's state.
     void stopPlaying();
     static constexpr const char* OUT_OF_STEP = "out_of_step";
     /// Whether there is nothing to come back to: the match has its result or, in some games, the player has left.
@@ -245,8 +245,8 @@ protected:
             tell(message);
         });
     }
-    /// Sets the callback for a kind of message for which neither inTurn() nor atOnce() will do. The callback passes the
-    /// message on to the views: with play() or playNews() in its turn, or with tell() at once.
+    /// Sets the callback for a kind of message for which neither inTurn() nor atOnce() will do. The callback can pass
+    /// the message on to the views: with play() or playNews() in its turn, or with tell() at once.
     template <class Message> void receive(std::function<void(const Message& message)> callback)
     {
         registerDataCallback(Message::command, [=](const json& data) {

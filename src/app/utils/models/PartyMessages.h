@@ -114,7 +114,7 @@ struct Gift : GivenGift {
     auto entries() { return std::tuple_cat(GivenGift::entries(), std::tie(isAnnounced)); }
 };
 
-/// The stage's time, in seconds, which has become longer or shorter.
+/// The stage has become longer or shorter: the seconds that it still has, and that it has in all.
 struct StageTime {
     static constexpr int command = 38;
     int left = 0;
