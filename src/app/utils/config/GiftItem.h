@@ -20,8 +20,8 @@ struct GiftItem {
     int sort = field("sort");
     /// The animation that flies from the sender to the receiver.
     std::string name = field("name").animation("common/animate/*/*.ExportJson");
-    /// Where the gift lands, from the receiver's head: x; y; 1 if x and the gift are mirrored at seats that are
-    /// `MatchGifts::Seat::isMirrored`; what is added to y at a seat that is `isOpposite`.
+    /// Where the gift lands, from the receiver's head: x; y; 1 if a seat may mirror it
+    /// (`MatchGifts::Seat::isMirrored`); what is added to y at a seat that `isOpposite`.
     std::array<int, 4> offset = field("offset");
     std::string music = field("music").sound("*");
     /// The small picture that rains down, in the games whose gifts do not fly.

@@ -16,7 +16,7 @@ struct GuideStep {
     int extend_right = field("extend_right");
     int extend_up = field("extend_up");
     int extend_down = field("extend_down");
-    /// 1 when the step is about what lies around the node, too, such as the square of a piece.
+    /// 1 when the player is to see what lies around the node, too, such as the square of a piece.
     int surroundings = field("surroundings").optional();
     /// 1 when the player has to rub over the node: the touch may then begin beside it.
     int rubbed = field("rubbed").optional();

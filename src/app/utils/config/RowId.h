@@ -3,8 +3,7 @@
 #include <string>
 #include <vector>
 
-/// The key of a table's row, from a number or a text: 5001 and "5001" are the same row. Messages, award lists and
-/// tables write such keys as texts, other code as numbers.
+/// The key of a table's row, from a number or a text: 5001 and "5001" are the same row.
 class RowId {
 public:
     RowId(int number) : text_(std::to_string(number)) {}

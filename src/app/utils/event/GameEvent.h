@@ -17,10 +17,10 @@ public:
 
     // ---- The room
     static constexpr const char* EVENT_SET_RECIVE_MESSAGE = "event_set_recive_message"; // data: the ChatMessage
-    static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";                   // raised by the room itself
-    static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";               // raised by the room itself
+    static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";                   // only for the room's listeners
+    static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";               // only for the room's listeners
 
-    // ---- The account. Listeners read the new value from UserData. Events of a single game are in that game's Account.
+    // ---- The account. Listeners read the new value from UserData.
     static constexpr const char* EVENT_UPDATE_GOLD = "event_update_gold";
     static constexpr const char* EVENT_UPDATE_DIAMONDS = "event_update_diamonds";
     static constexpr const char* EVENT_UPDATE_BUFFTIME = "event_update_bufftime";
@@ -33,7 +33,7 @@ public:
     static constexpr const char* BALOOT_UPDATE_THUMBS_UP_NUM = "baloot_update_thumbs_up_num";
 
     // ---- Application
-    /// `isChange`: whether the reading direction has changed.
+    /// Data: `isChange`, whether the reading direction has changed.
     static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language";
     static constexpr const char* UPDATE_SERVERTIME = "update_servertime";
 

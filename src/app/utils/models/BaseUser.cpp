@@ -31,7 +31,7 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
         if (isReconnection)
             setReconnection(false);
     }));
-    // Gets back in step. There is no need when the line is lost: a new login follows anyway.
+    // Gets back in step with the server. When the line is lost, a new login follows anyway.
     const auto catchUp = [this](const std::string& why) {
         if (this->line->isConnected())
             resync(why);

@@ -16,7 +16,8 @@
 #include <string>
 #include <vector>
 
-/// The room that the player is in: seats, turn, chat. Each game derives its own, and the newest one is `app->gameUser`.
+/// The room that the player is in: seats, turn, chat. Each game derives its own. `app->gameUser` is the room to which
+/// the player has gone last.
 ///
 ///     server ──message──▶ queue ──one at a time──▶ the model takes it in ──▶ the scene plays it and calls `done`
 ///
@@ -42,7 +43,7 @@ public:
     /// The command of the message that tells the room's state, in all games.
     static constexpr int kRoom = 2;
 
-    /// Calls back with each message of a kind, once the model has taken it in. The match goes on when the callback
+    /// Calls back with the messages of a kind, once the model has taken them in. The match goes on when the callback
     /// calls `done`, or at once if the callback takes no `done`:
     ///
     ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn, EventQueue::Done done) { ... });
@@ -97,7 +98,7 @@ public:
         return {Question::command, Entries::write(question)};
     }
     /// Whether one of these questions is open: the model has taken in no answer, and the match has not gone on without
-    /// one. After some seconds without an answer, the player logs in again, and the server sends the room's state. No
+    /// one. After some seconds without an answer, the room logs in again, and the server sends the room's state. No
     /// question is sent twice, since the server may have acted on it.
     template <class... Questions> bool awaits() const { return (questions_.has(Questions::command) || ...); }
     /// Whether any question is open.
@@ -137,12 +138,11 @@ public:
 
     // ---- Out of step with the server
 
-    /// Gets back in step with the server, when the player sees something else than the server has: connects anew and
-    /// logs in once more, and the server sends the room's state. Does nothing in a match that is over or has no server.
-    /// `why` is for the log.
+    /// Gets back in step with the server, when the player may see something else than the server has: connects anew and
+    /// logs in, and the server sends the room's state. Does nothing once the match is over. `why` is for the log.
     virtual void resync(const std::string& why = "");
     /// Drops the message that is being played and those that wait, which are old. Raises OUT_OF_STEP, on which the
-    /// views stop, and nobody may act until the server has sent the room's state.
+    /// views stop. The match goes on once the server has sent the room's state.
     void stopPlaying();
     static constexpr const char* OUT_OF_STEP = "out_of_step";
     /// Whether there is nothing to come back to: the match has its result or, in some games, the player has left.
@@ -163,7 +163,7 @@ public:
     /// what the player has missed.
     bool isReconnection = false;
 
-    /// The number of the game.
+    /// Which game is played here, such as GAME_LUDO_ID.
     int gameId = 0;
     /// How far the match is, as the game counts it; 0 before it begins.
     virtual int getRoomState() const { return 0; }
@@ -190,7 +190,7 @@ public:
     /// The host app's accounts of everybody else in the room, as a JSON list: those to whom a chat message goes.
     std::string getMembers() const;
 
-    // ---- The chat, which the host app delivers
+    // ---- The chat
 
     /// The messages of the chat, the oldest first.
     std::vector<ChatMessage> chatList;
@@ -245,8 +245,8 @@ protected:
             tell(message);
         });
     }
-    /// Sets the callback for a kind of message that waits for its turn only sometimes. The callback ends with play() if
-    /// the message has to wait, with tell() if not, and with neither if no view is to get the message.
+    /// Sets the callback for a kind of message for which neither inTurn() nor atOnce() will do. The callback can pass
+    /// the message on to the views: with play() or playNews() in its turn, or with tell() at once.
     template <class Message> void receive(std::function<void(const Message& message)> callback)
     {
         registerDataCallback(Message::command, [=](const json& data) {

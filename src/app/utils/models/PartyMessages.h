@@ -114,7 +114,7 @@ struct Gift : GivenGift {
     auto entries() { return std::tuple_cat(GivenGift::entries(), std::tie(isAnnounced)); }
 };
 
-/// The stage's time, in seconds, which has become longer or shorter.
+/// The stage has become longer or shorter: the seconds that it still has, and that it has in all.
 struct StageTime {
     static constexpr int command = 38;
     int left = 0;
@@ -126,7 +126,7 @@ struct StageTime {
 struct PersonLeft {
     static constexpr int command = 42;
     long long playerId = 0;
-    int reason = 0; // 0: left; anything else: removed for lack of gold
+    int reason = 0; // not 0: removed for lack of gold
 
     auto entries() { return std::tie(playerId, reason); }
 };

@@ -12,7 +12,7 @@ public:
     int left_game_ready = 0;
     int cur_score = 0;
 
-    /// Raised when something about this player has changed, for the seat view.
+    /// Raised by setReady().
     static constexpr const char* CHANGED = "changed";
     void setReady(bool ready);
 

@@ -44,7 +44,7 @@ public:
     virtual void reset();
 
     std::optional<TcpFrame> getFarewell() const override { return frameOf(party::AskLeave{}); }
-    /// Whether the player has no seat here any more. They may still have something to read.
+    /// Whether the player has no seat here any more.
     bool isOver() const override { return isOut(); }
 
 protected:

@@ -130,7 +130,7 @@ bool isAnswer(long long code)
     return code != 0 && code != Http::kSessionEnded;
 }
 
-/// Sends a claim to the web server. `isFirst`: the player has just paid, and reads why if the server refuses.
+/// Sends a claim to the web server. `isFirst`: this is the first try, and the player reads why if the server refuses.
 void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
 {
     const long long playerId = app->userData->playerId;
@@ -209,7 +209,7 @@ Claims::Order Claims::begin(long long productId)
         return {};
     Order order{app->userData->playerId, int(productId), app->userData->gameId, {}};
     if (productId < kFirstPack || productId > kBalootFestival) {
-        // This request can go out without an answer of the host app: it names no product, and the web server knows what
+        // This request can go out before the host app has answered: it names no product, and the web server knows what
         // was paid. The request for a pack may credit it to whoever asks, so it waits until the host app has said
         // "paid".
         static int lastNumber = 0;

@@ -20,7 +20,7 @@ constexpr int ACT_GET_PLAYER_LOGS_CODE = 1051; // optId
 constexpr int ACT_ERROR_COLLECT_CODE = 2000;   // msg
 
 // Rooms
-constexpr int ACT_GET_PLAYER_BASE_CODE = 1002;   // playerId, hid, ante, play_model; team for some rooms of Ludo
+constexpr int ACT_GET_PLAYER_BASE_CODE = 1002;   // playerId, hid, ante; in some halls play_model and team
 constexpr int ACT_JOIN_PRIVATE_ROOM_CODE = 1006; // playerId, roomId
 constexpr int ACT_GET_PLAYING_ROOM_INFO_CODE = 1046;
 constexpr int ACT_UPDATE_FIGHT_INFO_CODE = 1052; // entryId, mid
@@ -77,8 +77,8 @@ public:
 
     // ---- Account
 
-    /// Reads the account anew, except for the tutorial's step. Fails silently. The account is that of the hall from
-    /// which the player comes, even at a friend's table of another game.
+    /// Reads `app->userData` anew, except for the tutorial's step. Fails silently. Even at a friend's table of another
+    /// game, this is the account in the game that the player has logged in to.
     static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
     /// Reads what a game knows of the player. If `app->userData` is the account in another game, it takes over only
     /// what all games share, such as the balances.

@@ -9,7 +9,7 @@
 
 /// A room's connection to its game server: `room->line`. How messages travel differs between games.
 ///
-/// A lost connection comes back by itself, to the same server, and the player logs in to the room again.
+/// A lost connection comes back by itself, to the same server, with a new login to the room.
 class RoomLine {
 public:
     virtual ~RoomLine() = default;
@@ -18,7 +18,8 @@ public:
     void onMessage(std::function<void(int command, const json& data)> hear) { hear_ = std::move(hear); }
     /// Sets what logs in after each new connection. What `logIn` sends goes out before all else.
     void onConnected(std::function<void()> logIn) { logIn_ = std::move(logIn); }
-    /// Sets what to call whenever something goes out that was sent after the login, even a heartbeat.
+    /// Sets what to call whenever something goes out that was sent after the login, even a heartbeat: from then on, the
+    /// player takes part again.
     void onTakingPart(std::function<void()> callback) { takePart_ = std::move(callback); }
 
     virtual void connect(const std::string& host, int port) = 0;

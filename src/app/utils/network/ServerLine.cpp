@@ -193,7 +193,7 @@ void ServerLine::pump()
 void ServerLine::onLost()
 {
     stop();
-    lastAnswerTime_ = 0; // nobody is to wait longer because of a lost line
+    lastAnswerTime_ = 0; // a lost line does not tell how long answers take
     sayDown();
     if (ViewBase* scene = isHidden() ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();

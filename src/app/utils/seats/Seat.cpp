@@ -166,8 +166,8 @@ void Seat::speak()
     if (farewell_.word == Said && room->line->isAnswered(farewell_.echo))
         return enter(Echoed);
     const bool isDue = Stage::get().time() - farewell_.since >= kPatience;
-    // Just after taking the stakes, a server may mistake the farewell for a late CANCEL, and ignore it: then it is sent
-    // again.
+    // Just after taking the stakes, a server may take the farewell for a late wish to end the search, and ignore it:
+    // then it is sent again.
     const bool isMeantAgain = wish() == GiveUp && farewell_.times < kMostWords;
     if (farewell_.word == Unsaid || (farewell_.word == Echoed && isDue && isMeantAgain))
         sayFarewell();
@@ -217,8 +217,8 @@ void Seat::askOverNewLine()
         call();
 }
 
-/// While the player wants to leave, an answer alone settles nothing: if the server has read the farewell and ignored
-/// it, a match has begun at the same moment.
+/// While the player wants to leave, the answer to a heartbeat settles nothing: if the server has read the farewell and
+/// ignored it, a match has begun at the same moment.
 bool Seat::isSettled() const
 {
     const bool isAnswered =
@@ -296,8 +296,8 @@ void Seat::callWithNewNetwork()
     update();
 }
 
-/// Does nothing for a hidden seat, whose line is closed or carries a farewell, unless the player is to be led back
-/// there.
+/// Does something only for the seat that a view shows, and for one to which the player is to be led back. The line of
+/// any other seat is closed or carries a farewell.
 void Seat::hangUpDuring(const std::weak_ptr<void>& login)
 {
     if (isOver() || (isHidden() && !isKept_))
