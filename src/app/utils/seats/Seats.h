@@ -53,6 +53,9 @@ public:
     bool isBusy() const;
     /// Whether a match has begun where the player waits, and is about to open.
     bool isMatchOpening() const;
+
+    // ---- Before the player goes elsewhere
+
     /// Calls `goOn` once it is certain whether a match has begun where the player waits or has waited, so that they can
     /// sit down elsewhere. Waits two seconds at most, or six on a slow line.
     void settle(const std::function<void()>& goOn);
