@@ -105,7 +105,7 @@ void Seats::goElsewhere()
         goElsewhere(seat);
 }
 
-/// Lets a seat go on without a view, and leaves it unless the player is to be led back to its match.
+/// Lets a seat go on without a view, and leaves it unless the player has to be led back to its match.
 void Seats::goElsewhere(const SeatPtr& seat)
 {
     if (seat->wish() == Seat::Stay && !seat->isOwed())

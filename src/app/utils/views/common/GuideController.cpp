@@ -30,7 +30,7 @@ GuideController::GuideController() : playerId_(app->userData->playerId)
 
 GuideController::~GuideController()
 {
-    KW::remove(shown_); // while this guide still exists: the view calls back to it
+    KW::remove(shown_); // the view must not outlive this guide, to which it calls back
     if (current_ == this)
         current_ = nullptr;
 }
