@@ -105,7 +105,7 @@ void Seats::goElsewhere()
         goElsewhere(seat);
 }
 
-/// Lets a seat go on without a view, and leaves it unless the player is to be led back to its match.
+/// Lets a seat go on without a view, and leaves it unless the player has to be led back to its match.
 void Seats::goElsewhere(const SeatPtr& seat)
 {
     if (seat->wish() == Seat::Stay && !seat->isOwed())
@@ -173,6 +173,8 @@ bool Seats::isMatchOpening() const
     return seat && seat->holdsPlayer() && !dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
 }
 
+// ---- Before the player goes elsewhere
+
 struct Seats::Question {
     std::vector<SeatPtr> open;
     double askedAt;
@@ -200,8 +202,8 @@ void Seats::settle(const std::function<void()>& goOn)
     awaitAnswers(question);
 }
 
-/// Checks every 0.1 s whether the servers of all these seats have answered, and then calls `goOn`. If that takes long,
-/// asks once more over new connections, and in the end goes on without the answers. Slow lines get more time.
+/// Calls `goOn` once all these seats' servers have said whether a match has begun. If that takes long, asks once more
+/// over new connections, and in the end goes on without the answers. Slow lines get more time.
 void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
@@ -372,7 +374,7 @@ void Seats::findMatch(std::function<void()> none)
     HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
 }
 
-/// Takes in which running match the web server has found. A match of a game that this client lacks counts as none.
+/// Ends the search with what the web server has found. A match of a game that this client lacks counts as none.
 void Seats::endSearch(const Seat::Place& found)
 {
     isAsking_ = false;
@@ -426,7 +428,8 @@ void Seats::update()
 {
     for (const SeatPtr& seat : std::vector(seats_))
         seat->update();
-    if (const SeatPtr seat = shown()) // a search may have added a second seat for a team's match
+    // findMatch() has added a second seat if the web server named a team's match before the room knew of it.
+    if (const SeatPtr seat = shown())
         drop(seat->place(), seat);
     for (const SeatPtr& seat : std::vector(seats_))
         if (!isOwn(*seat) && !seat->isOver() && (seat->wish() == Seat::Stay || seat->isInDoubt()))
@@ -469,7 +472,7 @@ void Seats::noteDeparture(const Seat& seat)
         departures_.push_back({seat.place(), Stage::get().time()});
 }
 
-/// Follows a postponed call to friends once the player only waits at their table, or looks on.
+/// Follows a postponed call to friends once the player only waits at a table, or looks on.
 void Seats::followCall() const
 {
     const Call& call = Call::current;

@@ -53,6 +53,9 @@ public:
     bool isBusy() const;
     /// Whether a match has begun where the player waits, and is about to open.
     bool isMatchOpening() const;
+
+    // ---- Before the player goes elsewhere
+
     /// Calls `goOn` once it is certain whether a match has begun where the player waits or has waited, so that they can
     /// sit down elsewhere. Waits two seconds at most, or six on a slow line.
     void settle(const std::function<void()>& goOn);
@@ -72,10 +75,10 @@ public:
     void resume(const Seat::Place& named);
     /// Closes the shown room's line, unless `keepsLine`. Call it when the program leaves the screen.
     void pause(bool keepsLine);
-    /// Closes the rooms' lines until this login is over: see `Seat::hangUpDuring`.
+    /// Closes lines until this login is over: see `Seat::hangUpDuring`.
     void hangUpDuring(const std::weak_ptr<void>& login);
-    /// Connects again. Call it when the program or the network is back. `keepsLine`: the shown room's line was left
-    /// open, and is only checked.
+    /// Connects again, and looks for a running match if no view shows a room. Call it when the program or the network
+    /// is back. `keepsLine`: the shown room's line was left open, and is only checked.
     void goOn(bool keepsLine);
     /// Opens the room of a seat that a server still keeps for the player.
     void comeBack(const Seat::Place& place);
@@ -114,7 +117,7 @@ private:
     // The search for a running match
     OwnTimer again_;
     bool isAsking_ = false;
-    std::vector<std::function<void()>> askers_; // called when no match is found
+    std::vector<std::function<void()>> askers_; // called when the player is led to no match
     struct Departure {
         Seat::Place place;
         double time; // by the stage's clock

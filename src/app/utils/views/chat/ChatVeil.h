@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-/// The area of a panel that a chat button of a match has opened. It lies between the upper and the lower row of
+/// The part of the screen that a chat panel takes up in a match. It lies between the upper and the lower row of
 /// buttons, which stay in reach, and keeps the touches that begin on it. A sheet at the foot of the screen (a "foot" in
 /// the layout) covers the lower buttons, and leaves all touches above it to the match.
 class ChatVeil : public Node {

@@ -25,7 +25,7 @@ public:
         std::function<void()> callback;
         /// Called when the player has said NO, except to LeaveGame. The back key is no answer: see `onBack`.
         std::function<void()> cancelCallback;
-        /// Whether the content can be scrolled, even if it is short.
+        /// Whether even a short content lies in a scroll view. A long one does in any case.
         bool autoScroll = false;
         /// The content's text size; 0 for the usual one.
         float fontSize = 0;

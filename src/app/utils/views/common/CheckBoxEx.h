@@ -5,9 +5,8 @@
 #include <functional>
 #include <string>
 
-/// A picture that can be chosen by a tap. While it is chosen, it shows another picture; without one it serves as a
-/// button. A drag is no tap, so a list can be scrolled by its items. A UICheckBoxButtonGroup keeps one of several boxes
-/// chosen.
+/// A picture that can be chosen by a tap, and then shows a second picture. If it has only one, it serves as a button. A
+/// drag is no tap, so a list can be scrolled by its items. A UICheckBoxButtonGroup keeps one of several boxes chosen.
 class CheckBoxEx : public NineSlice {
 public:
     /// The direction in which a finger has to move for a drag.

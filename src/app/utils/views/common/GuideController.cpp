@@ -30,7 +30,7 @@ GuideController::GuideController() : playerId_(app->userData->playerId)
 
 GuideController::~GuideController()
 {
-    KW::remove(shown_); // while this guide still exists: the view calls back to it
+    KW::remove(shown_); // the view must not outlive this guide, to which it calls back
     if (current_ == this)
         current_ = nullptr;
 }
@@ -83,8 +83,8 @@ void GuideController::clearSight()
         overlay->clearSight();
 }
 
-/// Does nothing while the client has the account of another game: a player who is called there may have to finish a
-/// match of this game first.
+/// Does nothing while the client has another game's account: a player who was called to that game may first have to
+/// finish a match of this one.
 void GuideController::report(int step, int stage)
 {
     if (app->userData->gameId != Platform::gameId)

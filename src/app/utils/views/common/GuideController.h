@@ -69,7 +69,7 @@ protected:
     // ---- For subclasses to show something over the running scene, one view at a time
 
     void lay(std::unique_ptr<Node> view, int z);
-    /// Dims all but a control. If the control stays away, the player is led back to an earlier point.
+    /// Dims all but a control. If the control stays away, a hint ends, and the tutorial goes back to an earlier point.
     GuideOverlay& uncover(const GuideStep& row, GuideOverlay::Manner manner, int z);
     /// Lets the mascot say something, and then goes on to the next point.
     void tell(const GuideStep& row);

@@ -152,7 +152,7 @@ void GiftSheet::chooseCount(int count)
     say("flower_nums", "+" + NumberFormatInternational(double(count) * gift_->value));
 }
 
-// ---- Paying
+// ---- Buttons and balances
 
 void GiftSheet::connectButtons()
 {

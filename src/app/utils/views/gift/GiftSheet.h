@@ -20,9 +20,9 @@ public:
         std::string layout;
         /// The layout of a gift.
         std::string item;
-        /// The player's gold, without what the next game costs.
+        /// The gold that the player may spend on gifts.
         std::function<long long()> spendableGold;
-        /// Whether a preset number stays when the player chooses another gift.
+        /// Whether a number out of kGiftPresets stays when the player chooses another gift.
         bool keepsPreset = false;
     };
 

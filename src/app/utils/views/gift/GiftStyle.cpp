@@ -13,7 +13,7 @@ const std::string& GiftStyle::text(const std::string& key)
     return Game::current().text(key);
 }
 
-/// Returns the common word for games with the common picker, and the game's own word for the others.
+/// Returns the same word for all games with a `picker`. The others have their own.
 const std::string& GiftStyle::noticeText() const
 {
     return picker.empty() ? text(give) : clientTexts.get("GIVES");

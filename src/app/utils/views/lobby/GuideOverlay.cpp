@@ -48,7 +48,7 @@ bool hasPicture(const Node& node)
     return typeid(node) != typeid(Node) || node.search([](const Node& part) { return typeid(part) != typeid(Node); });
 }
 
-/// Whether a control is small. `around`: how far the rectangle reaches beyond the control on each side.
+/// Whether a control is small. The rectangle may be larger than the control, by `around` on each side.
 bool isSmall(const Rect& control, float around = 0)
 {
     constexpr float kSmall = 100;
