@@ -36,8 +36,8 @@ struct RoomEntry {
     std::function<void()> onWaiting;
     /// Whether the running scene shows the wait in a view of its own, which the waiting view would cover.
     bool isWaitShown = false;
-    /// Called when the player ends the search for others, which `PartnerSearch` shows. Without this function, that view
-    /// does not open.
+    /// Called when the player ends the search for others, which `PartnerSearch` shows. Without this function, entering
+    /// opens no such view.
     std::function<void()> giveUp;
     /// Whether `PartnerSearch` opens at once, and not only when the server has sent the room's state.
     bool waitsAtOnce = false;
