@@ -13,7 +13,7 @@ struct Config {
     /// Whether the asset update runs before the application.
     bool PRODUCT_MODE = false;
     bool ISIPV6 = false;
-    /// Whether phones log in at this server, too. If not, the desktop client sends its type with each request.
+    /// Whether the desktop client passes for a phone. If not, it sends its type with each request.
     bool LOGIN_PLATFORM = false;
     int SERVER_ID = 3;
     std::string GAME_VERSION = "1.0.0";

@@ -144,8 +144,8 @@ void HallScene::onNotEnoughCoinsHandle()
     Shortage::open(*this);
 }
 
-/// Keeps the player in this hall after they have given up connecting to a match, even if that was another game's. If
-/// friends wait for the player, leads on to them.
+/// Keeps the player in this hall, even if they have given up connecting to another game's match. Follows a postponed
+/// call to friends, if there is one.
 void HallScene::onConnectionGivenUp()
 {
     Platform::gameId = gameId_;

@@ -17,7 +17,7 @@
 ///
 ///     if (sendOn() == Bound::Match) return;
 ///
-/// Its screen is made of the views in this folder: HallHeader, the carousel, the popups.
+/// This folder has views for its screen: HallHeader, the carousel, the popups.
 class HallScene : public ViewBase, public LayoutParts {
 public:
     // ---- News from outside: see ViewBase

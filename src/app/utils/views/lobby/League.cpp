@@ -125,7 +125,7 @@ void League::show(Board board)
     showLeague(0);
 }
 
-/// Shows the next league up (1) or down (-1). With 0, shows the chosen page.
+/// Shows the next league up (1) or down (-1), or with 0 the page of the chosen tab.
 void League::showLeague(int step)
 {
     league_ += step;

@@ -6,10 +6,11 @@
 
 void pinRow(ListView& list, Node& row, Node& copy)
 {
-    constexpr float kHidden = 2; // points that may be cut off without notice
+    constexpr float kHidden = 2; // points of the row that may be cut off before the copy shows
     const float height = list.size().height, bottom = list.position().y - list.anchor().y * height;
     const float low = copy.position().y;
-    const float high = std::min(2 * bottom + height - low, bottom + height - copy.size().height / 2); // within the list
+    // The copy's upper place mirrors the lower one, but always lies within the list.
+    const float high = std::min(2 * bottom + height - low, bottom + height - copy.size().height / 2);
     const auto follow = [&list, &row, &copy, height, low, high] {
         const float foot = row.position().y - row.anchor().y * row.size().height + list.offset().y;
         const float top = foot + row.size().height;

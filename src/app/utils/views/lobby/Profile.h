@@ -55,8 +55,8 @@ private:
     void showMute() const;
     void toggleMute() const;
     void befriend();
-    /// `reason` is the key of the text that the friend button shows instead of asking for friendship. "" lets it ask
-    /// again.
+    /// From now on, the friend button tells the player this `reason`, a text key, instead of asking for friendship. ""
+    /// lets it ask again.
     void refuseFriendship(const std::string& reason);
     bool isFriend() const;
     bool isMine() const;

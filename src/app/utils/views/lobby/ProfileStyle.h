@@ -31,10 +31,10 @@ struct ProfileStyle {
     std::string gamesWon = "GAMES_WON", winRate = "WIN_RATE";
     /// Games won, for each way of playing: three at most.
     std::vector<Figure> wins;
-    /// Fills the place of `wins` instead, or leaves it empty.
+    /// Shows something else in the place of `wins`. It may add nothing.
     std::function<void(Node& place, const nlohmann::json& player)> treasures;
 
-    /// Whether the league and the medals show.
+    /// Whether the medals show, and the signs of the level and the league.
     bool hasLeague = true;
     /// Whether a sign at the face tells men from women.
     bool hasSex = false;
@@ -55,7 +55,7 @@ struct ProfileStyle {
 
     /// "67%". Without any win it is "0%".
     static std::string rateOf(const Games& games);
-    /// "21 of 40"
+    /// The games won, and those played: "21 of 40".
     static std::string wonOf(const Games& games);
     /// The number in this field, 0 when there is none.
     static Value number(const char* field);

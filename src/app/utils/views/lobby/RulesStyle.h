@@ -17,7 +17,7 @@ struct RulesStyle {
     struct Page {
         std::string caption;
         std::vector<Row> rows;
-        /// The title above the page, if the style has none; "" for the caption.
+        /// The title above this page; "" to show the caption there. It is not used if the style has a title.
         std::string title{};
     };
     std::vector<Page> pages;

@@ -40,7 +40,7 @@ void TextTabs::addTab(const Tab& tab, Size size)
     if (!tab.picture.empty())
         button->add(std::make_unique<Sprite>(tab.picture), 10)->setPosition(caption->position());
     addButton(std::move(button), [this, caption, show = tab.show] {
-        if (std::exchange(hasChosen_, true)) // no sound for the first choice, which the view makes itself
+        if (std::exchange(hasChosen_, true)) // no sound for the first tab: the player has not touched it
             Game::current().sounds.play(Game::current().sounds.click);
         for (Label* each : captions_)
             each->setColor(each == caption ? kChosen : kOther);

@@ -23,7 +23,7 @@ public:
         /// The captions of the buttons. A button without a caption does not show.
         std::string invite;
         std::string start;
-        /// Whether enough players are here for the match to begin.
+        /// Whether the match can begin. Until then, "btn_start" cannot be pressed.
         bool isReady = false;
     };
     void show(const Room& room);

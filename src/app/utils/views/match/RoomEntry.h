@@ -36,9 +36,10 @@ struct RoomEntry {
     std::function<void()> onWaiting;
     /// Whether the running scene shows the wait in a view of its own, which the waiting view would cover.
     bool isWaitShown = false;
-    /// Called when the player gives up waiting. Without it they cannot.
+    /// Called when the player ends the search for others, which `PartnerSearch` shows. Without this function, entering
+    /// opens no such view.
     std::function<void()> giveUp;
-    /// Whether the player can give up from the beginning, and not only when the server has sent the room's state.
+    /// Whether `PartnerSearch` opens at once, and not only when the server has sent the room's state.
     bool waitsAtOnce = false;
     /// The commands that the room also takes in while the player waits. All others wait for the scene.
     std::set<int> heard;

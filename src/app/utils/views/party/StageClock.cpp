@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Seconds that count as none, since the time is a sum of short frames, and not exact.
+/// So many seconds more or less do not count: the time is a sum of short frames, and not exact.
 constexpr double kNothing = 0.001;
 
 } // namespace
