@@ -16,7 +16,7 @@ public:
     static void addRootInFront(const std::string& folder);
     static const std::vector<std::string>& roots();
     /// Sets the files that the asset update has brought. They are read instead of those in the roots, as long as they
-    /// exist. Key: the file's name; value: the full path of its new version.
+    /// exist. Key: the file's name without "res/"; value: the full path of its new version.
     static void setReplacements(std::map<std::string, std::string> files);
     static void setWritableFolder(const std::string& folder);
     /// The full path of the writable folder, which ends with "/".

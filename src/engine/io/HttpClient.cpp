@@ -84,8 +84,8 @@ void Transfer::setBody(std::string body)
 {
     requestBody_ = std::move(body);
     curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 0L); // a redirection could take the body to another server
-    // Takes a new connection: on a reused one, curl sends a request again when no answer comes, and the server may act
-    // on it twice.
+    // Takes a new connection: when a reused one breaks off without an answer, curl sends the request again, and the
+    // server may act on it twice.
     curl_easy_setopt(handle_, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(handle_, CURLOPT_FORBID_REUSE, 1L);
     // By default, curl calls the body a form, and waits up to a second for the server's permission to send a long one.

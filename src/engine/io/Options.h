@@ -33,7 +33,7 @@ template <class Number = int> Number numberOf(const std::string& text)
     return number;
 }
 
-/// Returns a function for Option::take that writes the value to `target`: a number, or true for a switch.
+/// Returns a function for Option::take that writes the value to `target`. A bool becomes false for "0", otherwise true.
 template <class Number> auto into(Number& target)
 {
     return [&target](const std::string& text) { target = numberOf<Number>(text); };

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Bytes up to which a file may keep its outdated lines.
+/// Bytes that a file must have before its outdated lines are worth removing.
 constexpr size_t kRoom = 256 << 10;
 
 std::string lineOf(const std::string& key, const json& value)
@@ -18,7 +18,7 @@ std::string lineOf(const std::string& key, const json& value)
     return Json::encode(json::object({{key, value}})) + "\n";
 }
 
-/// The values of one file. A change only adds a line like {"key":value} to its end, with null for a removed value. So a
+/// The values of one file. A change adds a line like {"key":value} to its end, with null for a removed value. So a
 /// damaged line costs that line alone, and people may add lines as well.
 class Store {
 public:

@@ -10,7 +10,7 @@
 /// there, and then receive(), as often as it likes.
 class TcpSocket {
 public:
-    /// Which addresses of the server may be used. IPv6 also reaches a server that is given by its IPv4 address.
+    /// Which addresses of the server may be used. IPv6 also reaches a server of which only an IPv4 address is known.
     enum class Family { Any, IPv4, IPv6 };
     enum class State { Connecting, Connected, Failed };
 

@@ -57,7 +57,7 @@ std::shared_ptr<const AnimationFile> AnimationFile::read(const std::string& file
     auto root = Pieces(findings).read(file);
     if (!root)
         return nullptr;
-    // The root's attributes are set on the puppet. Other elements may have attributes that a puppet does not have.
+    // The root's attributes are set on the puppet, which has those of a plain node only.
     if (root->name != "Animation" && root->name != "Node") {
         findings.add(root->where, "is no <Animation>");
         return nullptr;

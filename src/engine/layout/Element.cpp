@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Finds the line in which a place of a text lies. The places have to be asked for from the start to the end.
+/// Finds the line in which a position of a text lies. Positions have to be asked for in ascending order.
 class LineCounter {
 public:
     LineCounter(std::string file, const std::string& text) : file_(std::move(file)), text_(text) {}

@@ -12,7 +12,7 @@
 /// A kind of node that layout files can describe: how an element becomes such a node. Kinds.cpp lists all kinds.
 class NodeKind {
 public:
-    /// Gives a new node one value from the file.
+    /// Gives a node one value from the file.
     using Setter = std::function<void(Node&)>;
 
     struct Attribute {

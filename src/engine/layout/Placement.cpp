@@ -9,8 +9,7 @@
 
 namespace {
 
-/// The size that somebody has set. For a label, this is the box in which its text wraps: its own size follows from the
-/// text.
+/// The size of a node or, for a label, of the box in which its text wraps: the label's own size follows from the text.
 Size givenSize(const Node& node)
 {
     auto* label = dynamic_cast<const Label*>(&node);
@@ -52,8 +51,8 @@ float along(Size size, Placement::Side side)
     return side == Placement::X || side == Placement::Width ? size.width : size.height;
 }
 
-/// How a position that code has chosen follows the parent's size. Where the file gives a share of that size, a position
-/// nearby keeps its distance from it. Any other keeps its distance from the nearest edge or the middle.
+/// How a position that code has chosen follows the parent's size. If the file puts the node at a share of that size, a
+/// position near there keeps its distance from there. Any other keeps its distance from the nearest edge or the middle.
 Length placeOf(float place, float room, Length wanted)
 {
     if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)

@@ -149,7 +149,7 @@ void Label::paint()
 
 Rect Label::ownReach() const
 {
-    const Rect nodes = Node::ownReach(); // measures the text
+    const Rect nodes = Node::ownReach(); // also measures the text, which updates mesh_
     return nodes | mesh_->reach();
 }
 

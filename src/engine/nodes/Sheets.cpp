@@ -30,7 +30,7 @@ struct Used {
 };
 using UsedPtr = std::shared_ptr<Used>;
 
-// These two are never destroyed: a sheet is released from Pictures, which may be gone first when the program ends.
+// These two are never destroyed: their sheets would call Pictures, which may be gone first when the program ends.
 auto& used_ = *new std::map<std::string, std::weak_ptr<Used>>;
 auto& latest_ = *new std::vector<UsedPtr>;
 

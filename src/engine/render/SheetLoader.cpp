@@ -44,7 +44,7 @@ struct Reading {
     }
 };
 
-/// Threads that share a list of pictures, and read one after the other.
+/// Threads that read the pictures of a shared list.
 class Readers {
 public:
     Readers()

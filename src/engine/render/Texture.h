@@ -27,7 +27,7 @@ public:
     /// Gives an awaited texture its pixels. An empty image, from a damaged file, leaves it transparent.
     void arrive(Image image, bool isOpaque);
     bool opaque() const { return opaque_; }
-    /// Replaces the part whose upper left corner is (x, y). What has been drawn of it in the same frame may change.
+    /// Replaces the part whose upper left corner is (x, y). This may change what was drawn earlier in the frame.
     void update(int x, int y, const Image& part);
 
 private:
