@@ -230,7 +230,7 @@ void ScrollView::setTouchEnabled(bool enabled)
     touchEnabled_ = enabled;
 }
 
-/// Keeps touches from content that glides past: a tap then only stops the content.
+/// Returns false outside the view, and while the content glides past: a tap then only stops it.
 bool ScrollView::letsTouchIn(Vec2 point) const
 {
     return covers(point) && !(gliding_ && lastStep_ > kRestlessStep);
