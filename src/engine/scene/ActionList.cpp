@@ -45,7 +45,7 @@ private:
 
 namespace {
 
-// The `stopped` of the action that is being played, or null.
+// Whether the action that is being played has been stopped; null when none is played.
 const bool* currentStopped_ = nullptr;
 
 } // namespace

@@ -15,7 +15,7 @@ public:
     bool empty() const { return runs_.empty(); }
     void advance(Node& node, float seconds);
 
-    /// Whether the action that is being played right now has been stopped, which a function that it calls can do.
+    /// Whether the action that is being played has been stopped meanwhile, by a function that it called.
     static bool currentStopped();
 
 private:

@@ -90,8 +90,8 @@ public:
         std::weak_ptr<State> state_;
     };
 
-    /// Listens until the node has gone, and gets events only while the node is on stage. Nodes get an event before all
-    /// other listeners, the topmost drawn one first.
+    /// Listens until `owner` has gone, and gets events only while it is on stage. Listeners with an owner get an event
+    /// before all others, the one of the topmost drawn owner first.
     Listener listen(const std::string& name, Node& owner, EventCallback callback);
     /// Listens until the listener is removed.
     Listener listen(const std::string& name, EventCallback callback);

@@ -160,7 +160,7 @@ bool Node::liesAbove(const Node& other) const
     size_t fork = 0;
     while (fork < mine.size() && fork < theirs.size() && mine[fork] == theirs[fork])
         ++fork;
-    if (fork == mine.size()) // the other one is this node or lies in it
+    if (fork == mine.size()) // `other` is this node, or lies in it
         return fork < theirs.size() && theirs[fork]->z_ < 0;
     if (fork == theirs.size())
         return mine[fork]->z_ >= 0;
@@ -459,7 +459,7 @@ void Node::fitToScreen(std::function<void()> fit)
 
 void Node::changed()
 {
-    // Stops at a node whose reach is stale already: what depends on it is stale, too.
+    // Stops at a node whose reach is stale already: all that was worked out from it is stale, too.
     for (const Node* node = this; node && !node->reachStale_; node = node->parent_)
         node->reachStale_ = true;
     if (onStage_)

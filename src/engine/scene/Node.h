@@ -145,7 +145,7 @@ public:
     Timer every(float interval, std::function<void()> callback);
 
     TouchListenerPtr listenTouch(TouchListener listener);
-    /// Whether the node can be clicked. Code that makes any node a button checks this; a Button has setEnabled()
+    /// Whether the node can be clicked, for code that makes any node a button. The class Button has setEnabled()
     /// instead.
     bool isTouched = true;
     /// Whether a tap by mistake would do harm. Then a tap has no effect right after a button has been pressed at the
@@ -254,5 +254,5 @@ private:
     bool onStage_ = false;
     bool retired_ = false;
     bool isHeldBack_ = false; // hidden until its pictures are there
-    bool placed_ = false;     // whether the node has been moved since Placement last looked
+    bool placed_ = false;     // whether code has placed the node since the window last changed
 };

@@ -8,7 +8,7 @@ class Placement;
 /// What only some nodes have, kept apart so that the others stay small.
 struct Node::Extras {
     ActionList actions;
-    bool acting = false; // whether Stage plays the actions
+    bool acting = false; // whether the node is in Stage::acting_
     std::vector<Timer> timers;
     std::vector<TouchListenerPtr> touches;
     std::vector<std::function<void(Key)>> keys;

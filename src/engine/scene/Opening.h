@@ -11,12 +11,12 @@
 /// before it stays. When the pictures take long, a sign asks the player to wait.
 class Opening {
 public:
-    /// Makes the sign that asks the player to wait, or returns null. Called in each frame of an opening until there is
-    /// a sign. `isLong` says whether the opening has taken long already: before that, only a player who has been seeing
-    /// a sign up to now gets one. The function is null in programs without such a sign.
+    /// Makes the sign that asks the player to wait. Returns null while none is needed, and is then called again in the
+    /// next frame. `isLong` says whether the player has waited long already: before that, only a player who has just
+    /// seen a sign needs one. The function is null in programs without such a sign.
     static inline std::unique_ptr<Node> (*makeSign)(bool isLong) = nullptr;
-    /// The sign by which a scene itself asks the player to wait. The picture of the last scene is taken without it,
-    /// since `makeSign` makes it anew.
+    /// The sign by which a scene itself asks the player to wait. It is left out of the scene's last picture, since
+    /// `makeSign` puts a new one over that.
     Ref<Node> ownSign;
 
     /// Brings a node on stage.

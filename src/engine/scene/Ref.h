@@ -35,8 +35,8 @@ private:
     bool gone_ = false;
 };
 
-/// A reference that does not keep its target alive: it turns false the moment a node is removed.
-/// Using a Ref that is false throws; test it first wherever the target may have gone.
+/// A reference that does not keep its target alive. It turns false when the target is deleted or, if that is a node,
+/// removed. Using a Ref that is false throws; test it first wherever the target may have gone.
 template <class T> class Ref {
 public:
     Ref() = default;

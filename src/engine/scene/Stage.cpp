@@ -106,8 +106,8 @@ void Stage::advance(float seconds)
     if (std::exchange(wasPaused_, paused_))
         seconds = 0; // the system may have frozen the program meanwhile, which makes for a long frame
     const bool hasStoodStill = seconds > kStandstill;
-    // After a standstill, its time does not count for timers that begin in this frame, nor for actions that the frame's
-    // tasks or timers begin.
+    // The time of a standstill does not count for what begins after it: new timers, and actions that this frame's tasks
+    // or timers begin.
     const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX;
     time_ += seconds;
     touches_->frameEnded();

@@ -32,7 +32,7 @@ std::optional<float> missedBy(const Node& button, Vec2 finger)
     return isNear && !area.empty() ? std::optional(std::hypot(x, y)) : std::nullopt;
 }
 
-/// The way from a finger beside a button to a place well within it, where the finger may tremble.
+/// How far to shift a finger beside a button so that it lies well within it, and may tremble there.
 Vec2 wayInto(const Node& button, Vec2 finger)
 {
     if (button.covers(finger))

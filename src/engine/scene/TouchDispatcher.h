@@ -21,7 +21,7 @@ public:
     void passOver(Vec2 position);
     /// Notes that the last tap, and the fingers that are still down, cannot have meant the new scene.
     void sceneChanged();
-    /// Sets the time of a tap to the end of its frame. The stage's clock only moves on between frames.
+    /// Dates a new tap to the end of its frame, since the stage's clock only moves once in each frame.
     void frameEnded();
     void began(Node& root, int id, Vec2 position);
     void moved(int id, Vec2 position);

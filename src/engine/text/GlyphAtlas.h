@@ -12,7 +12,7 @@ struct GlyphImage {
     std::shared_ptr<GlyphPage> page; // null for a blank
     Rect texels;                     // the letter's picture, from the upper left corner of the page
     Rect place;                      // where the picture belongs, in pixels from the letter's origin, y up
-    bool colored = false;            // whether the letter keeps its own colours, as an emoji does
+    bool colored = false;            // whether the letter has colours of its own, as an emoji does
 };
 
 /// Every letter that shows, drawn once in each look and kept for all texts. When there is no more room, the page that

@@ -15,7 +15,7 @@ using ScaledFont = std::unique_ptr<cairo_scaled_font_t, Destroy<cairo_scaled_fon
 using Surface = std::unique_ptr<cairo_surface_t, Destroy<cairo_surface_destroy>>;
 using Context = std::unique_ptr<cairo_t, Destroy<cairo_destroy>>;
 
-/// Makes a copy of the font whose units are `scale` pixels large.
+/// Makes a copy of the font that is `scale` times as large.
 ScaledFont scaled(PangoFont* font, float scale)
 {
     cairo_scaled_font_t* plain = pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font));

@@ -27,7 +27,7 @@ struct GlyphLook {
 struct PaintedGlyph {
     Image image;          // with a border of one transparent pixel; empty for a blank
     Rect place{};         // where the image belongs, in pixels from the letter's origin, y up
-    bool colored = false; // whether the letter keeps its own colours, as an emoji does
+    bool colored = false; // whether the letter has colours of its own, as an emoji does
 };
 
 /// Draws a letter in white, or in the colours that it has of its own. One that would be longer than `longestSide` is

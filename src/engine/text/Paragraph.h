@@ -25,7 +25,7 @@ struct TextBox {
     Size size{};
     HAlign horizontal = HAlign::Start;
     VAlign vertical = VAlign::Top;
-    /// Space between lines, in addition to the font's own.
+    /// Additional space between lines.
     float lineSpacing = 0;
 };
 

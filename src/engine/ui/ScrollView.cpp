@@ -230,7 +230,7 @@ void ScrollView::setTouchEnabled(bool enabled)
     touchEnabled_ = enabled;
 }
 
-/// Keeps touches from content that glides past: a tap then only stops the content.
+/// Returns false outside the view, and while the content glides past: a tap then only stops it.
 bool ScrollView::letsTouchIn(Vec2 point) const
 {
     return covers(point) && !(gliding_ && lastStep_ > kRestlessStep);
@@ -285,8 +285,8 @@ void ScrollView::touchLeft()
     letGo(speed);
 }
 
-/// Scrolls with the mouse wheel. Most wheels only turn up and down, so this also moves a row: turning down moves on in
-/// the direction of reading.
+/// Scrolls with the mouse wheel. Most wheels only turn up and down: in a view that scrolls sideways, turning down moves
+/// on in the direction of reading.
 bool ScrollView::wheelTurned(Vec2 notches)
 {
     constexpr float kSeconds = 0.15f;

@@ -9,7 +9,7 @@
 #include <vector>
 
 /// The scenes that AppBase can enter, by their path, such as "app.product.ludo.views.LudoHallScene". Each registers
-/// itself: `REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene)` in its source file.
+/// itself in its source file, mostly by `REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene)`.
 class Views {
 public:
     using Maker = std::function<std::unique_ptr<ViewBase>(const GameEntryArgs&)>;
