@@ -150,7 +150,7 @@ TEST_F(SeatsTest, WhoComesBackNoLongerWantsToLeave)
     EXPECT_FALSE(peer.called());
 }
 
-/// Who joins another match gives up the running one, so the client asks first.
+/// The running match can't be reached. Who joins another one gives it up, so the client asks first.
 TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
 {
     const auto play = [] { HttpRpcCode::rpcJoinRoom(ludo::TwoPlayers, 100, 1, false); };
@@ -355,7 +355,7 @@ TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// Another player logs in on the device: on a desktop with another name, on a phone after a change of owner.
+/// Another player logs in on the same device.
 TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksThePlayer)
 {
     const auto logIn = [](long long playerId) {
