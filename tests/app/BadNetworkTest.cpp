@@ -185,7 +185,7 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
         readMessage();
         return isThere() || (!dynamic_cast<MatchScene*>(&running()) && !running().network_loading);
     }));
-    // A game without a hall leads back to the login. Only after it does the player see their new balance.
+    // A game without a hall leads back to the login. The player sees their new balance only once they have logged in.
     EXPECT_TRUE(wait([this] { return isIn("LoginSceneWin") || app->userData->getGold() == account().gold; }))
         << app->userData->getGold() << " of " << account().gold;
 }
