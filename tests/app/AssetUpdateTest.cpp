@@ -71,8 +71,8 @@ TEST_F(AssetUpdateTest, BringsNewFilesAndKeepsThemForTheNextStart)
     EXPECT_EQ(Files::read("b.txt"), "b.txt of 2");
     EXPECT_EQ(update(), News::AlreadyUpToDate);
 
-    // A newly installed client brings files of its own. Neither old downloads nor the update that is still offered to
-    // the old client may replace them.
+    // A new version of the client brings its own files. Neither earlier downloads nor the update that the server still
+    // offers to the old version may replace them.
     Files::write("shipped.manifest", Manifest{"3", server.url("/"), {}}.text());
     AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_FALSE(Files::exists("b.txt"));

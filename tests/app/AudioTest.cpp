@@ -17,7 +17,7 @@ protected:
         Files::write("sound/long.wav", hum(20));
         Files::write("sound/short.wav", hum(0.3));
         Files::write("sound/broken.mp3", "no sound at all");
-        Audio::endFrame(); // ends the last frame of the test before
+        Audio::endFrame(); // ends the previous test's last frame
     }
 
     static bool playing(int effects, bool music) { return SoundDevice::plays(effects, music); }

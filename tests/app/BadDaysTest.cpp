@@ -30,7 +30,7 @@ void PrintTo(const Wish& wish, std::ostream* out)
     *out << wish.what;
 }
 
-/// A host app that agrees to all payments, and takes 100 gold for each gift unless the server has trouble.
+/// A host app that agrees to all payments. A gift costs 100 gold, and is refused while the server's answers go wrong.
 class BusyHost : public DesktopHost {
 public:
     explicit BusyHost(server::DevServer& server) : server_(server) {}
@@ -286,7 +286,7 @@ public:
         host().speak();
         EXPECT_TRUE(wait([this] { return isSettled(); })) << name;
     }
-    /// Ends the server's trouble, and starts the client again with what it has saved.
+    /// Ends the server's trouble, and logs in with what the client has saved, as after a new start.
     void startAnew()
     {
         Preferences::load();
@@ -302,7 +302,7 @@ public:
     const std::string& name() const { return name_; }
 
 protected:
-    /// Starts the client with a new account, and sets all counts to 0.
+    /// Logs in with a new account, and sets all counts to 0.
     void meet(const std::string& name)
     {
         name_ = name;
@@ -324,7 +324,7 @@ private:
     OwnTimer watch_;
 };
 
-/// An order, and what happens before it is carried out.
+/// An order, and what goes wrong with it.
 struct Turn {
     const char* what;
     void (*takes)(OrdersTest& player);

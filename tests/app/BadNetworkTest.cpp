@@ -185,12 +185,12 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
         readMessage();
         return isThere() || (!dynamic_cast<MatchScene*>(&running()) && !running().network_loading);
     }));
-    // A player without a hall to return to sees the new balance only after the next login.
+    // A game without a hall leads back to the login. The player sees their new balance only once they have logged in.
     EXPECT_TRUE(wait([this] { return isIn("LoginSceneWin") || app->userData->getGold() == account().gold; }))
         << app->userData->getGold() << " of " << account().gold;
 }
 
-/// Sends the client to the background twice, as a search begins or a match opens.
+/// Sends the client to the background twice, right after the player has entered the hall, the search or the match.
 TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
 {
     setOut();
@@ -204,7 +204,8 @@ TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
     EXPECT_TRUE(wait([this] { return isThere(); }));
 }
 
-/// On another network, some games connect again at once. The others keep the old line as long as it works.
+/// On another network, some searches and matches connect again at once. The others keep the old line as long as it
+/// works.
 TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
 {
     ASSERT_NO_FATAL_FAILURE(go());
@@ -256,7 +257,7 @@ TEST_P(BadNetworkTest, NobodyIsHeldByAServerThatTakesLinesAndNeverAnswers)
     EXPECT_LT(stage.time() - lost, 15);
 }
 
-/// The farewell must reach the server. Otherwise a friend's match begins without the player, and takes their stake.
+/// The farewell must reach the server. Otherwise the match may still begin, and cost the player the stake.
 TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
 {
     if (GetParam().kind != Place::Match)
@@ -417,8 +418,8 @@ TEST_P(EndedSessionTest, WhoseLoginHasFailedThreeTimesMayLeave)
     EXPECT_TRUE(stage.ended());
 }
 
-/// These events may make the client connect to the game server before the login. The player must get back into the
-/// match all the same.
+/// Before the new login, a lost line, another network or a trip to the background may make the client connect to the
+/// game server. The player must get back into the match all the same.
 TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchWhateverComesBeforeTheLogin)
 {
     app->enterLoginScene();

@@ -202,7 +202,8 @@ TEST_F(BadUpdatesTest, WhoWaitsForTheServerPaysForFewAttemptsAndPlaysOnceItIsMen
     EXPECT_EQ(Files::read("hint.txt"), "of 3");
 }
 
-/// Two clients share a phone. They run without a server, since fork() could copy a lock that the server's thread holds.
+/// Two clients on one phone save the same file at the same time. The test has no server, since fork() could copy a lock
+/// that the server's thread holds.
 TEST(TwoClientsTest, StartTogetherAndBothSaveTheUpdate)
 {
     const TemporaryFiles files;

@@ -25,7 +25,7 @@ TEST(TextTools, ShortenByTheByteThatACharacterBeginsAt)
         {"sevenUp", 8, "sevenUp"},
         {"eightish", 8, "eightis..."},
         {"一二三四五", 10, "一二三..."},
-        {"abcdef一二", 8, "abcdef一..."}, // 一 begins with the seventh byte and is kept whole
+        {"abcdef一二", 8, "abcdef一..."}, // 一 begins before the eighth byte, so it is kept whole
         {"Layla🌹", 6, "Layla..."},
         {"Layla🌹", 7, "Layla🌹"},
         {"abc", 0, "..."},
@@ -165,7 +165,7 @@ TEST(Markup, RunsAndTheirColours)
         {"[color=0,0,0 size=90]a.%s[^[/]]$[/color]", {"a.%s[^[/]]$:0,0,0"}},
         {"[size=90]a[/size]", {"a:brown"}},
         {"[color=1,2,3]a[b=4]c[/b][/color]", {"a[b=4]c[/b]:1,2,3"}},
-        // Players may also type the brackets of the colour notation themselves, in any order.
+        // What players type may contain such brackets, too, in any order.
         {"hi [color=1,2,3]a[/color]", {"hi :brown", "a:1,2,3"}},
         {"[hello] [color=FFFFFF]you", {"[hello] [color=FFFFFF]you:brown"}},
         {"[/color][", {"[/color][:brown"}},

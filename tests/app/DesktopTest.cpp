@@ -103,7 +103,7 @@ TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
     DesktopExchange exchange;
     start("layla");
     server::Account& omar = *dev->lobby.findPlayer(match()->room().getRoomPlayers().at(2)->playerId);
-    omar.sessionId = "omar's own"; // from now on a real person, no made-up player
+    omar.sessionId = "omar's own"; // makes the made-up player a real person
     const auto news = [&] { return dev->host.exchange({{"aid", omar.aid}}); };
 
     tap(find("btn_chat"));

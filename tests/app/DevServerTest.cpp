@@ -251,7 +251,7 @@ TEST_F(DevServerTest, PlayersMeetInAHallAndByARoomsNumber)
     EXPECT_EQ(ask(ACT_GET_PLAYER_BASE_CODE, hallFor(3, 500))["msg"], "The server has no table for game 2 yet.");
 }
 
-// ---- Matches, and trouble on the line
+// ---- Matches, lines and ports
 
 TEST_F(DevServerTest, APlayerSitsPlaysAndLeaves)
 {

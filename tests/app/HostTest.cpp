@@ -256,7 +256,7 @@ TEST_P(HostAnswers, TheClientEndsUnlessTheHostOfAnIphoneRefuses)
     EXPECT_TRUE(stage.ended());
 }
 
-/// The client must leave its voice room before it ends, since the host app ignores a client that has ended.
+/// The client must leave its voice room before it ends, since the host app may ignore any later call.
 TEST_F(AppTest, WhoEndsTheClientHasLeftItsVoiceRoomBefore)
 {
     StandInHost host(StandInHost::Ios);

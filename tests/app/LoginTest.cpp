@@ -49,7 +49,7 @@ protected:
     Lines entered;
 };
 
-// ---- Where a login leads
+// ---- The reply to a login
 
 const json kServer{{"url", "game.server"}, {"port", "9000"}, {"game_id", 3}};
 
@@ -346,7 +346,7 @@ TEST_F(DesktopLoginTest, TheWindowThatClosesLastIsNamedFirst)
     logIn();
     app->userData->defaultName = "layla";
     DesktopPlayer::note("layla");
-    Files::append("preferences.txt", R"({"openid":"omar"})"); // a second client has saved its own player
+    Files::append("preferences.txt", R"({"openid":"omar"})"); // a second client has saved its own player's name
     app->end();
     Preferences::load();
     app->userData.reset();

@@ -22,7 +22,7 @@ protected:
         Preferences::load();
     }
 
-    /// Ends the frame, crashes the client, and starts it again.
+    /// Ends the frame, and loads the saved preferences, as a new start does.
     void restart()
     {
         advance(0);

@@ -150,7 +150,7 @@ TEST_F(SeatsTest, WhoComesBackNoLongerWantsToLeave)
     EXPECT_FALSE(peer.called());
 }
 
-/// Who joins another match gives up the running one, so the client asks first.
+/// The running match can't be reached. The player would give it up by joining another one, so the client asks first.
 TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeSittingDownElsewhere)
 {
     const auto play = [] { HttpRpcCode::rpcJoinRoom(ludo::TwoPlayers, 100, 1, false); };
@@ -200,8 +200,7 @@ TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
     EXPECT_TRUE(peer.called());
 }
 
-/// On a new network, the client tries again at short intervals, since many servers can't be reached in the first
-/// seconds.
+/// On a new network, the client tries again at short intervals, since the first attempts often fail.
 TEST_F(SeatsTest, WithANewNetworkAServerIsCalledOftenAgain)
 {
     sitDown();
@@ -355,7 +354,7 @@ TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// Another player logs in on the device: on a desktop with another name, on a phone after a change of owner.
+/// Another player logs in on the same device.
 TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksThePlayer)
 {
     const auto logIn = [](long long playerId) {

@@ -12,7 +12,7 @@ namespace {
 struct Visit {
     int home;
     int game;
-    /// The hall of the private table.
+    /// The hall of the friend's table.
     int hid;
 };
 
@@ -79,7 +79,7 @@ TEST_P(VisitsTest, LeaveTheOwnLevelAndPacksAsTheyAre)
     const long long table = friendsTable(GetParam().hid);
     follow(0, table);
     ASSERT_TRUE(wait([=] { return running().isMatch() && app->gameUser->room_id == table; }));
-    readAccount(); // as matches do when they begin, and when they end
+    readAccount(); // as matches do
     EXPECT_EQ(app->userData->getLevel(), kAtHome);
     const Profile* card = Profile::open(running());
     EXPECT_TRUE(wait([=] { return card->find<Label>("ttf_level")->text() == std::to_string(kElsewhere); }))
@@ -167,7 +167,7 @@ TEST_P(NewsOnTheWayTest, WaitForAHallInWhichThePlayerStays)
     const std::string& way = Game::current().login.privateRoom;
     const long long table =
         dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GetParam().game, GetParam().hid, 100, 1, false, true})->roomId;
-    LayoutFile::releaseAll(); // drops what the test before has loaded
+    LayoutFile::releaseAll(); // drops what earlier tests have loaded
     Pictures::releaseAll();
     SheetLoader::pace = SheetLoader::Pace::Told;
     enterHall(way, table);

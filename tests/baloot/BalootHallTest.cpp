@@ -68,7 +68,7 @@ TEST_F(BalootHallTest, ASearchCanBeGivenUpAfterThreeSeconds)
 TEST_F(BalootHallTest, RoomsOfOtherGamesAreLeftOut)
 {
     json rooms{{{"game_id", GAME_LUDO_ID}, {"hid", 1}}, {{"game_id", GAME_BALOOT_ID}, {"hid", 22}, {"ante", 777}}};
-    config.LOGIN_PLATFORM = true; // on a phone, the reply has the rooms of all games
+    config.LOGIN_PLATFORM = true; // on a phone, the login's reply has the rooms of all games
     app->userData->setHallData(rooms);
     enterHall();
     EXPECT_EQ(running().find("ck_1")->find<Label>("ttf_num_01")->text(), "777");
@@ -140,7 +140,7 @@ TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
     const std::string code = std::to_string(app->gameUser->room_id);
     EXPECT_EQ(app->gameUser->getAnte(), 2000);
 
-    app->seats = std::make_unique<Seats>(); // the first player stays at the table, on a phone of their own
+    app->seats = std::make_unique<Seats>(); // layla stays at the table, and this becomes omar's phone
     logInAs("omar", GAME_BALOOT_ID);
     enterHall();
     press("ck_5");
@@ -168,7 +168,7 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     enterHall();
     EXPECT_TRUE(shown<PrivateTable>());
     EXPECT_EQ(messages(), std::vector<std::string>{"Not enough Gold"});
-    advance(3); // until the toast has risen
+    advance(3); // until the toast has gone
     press("btn_close");
     EXPECT_FALSE(Call::current.isBattle);
     EXPECT_FALSE(Call::tellBattle()) << "the next table is none";
@@ -325,7 +325,7 @@ protected:
         HttpRpcCode::updatePlayerInfo();
         ASSERT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 1; }));
     }
-    /// Closes the client and starts it again.
+    /// Drops the room and logs in, as after a new start of the client.
     void restart()
     {
         app->gameUser = nullptr;
@@ -576,6 +576,8 @@ TEST_F(TournamentTest, ARefusalOfTheLastTournamentIsToldAndLeavesTheNextOneOpen)
     EXPECT_EQ(messages(), std::vector<std::string>{"This tournament is over."});
     EXPECT_TRUE(playUntil(40, [] { return isIn("BalootRaceGameScene"); }));
 }
+
+// ---- A search for a table
 
 TEST_F(BalootHallTest, ASecondTapOnCancelDoesNotJoinTheRoomBehind)
 {

@@ -90,7 +90,7 @@ TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
     ASSERT_EQ(lit(), (Cards{311, 312}));
     play(312);
     hearRoom(Playing);
-    hear(13, "[7001,2]"); // repeats the last double, as after a room message
+    hear(13, "[7001,2]"); // the server repeats who has doubled, as after a room message
     ask();
     advance(1);
     EXPECT_EQ(lit(), Cards()) << "the server has not heard it yet";
@@ -239,7 +239,8 @@ TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
     EXPECT_EQ(lit(), hearts) << "a room without cards";
 }
 
-/// A player who comes back while cards are dealt can play at once: the next messages put the cards in place.
+/// The player comes back while cards are dealt. The next messages must put the cards into their hand at once, so that
+/// they can play.
 TEST_F(BalootStrangerTest, CardsThatHaveNotLeftTheDeckCanBePlayed)
 {
     room->resync();
@@ -269,8 +270,8 @@ TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
     EXPECT_FALSE(menu<BidQuestion>());
 }
 
-/// The player is asked for the trumps after all others have bid. So the last turn that the server has announced is
-/// another player's. A room message must leave the question open all the same.
+/// The player is asked for a bid or the trumps, though the last turn that the server has announced is another player's.
+/// A room message must leave the question open all the same.
 TEST_F(BalootStrangerTest, WhoComesBackTakesNobodysQuestionAway)
 {
     hear(11, "[7002,10]");

@@ -38,7 +38,7 @@ public:
     }
 
     const std::shared_ptr<GameUser> room;
-    /// Whether this client has had the same picture as the server at some moment after the turn.
+    /// Whether this client has had the same picture as the server at some moment since the drawing ended.
     bool agreed = false;
 
 private:

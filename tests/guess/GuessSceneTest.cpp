@@ -30,7 +30,7 @@ protected:
         start();
     }
 
-    /// Starts the client, for the first time or again.
+    /// Logs in and opens the match, as after a start of the client.
     void start()
     {
         const json login = logInToPlay("mia");

@@ -59,7 +59,7 @@ protected:
     }
     /// The number of lines in the chat.
     static size_t lines() { return part("bg_chat").children().front()->children().size(); }
-    /// Taps this word. Returns whether the client has sent the choice.
+    /// Taps this button while there are words to choose from. Returns whether the client has sent anything.
     bool choose(const char* word)
     {
         advance(0.5f);

@@ -25,7 +25,7 @@ protected:
         Platform::startPay(product, nullptr);
         phone.answer({{"result", 1}}, "callback");
     }
-    /// Starts the client again after a crash, and logs in.
+    /// Loads the saved preferences and logs in, as after a crash.
     void startAnew(long long playerId, int giftId = 0)
     {
         Preferences::load();

@@ -243,7 +243,8 @@ TEST_F(PacedLineTest, PauseAndResync)
     EXPECT_FALSE(peer.called());
 }
 
-/// An iPhone may need another address for the server on each network. So the client asks for it before each connection.
+/// An iPhone may need another address for the server on each network. So before each connection, the client asks the
+/// host app for it.
 TEST_F(PacedLineTest, AnIphoneAsksForTheAddressBeforeEachConnection)
 {
     StandInHost host(StandInHost::Ios);
