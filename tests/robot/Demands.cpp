@@ -162,8 +162,8 @@ void Demands::checkCover(const Node& needed)
 
 // ---- What client and server must agree on
 
-/// Demands that a hall shows as much gold and gems as the player has on the server. If a table pays after the player has
-/// left it, the client learns of that with its next request.
+/// Demands that a hall shows as much gold and gems as the player has on the server. If a table pays after the player
+/// has left it, the client learns of that with its next request.
 void Demands::checkPurse()
 {
     const server::Account* player = world_.account();
@@ -193,8 +193,8 @@ void Demands::checkPayment()
         throw Fault("the player has paid for product " + player->paidProducts.front() + ", and not received it");
 }
 
-/// Demands that a gift that the player has paid for reaches the table, unless the player has left, or something has just
-/// gone wrong.
+/// Demands that a gift that the player has paid for reaches the table, unless the player has left, or something has
+/// just gone wrong.
 void Demands::checkGift()
 {
     const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());

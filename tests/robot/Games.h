@@ -12,7 +12,7 @@ struct PlayedGame {
     int id;
     /// The command with which the client tells the table of a gift.
     int giftCommand;
-    /// What the names of buttons that lead to a match begin with, or the names of nodes around such buttons.
+    /// Beginnings of names: a button with such a name, or in a node with one, leads to a match.
     std::vector<const char*> ways;
     /// Whether this is a button that lights up for the player's turn.
     bool (*isForTurn)(const Node& button);
