@@ -8,7 +8,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player on the way into a match. In most tests, its scene opens once all players are there.
+/// A player on the way into a match. In most tests, the room is full once it has received three messages.
 class RoomEntryTest : public ConnectionTest {
 protected:
     RoomEntryTest()
@@ -118,7 +118,7 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
     EXPECT_TRUE(peer.called()) << "the server keeps the seat, and has to get the farewell";
 }
 
-/// The line is lost and the match has ended, either after its scene has loaded or, on a slow device, before.
+/// The line is lost, and the match ends. On a slow device, the match scene may not have loaded by then.
 TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
 {
     Views::replace("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });

@@ -293,8 +293,7 @@ TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
     Host::set(nullptr);
 }
 
-/// A friend's table or team opens at once, even if the player is in the tutorial, hasn't answered its offer yet, or
-/// hasn't been asked.
+/// A friend's table or team opens at once, whether the tutorial is running, is being offered, or has yet to be offered.
 TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
 {
     const auto isAsked = [] { return shown<PopUpLudoAlert>() != nullptr; };
@@ -602,7 +601,7 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
 }
 
-/// A tap beside a hint ends all hints of the hall.
+/// A tap beside the first hint ends all hints of the hall.
 TEST_F(LudoHallTest, WhoNeedsNoLessonIsNotHeldUpByHints)
 {
     GameEntryArgs args;

@@ -239,7 +239,7 @@ TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
         CardsNode& piece = *scene().seatAt(1)->pieces.find(moves.front().first);
         if (Node* button = headOf(1)->find("btn_shaizi_bg"); button->isTouched) {
             tap(button);
-        } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // at 28, the hint for it has yet to come
+        } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // at 28, the tutorial is about to point at it
             piece.func_click(); // not a tap, since other pieces may cover this one
             if (auto* picker =
                     scene().search([](const Node& node) { return dynamic_cast<const LudoSelectView*>(&node); }))

@@ -16,7 +16,7 @@ struct Stand {
     int kills = 0;
 };
 
-/// A board with a player for each of the given stands, from seat 1 on.
+/// A board with a player for each `Stand`, from seat 1 on.
 class BoardOf {
 public:
     BoardOf(Mode mode, const std::vector<Stand>& stands)

@@ -845,7 +845,7 @@ TEST_F(LudoStrangerTest, AMatchOfWhichTheRoomTellsFirstCanBePlayed)
     EXPECT_TRUE(canRoll());
 }
 
-/// After a few seconds of silence, the client says farewell again on a new line.
+/// If the server does not answer the farewell, the client connects again after a few seconds, and repeats it.
 TEST_F(LudoStrangerTest, AFarewellWithoutAnswerIsSentAgain)
 {
     open(PrivateRoom);

@@ -104,8 +104,8 @@ bool Demands::isQuiet() const
     return world_.time() - changed_ > kQuiet;
 }
 
-/// Demands that something can be pressed, and that some touch changes something. The robot gets more time to find such
-/// a touch.
+/// Demands that something can be pressed, and that some touch changes something, though the robot may need a while to
+/// find such a touch.
 void Demands::checkLife() const
 {
     const auto isOver = [this](double since, double patience) {
@@ -162,8 +162,8 @@ void Demands::checkCover(const Node& needed)
 
 // ---- What client and server must agree on
 
-/// Demands that the player sees in a hall what gold and gems the server has. What a table has paid after the player had
-/// left it comes with the next reply.
+/// Demands that a hall shows as much gold and gems as the player has on the server. If a table pays after the player
+/// has left it, the client learns of that with its next request.
 void Demands::checkPurse()
 {
     const server::Account* player = world_.account();
@@ -193,7 +193,8 @@ void Demands::checkPayment()
         throw Fault("the player has paid for product " + player->paidProducts.front() + ", and not received it");
 }
 
-/// Demands that a gift that the player has paid for reaches the table, unless the line or the match has ended.
+/// Demands that a gift that the player has paid for reaches the table, unless the player has left, or something has
+/// just gone wrong.
 void Demands::checkGift()
 {
     const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());

@@ -20,7 +20,7 @@ public:
 
     /// To be called in each frame.
     void check();
-    /// To be called before each touch, with what can be pressed now.
+    /// To be called before the robot does something, with what can be pressed now.
     void noteTouch(const std::vector<Target>& targets);
     /// Whether touches have changed nothing for a while. The robot then also tries what it would otherwise leave alone.
     bool isQuiet() const;

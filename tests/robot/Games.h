@@ -12,7 +12,7 @@ struct PlayedGame {
     int id;
     /// The command with which the client tells the table of a gift.
     int giftCommand;
-    /// How the names of buttons that lead to a match begin, or of nodes that contain such buttons.
+    /// Beginnings of names: a button with such a name, or in a node with one, leads to a match.
     std::vector<const char*> ways;
     /// Whether this is a button that lights up for the player's turn.
     bool (*isForTurn)(const Node& button);

@@ -9,7 +9,7 @@
 
 namespace robot {
 
-/// A player who taps anywhere: comes again and again, gets to the end of matches by tapping most on what lights up, and
+/// A player who taps anywhere: comes again and again, gets to the end of matches by mostly tapping what lights up, and
 /// tries everything else besides.
 class Robot {
 public:

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Which game is played, by a new player or not, and with which dice.
+/// Which game is played, whether the player is new to it, and the seed of Random.
 struct Play {
     int gameId;
     bool isNew;
@@ -36,8 +36,8 @@ double wanted(const char* variable, double otherwise)
     return value ? atof(value) : otherwise;
 }
 
-/// Lets the robot play. With ROBOT_SEED=17 ROBOT_HOURS=0.5 it plays with other dice, and longer; with ROBOT_TALK=1 the
-/// log has all messages between server and client at the tables. `tools/robot` plays for hours.
+/// Lets the robot play. ROBOT_SEED=17 ROBOT_HOURS=0.5 sets another seed and time; with ROBOT_TALK=1 the log has all
+/// messages between server and client at the tables. `tools/robot` plays for hours.
 void play(Play run, double seconds, const char* onlyTrouble = nullptr)
 {
     constexpr double kHour = 3600;

@@ -16,7 +16,7 @@ namespace {
 using server::Trouble;
 
 constexpr double kNever = 1e6;
-/// The most seconds until the client takes a silent line for dead.
+/// The longest silence, in seconds, that the line of any game allows.
 constexpr double kHeartbeats = 65;
 
 void tellPhone(const World& world, const std::string& news, const json& argument = nullptr)

@@ -41,7 +41,7 @@ public:
     /// Whether the player always uses a phone, and the host app on it is moody: see Phone.
     bool isMoody;
 
-    /// Makes an account for a player who has played this game before, and needs no tutorial.
+    /// Gives the player's account what it has after some matches of this game: a higher level, and no tutorial.
     void letKnow(const std::string& player, int gameId);
     /// Starts the program, as on the visit's device.
     void open(const Visit& visit);

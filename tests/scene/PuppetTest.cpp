@@ -30,7 +30,7 @@ protected:
     }
     ~PuppetTest() override { Puppet::unload("pet"); }
 
-    /// A sheet with one frame.
+    /// Writes a sheet with one frame.
     void writeSheet(const std::string& name, const std::string& frame)
     {
         files.write(name + ".json", R"({"frames": {")" + frame + R"(": {"area": [0, 0, 4, 4]}}})");

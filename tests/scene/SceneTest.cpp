@@ -25,7 +25,7 @@ using Lines = std::vector<std::string>;
 
 class SceneTest : public StageTest {
 protected:
-    /// A 100 x 100 node at (x, y) that notes its touches.
+    /// Adds a 100 x 100 node at (x, y) that notes each touch it is asked about, and takes those that hit it.
     Node* target(Node& parent, float x, float y, const std::string& name, TouchListener options = {}, int z = 0)
     {
         Node* node = parent.add(std::make_unique<Node>(), z);

@@ -77,7 +77,7 @@ protected:
     long long ownRoom = 0;
 };
 
-/// A running spy game takes no farewell. The server knows that the player has given up, since the line is still
+/// A running spy game takes no farewell. Instead, players give up by asking for a seat elsewhere while their line is
 /// connected.
 TEST_F(SpySeatTest, WhoHasGivenUpPaysOnceAndSitsDownAnywhere)
 {

@@ -95,7 +95,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
         [this] { hear(EqualVotes()); },
     };
     for (const bool isNewProgram : {false, true})
-        for (size_t way = isNewProgram; way < ways.size(); ++way) { // after a new start, the first way tells too little
+        for (size_t way = isNewProgram; way < ways.size(); ++way) { // ways[0] would tell a new program too little
             takeRoom();
             hear(Round{2});
             hear(Describing{30, {1, 2, 3}});
@@ -217,8 +217,8 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
     }
 }
 
-/// The same tie is announced again after a lost line. It is a new one if the player was away for longer than a turn
-/// lasts.
+/// After a lost line, the server announces a tie between the same players. If the player was away for longer than a
+/// turn lasts, this is another tie.
 TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
 {
     constexpr double kStart = 1000;

@@ -30,8 +30,8 @@ protected:
         app->enterScene("spy/views/SpyGameScene");
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
-    /// Sends a room message with four players, or without `gone`. 7001 is the player, who only looks on unless
-    /// `isSeated`.
+    /// Sends a room message with four people, or with three if one of them is `gone`. The player is 7001, and only
+    /// looks on unless `isSeated`.
     void hearRoom(bool isSeated = true, long long out = 0, int state = 1, long long newcomer = 7001, long long gone = 0)
     {
         json players = json::array(), viewers = json::array();
@@ -368,7 +368,7 @@ TEST_F(SpyStrangerTest, WhoHasMissedATurnReadsSo)
         {{{46, kVote}, {12, "[2]"}}, ""}, // the accused player has left
         {{{Lose, ""}, {12, "[2]"}}, kMissedVote},
         {{{Lose, ""}, {10, R"(["Sun"])"}, {12, "[0]"}, {12, "[1]"}}, ""}, // another game, before its first round
-        {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // the round before was the last
+        {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // the game was over before the loss
         {{{46, kVote}, {Vote, ""}, {Lose, ""}, {12, "[2]"}}, ""},
         {{{52, "[7002,1]"}, {46, kVote}, {64, "[]"}, {Lose, ""}}, kMissedVote},
         {{{44, "[30,[7001,7003]]"}, {Lose, ""}, {46, kVote}}, kMissedTurn},
