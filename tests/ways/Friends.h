@@ -16,7 +16,7 @@ public:
     void invite(const server::Account& player, long long room);
     /// Lets friends take all free seats.
     void join(server::Table& table);
-    /// Lets the friend who owns the table start the match, unless it begins by itself.
+    /// Lets the table's owner start the match, if that is a friend, and the match does not begin by itself.
     static void start(server::Table& table, const Place& place);
 
 private:
