@@ -20,7 +20,7 @@ public:
     StandInHost(const StandInHost&) = delete;
     StandInHost& operator=(const StandInHost&) = delete;
 
-    /// The last call: "method [arguments] signature" on Android, "method {arguments} callbacks' keys" on iOS.
+    /// The last call: "method [arguments] signature" on Android, "method {arguments} keys of the callbacks" on iOS.
     std::string lastCall;
     /// Whether the client's calls get through.
     bool reachable = true;

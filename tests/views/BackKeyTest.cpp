@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Tests in the dice game's hall, since it can open the most screens.
+/// Tests in the dice game's hall, from which many screens open.
 class BackKeyTest : public DiceHallTest {
 protected:
     BackKeyTest()
