@@ -32,7 +32,7 @@ protected:
         config.SERVER_URL = server.url("/");
         config.URL_HEAD_ICON_FILE = "http://pictures/";
         Files::setRoots({"res"});
-        Preferences::remove("seats"); // drops the seats of the test before
+        Preferences::remove("seats"); // an earlier test may have left some
         app = std::make_unique<MyApp>();
     }
     ~AppTest() override
@@ -54,7 +54,7 @@ protected:
         server.answer(kPath, answers);
     }
 
-    /// Plays until the condition holds. Returns false when it does not hold in time.
+    /// Lets time pass until the condition holds. Returns false when it does not hold in time.
     template <class Condition> bool wait(Condition condition)
     {
         return eventually([&] {

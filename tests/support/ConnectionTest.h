@@ -34,7 +34,7 @@ protected:
     }
     /// Returns the messages that the room has received since the last call of news().
     Lines news() { return std::exchange(heard, {}); }
-    /// Plays until the client has connected.
+    /// Waits until the client connects, and accepts.
     void meet()
     {
         ASSERT_TRUE(wait([&] { return peer.called(); }));

@@ -28,7 +28,7 @@ public:
         fflush(stdout);
     }
 
-    /// Tries damaged data, over and over. `make` returns it. `attempt` takes it, and must depend on nothing else.
+    /// Tries the damaged data that `make` returns, over and over. What `attempt` does must depend on the data alone.
     template <class Make, class Attempt> void run(Make make, Attempt attempt)
     {
         if (const char* file = getenv("FUZZ_FILE")) {

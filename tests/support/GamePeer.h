@@ -30,7 +30,7 @@ public:
     }
     void hangUp() { peer_.reset(); }
 
-    /// Sends a message, and returns when the client's system has it.
+    /// Sends a message, and waits until it has arrived at the client.
     void say(int command, const json& data)
     {
         write(TcpFrame{command, data}.pack());

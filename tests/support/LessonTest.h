@@ -8,7 +8,7 @@
 #include <functional>
 #include <optional>
 
-/// A player who does what the tutorial shows. `Test` is a HallTest. disturb() does whatever may disturb a lesson.
+/// A player who does what the tutorial shows. `Test` is a HallTest.
 template <class Test> class LessonTest : public Test {
 protected:
     using Test::Test;

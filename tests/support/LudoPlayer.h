@@ -8,7 +8,7 @@
 
 namespace ludo {
 
-/// Plays a match by the room's model alone, which knows what the player may do.
+/// Plays a match without its views: the room knows what the player may do.
 class LudoPlayer {
 public:
     LudoPlayer(GameUser& room, Node& scene) : room_(room)

@@ -23,7 +23,7 @@ public:
     {
         EXPECT_EQ(::send(socket_, bytes.data(), bytes.size(), 0), ssize_t(bytes.size()));
     }
-    /// Waits until the other side's system has all that was written.
+    /// Waits until all that was written has arrived at the other side, which may not have read it yet.
     void flush()
     {
         EXPECT_TRUE(eventually([&] {

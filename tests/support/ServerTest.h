@@ -35,7 +35,7 @@ protected:
     }
     void useTable(int gameId) { dev->lobby.makers[gameId] = server::Table::makers().at(gameId); }
 
-    /// Sends a request. Returns the `responseData` of the reply, or null when none came.
+    /// Sends a request. Returns the `responseData` of the reply, or null when the request fails.
     json ask(int protocolNo, const json& fields = nullptr)
     {
         auto result = std::make_shared<std::optional<json>>();
@@ -55,7 +55,7 @@ protected:
         LoginReply(reply, Call::prepareLogin()).takeAccount();
         app->userData->defaultName = name;
     }
-    /// Makes an account that has refused the tutorial, and the hints in Ludo's hall.
+    /// Makes an account that has refused the tutorial, and has seen the hints in Ludo's hall.
     void knowsAll(const std::string& name, int gameId = GAME_LUDO_ID)
     {
         server::Account& account = *dev->lobby.logIn(name);

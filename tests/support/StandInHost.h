@@ -20,7 +20,7 @@ public:
     StandInHost(const StandInHost&) = delete;
     StandInHost& operator=(const StandInHost&) = delete;
 
-    /// The last call: "method [positions] signature" on Android, "method {record} keys of the callbacks" on iOS.
+    /// The last call: "method [arguments] signature" on Android, "method {arguments} keys of the callbacks" on iOS.
     std::string lastCall;
     /// Whether the client's calls get through.
     bool reachable = true;
@@ -47,7 +47,7 @@ private:
     {
         android_->answer(callback, reply.is_string() ? reply.get<std::string>() : reply.dump());
     }
-    /// Lets `listen` or `serve` answer a call, unless the stand-in is gone by then.
+    /// Lets `listen` or `serve` answer a call. An answer after the end of the stand-in is dropped.
     void serveCall(const std::string& method, const nlohmann::json& values, const HostReply& callback)
     {
         const HostReply reply = [alive = std::weak_ptr<int>(alive_), callback](const nlohmann::json& answer) {

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Tests in the dice game's hall, which has the most screens of its own.
+/// Tests in the dice game's hall, from which many screens open.
 class BackKeyTest : public DiceHallTest {
 protected:
     BackKeyTest()
@@ -49,7 +49,7 @@ TEST_F(BackKeyTest, ReachesNothingBelowWhatLiesOnTop)
     const Ref<Settings> settings = Settings::open(running());
     const Ref<Rules> rules = Rules::open(*settings);
     {
-        const Wait wait; // the player waits for a server
+        const Wait wait; // shows the waiting view
         pressBack();
         EXPECT_TRUE(rules);
     }

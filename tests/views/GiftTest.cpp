@@ -110,7 +110,7 @@ TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
     room->state = 1;
     press("btn_send");
     pressGift(3);
-    press("gift_nums_02"); // 29 stars for 1160
+    press("gift_nums_02"); // 29 stars for 1160 diamonds
     press("btn_send");
     press("shop_bg");
     EXPECT_EQ(sent, (Sent{{12, 1}, {12, 1}}));

@@ -16,7 +16,8 @@ public:
     void invite(const server::Account& player, long long room);
     /// Lets friends take all free seats.
     void join(server::Table& table);
-    /// Lets the friend who owns the table start the match, unless it begins by itself.
+    /// Lets a friend who owns the table start the match. Does nothing when the player owns it, or the match begins by
+    /// itself.
     static void start(server::Table& table, const Place& place);
 
 private:

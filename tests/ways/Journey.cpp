@@ -33,7 +33,7 @@ int otherFriendsHall(int gameId)
     return gameId == GAME_SPY_ID ? server::kDiceFriendsHall : server::kSpyQuickHall;
 }
 
-/// Another game to open. From the spy game it is the drawing game, which seats the player at once.
+/// Another game for the player to open. After the spy game it is draw-and-guess, which seats the player at once.
 int otherThan(int gameId)
 {
     if (gameId == GAME_SPY_ID)
@@ -78,7 +78,7 @@ std::string Journey::go()
     return truth_->fault(player_.hasAgreed() || way_.then == Then::GivesUp ? stake_ : 0);
 }
 
-// ---- The player
+// ---- The player, and the others
 
 void Journey::come()
 {

@@ -17,7 +17,7 @@ public:
 
     /// Returns what is wrong, or an empty text. `givenUp`: the gold that the player has agreed to lose.
     std::string fault(long long givenUp = 0) const;
-    /// Whether the player is at this table or waits for it, and the line is open.
+    /// Whether the player sees this table, or that they wait for it, and their line is open.
     bool sees(const server::Table& table) const;
 
 private:

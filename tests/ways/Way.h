@@ -35,7 +35,7 @@ enum class Line {
 };
 enum class Others {
     StayAway,
-    Come,  // the others come as the player leaves, and the match begins soon after
+    Come,  // the others come as the player leaves, and the match may begin soon after
     Begin, // the match begins just before the player leaves
 };
 enum class Then {

@@ -84,8 +84,8 @@ protected:
         press("btn_receive");
     }
 
-    /// Waits for the message that no answer has come, though the server has carried out the order, and closes it. From
-    /// then on, the server answers again.
+    /// Waits until the player reads that no answer has come, and closes the message. From then on, the server answers
+    /// again.
     void readThatNobodyAnswers()
     {
         ASSERT_TRUE(wait([this] { return !messages().empty(); }));

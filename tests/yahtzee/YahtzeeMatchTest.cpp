@@ -71,7 +71,7 @@ protected:
 
 class YahtzeeMatchesTest : public YahtzeeMatchTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Plays as many matches of each kind as the variable MATCHES says, every second one with `Lobby::isStrange`.
+/// Plays two matches of each kind, or as many as the variable MATCHES says, every second one with `Lobby::isStrange`.
 TEST_P(YahtzeeMatchesTest, EndWithTheServersSheetsOverABadLine)
 {
     const char* matches = getenv("MATCHES");

@@ -51,7 +51,7 @@ protected:
                scene.find("node_player2")->find<Label>("text_score")->text();
     }
 
-    /// Plays until the condition holds. False if it doesn't within three hours.
+    /// Plays until the condition holds. Returns false when it does not hold within three hours by the stage's clock.
     template <class Condition> bool playUntil(Condition condition)
     {
         constexpr double kLongest = 3 * 3600;
@@ -68,7 +68,7 @@ protected:
 
 class YahtzeeScenesTest : public YahtzeeSceneTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Plays as many matches of each kind as the variable MATCHES says, over a bad line, and about half of them with
+/// Plays one match of each kind, or as many as the variable MATCHES says, over a bad line, and about half of them with
 /// `Lobby::isStrange`.
 TEST_P(YahtzeeScenesTest, AMatchIsPlayedToItsResult)
 {
