@@ -8,7 +8,7 @@
 /// player shares again, the first picture is used once more.
 class ResultShare {
 public:
-    /// `result` is the view over which the card lies. When it closes, it has to remove the picture with
+    /// `result` is the view over which the card lies. The picture stays on the device until somebody calls
     /// removeSceneScreenShotHad().
     explicit ResultShare(Node& result, HostText title = {}) : result_(result), title_(std::move(title)) {}
 
