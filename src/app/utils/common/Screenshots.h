@@ -10,5 +10,5 @@
 void sceneScreenshot(std::function<void(const std::string& path)> onSaved);
 /// Tells the player that there is no picture to share.
 void sayNotSaved();
-/// Removes the last picture. Views that share pictures call this when they close.
+/// Removes the last picture from the device.
 void removeSceneScreenShotHad();
