@@ -63,7 +63,7 @@ Cost measureRound(Contestant& contestant, int& number)
     const double thread = milliseconds(CLOCK_THREAD_CPUTIME_ID), process = milliseconds(CLOCK_PROCESS_CPUTIME_ID);
     for (int i = 0; i < kFramesPerRound; ++i) {
         contestant.frame(number++);
-        glFinish(); // waits for the drawing, which goes on beside the program
+        glFinish(); // waits until the frame is drawn, so that its whole cost is measured
     }
     return {(milliseconds(CLOCK_THREAD_CPUTIME_ID) - thread) / kFramesPerRound,
             (milliseconds(CLOCK_PROCESS_CPUTIME_ID) - process) / kFramesPerRound};

@@ -49,7 +49,7 @@ public:
     bool logsTables = false;
     /// Whether made-up players take free seats. If not, people wait for each other.
     bool sendsGuests = true;
-    /// Further seconds before a made-up player sits down among strangers. Party games ignore this.
+    /// By how many seconds made-up players come later than usual to a table of strangers. Party games ignore this.
     double guestsLate = 0;
     /// Whether tables send their messages as a server that others have written might: late, twice, in parts and in
     /// another order, with numbers as texts, without what may be left out, and with additions that no client knows.

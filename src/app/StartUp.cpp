@@ -54,8 +54,8 @@ void open(const json& start)
 
 } // namespace
 
-/// Gives each picture above 1 MB memory pages of its own, which are given back with it. Without a fixed limit, the C
-/// library would soon put pictures between smaller things, and keep the memory of released ones.
+/// Keeps pictures above 1 MB apart from smaller things in memory, so that the system gets their memory back as soon as
+/// they are released. Without a fixed limit, the C library would soon mix them, and keep that memory.
 void keepMemoryTogether()
 {
 #ifdef __GLIBC__

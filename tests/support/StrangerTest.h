@@ -10,7 +10,7 @@
 /// A player at a table without a server. The test itself writes each message, as servers by other people may send it.
 template <class Room> class StrangerTest : public AppTest {
 protected:
-    /// `more`: further entries in the login of this game.
+    /// `more`: what the login of this game has after the usual entries, such as `,"en"`.
     explicit StrangerTest(int gameId, const std::string& more = "") : kLogin("1 [\"session\",100,7001,42" + more + "]")
     {
         Files::setRoots({"res", "build/assets"});

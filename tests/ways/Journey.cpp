@@ -137,7 +137,7 @@ void Journey::leave()
         goOut(last);
 }
 
-/// Lets the player leave as the way says.
+/// Lets the player leave by the way's `exit`.
 void Journey::goOut(const std::string& lastTouch)
 {
     constexpr double kTrip = 8; // seconds
@@ -245,7 +245,7 @@ void Journey::lendPhone()
     open(way_.place.gameId);
 }
 
-/// Taps all buttons of a way, and tries once more if that fails: meanwhile the client may have led the player
+/// Taps the buttons with these names, and tries once more if that fails: meanwhile the client may have led the player
 /// elsewhere, or the first tap may only have stopped cards that moved.
 void Journey::goTo(const std::string& names)
 {

@@ -12,8 +12,8 @@ struct Look {
     enum class Stencil : uint8_t {
         Off,
         Keep,  // draws only where the stencil holds `level`
-        Raise, // draws nothing, but raises the stencil there from `level` by 1
-        Lower, // draws nothing, but lowers the stencil there from `level` by 1
+        Raise, // draws nothing, but raises the stencil by 1 where it holds `level`
+        Lower, // draws nothing, but lowers the stencil by 1 where it holds `level`
     };
     static constexpr Rect kEverywhere{-1e9f, -1e9f, 2e9f, 2e9f};
 

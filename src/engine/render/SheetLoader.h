@@ -23,7 +23,7 @@ public:
     static void hurry(const Texture& texture);
     /// Whether a picture that is to be shown is still being read.
     static bool isAwaited();
-    /// Whether any picture is being read, even ahead.
+    /// Whether any picture is being read, even one that is only read ahead.
     static bool isReading();
 
     /// Gives textures the pixels that have been read: as many as a frame has time for. Returns true when some of them

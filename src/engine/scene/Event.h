@@ -90,8 +90,8 @@ public:
         std::weak_ptr<State> state_;
     };
 
-    /// Listens until `owner` has gone, and gets events only while it is on stage. Listeners with an owner get an event
-    /// before all others, the one of the topmost drawn owner first.
+    /// Listens until `owner` has gone, and gets events only while the owner is on stage. An event goes first to the
+    /// listeners with an owner, from the topmost owner on the screen down, and then to all others.
     Listener listen(const std::string& name, Node& owner, EventCallback callback);
     /// Listens until the listener is removed.
     Listener listen(const std::string& name, EventCallback callback);

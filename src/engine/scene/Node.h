@@ -189,9 +189,9 @@ protected:
 
     /// Works out the size from the content, such as a text. Called when the size is needed after invalidateSize().
     virtual Size measure() { return size_; }
-    /// To be called when the content has changed: the size is then measured anew before its next use.
+    /// Has the size measured anew before its next use. To be called when the content has changed.
     void invalidateSize();
-    /// To be called when something that shows has changed: the next frame must be drawn.
+    /// Has the next frame drawn. To be called when the node looks different from now on.
     void changed();
     void drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind);
     float ownAlpha(float parentAlpha) const { return parentAlpha * opacity_ / 255; }

@@ -173,7 +173,7 @@ void Seat::speak()
         sayFarewell();
     else if (isDue && farewell_.word == Said)
         callLater();
-    else if (isDue) // the player is out: some servers do not answer a farewell
+    else if (isDue) // the server has read the farewell: some then let the player go without an answer
         enter(Out);
 }
 
@@ -296,8 +296,8 @@ void Seat::callWithNewNetwork()
     update();
 }
 
-/// Does something only for the seat that a view shows, and for one to which the player is to be led back. The line of
-/// any other seat is closed or carries a farewell.
+/// Leaves a hidden seat alone, unless the player is to be led back there: its line is closed already, or carries a
+/// farewell.
 void Seat::hangUpDuring(const std::weak_ptr<void>& login)
 {
     if (isOver() || (isHidden() && !isKept_))

@@ -17,14 +17,15 @@
 ///     the server has read the farewell       │          │ becomes Echoed │
 ///     3 s pass without an answer             │          │ connects again │ becomes Out; a GiveUp is sent again first
 ///
-/// The seat is also over as soon as the server says that the match is over, that the player has left or was removed, or
-/// that there is no such room. The farewell waits until the server has said, after the login on the same connection,
-/// how far the match is: it may have begun while the line was down. A lost connection is no answer to a farewell, since
-/// lines break in tunnels, too.
+/// `Out` means that the seat is over. It is also over as soon as the server says that the match is over, that the
+/// player has left or was removed, or that there is no such room. The farewell waits until the server has said, after
+/// the login on the same connection, how far the match is: it may have begun while the line was down. A lost connection
+/// is no answer to a farewell, since lines break in tunnels, too.
 class Seat : public Trackable {
 public:
     enum Wish { Stay, Leave, GiveUp };
-    /// Where the seat is, and what the player wants of it. The device keeps this record, which never holds the session.
+    /// Where the seat is, and what the player wants of it. The device keeps this record, but not the session: each
+    /// login brings a new one.
     struct Place {
         long long playerId = 0;
         int gameId = 0;

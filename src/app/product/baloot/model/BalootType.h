@@ -7,7 +7,7 @@
 /// them.
 namespace baloot {
 
-/// What a player bids.
+/// The bids. With Hokom a suit is trumps, with Sun none. Ashkal is a Sun in which the partner gets the open card.
 enum Bid { NoBid, Sun, Ashkal, Hokom, Pass };
 
 /// The contract as messages name it. Later rounds of bids have names of their own for Hokom and pass.

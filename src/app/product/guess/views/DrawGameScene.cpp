@@ -480,7 +480,7 @@ void DrawGameScene::showPicture()
             presents_.giveFlower();
         };
         roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), giveFlower), kPopUpZ);
-        catchLateFinger(*this); // a player who is still typing must not press its buttons
+        catchLateFinger(*this); // a player who is still typing must not press the picture's buttons
     });
 }
 

@@ -28,7 +28,7 @@ class Side {
 public:
     /// Whether the player takes part: only then their pieces can be captured, and make cells safe.
     bool inPlay = true;
-    /// The step of each piece, as RoadType counts them.
+    /// Where each piece is, as a step: see RoadType.
     std::array<int, 4> pieceSteps{-1, -1, -1, -1};
     /// Values that have been rolled and not used, the oldest first.
     std::vector<int> hand;

@@ -5,9 +5,9 @@
 #include <functional>
 #include <string>
 
-/// The part of the screen that a chat panel takes up in a match. It lies between the upper and the lower row of
-/// buttons, which stay in reach, and keeps the touches that begin on it. A sheet at the foot of the screen (a "foot" in
-/// the layout) covers the lower buttons, and leaves all touches above it to the match.
+/// The layer with a chat panel over a match. Usually it lies between the upper and the lower row of buttons, which stay
+/// in reach, and keeps all touches that begin there. If the layout has a "foot", the panel is a sheet at the foot of
+/// the screen: it covers the lower buttons, and touches above it go on to the match.
 class ChatVeil : public Node {
 public:
     /// Shows the layout. If it has a "side_bar", that points at the button.

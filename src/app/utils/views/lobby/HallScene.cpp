@@ -44,8 +44,8 @@ HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
         app->seats->goElsewhere(); // the view in which the player waited has gone
 }
 
-/// Leads the player on if they have not come for the hall. Matches and friends do not wait for the end of a tutorial;
-/// links may.
+/// Leads the player on, unless they have come for the hall itself. A match or friends interrupt a tutorial; most links
+/// wait until it is over.
 HallScene::Bound HallScene::sendOn()
 {
     const Game& game = Game::current();

@@ -83,8 +83,8 @@ nlohmann::json ownRecord()
 
 // ---- Opening a profile
 
-/// Takes the profile from the account, which belongs to the game whose hall the player comes from. At a friend's table
-/// of another game, the web server sends the profile.
+/// Shows at once what the account holds. But the account is that of the game whose hall the player comes from: at a
+/// friend's table of another game, the web server sends the profile.
 Profile* Profile::open(Node& over, int z)
 {
     if (&app->home() != &Game::current())

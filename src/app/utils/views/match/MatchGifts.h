@@ -26,7 +26,7 @@ public:
         std::function<std::optional<Seat>(long long playerId)> seatOf;
         /// Tells the server of a gift, once it has been paid for.
         std::function<void(const GivenGift& gift)> announce;
-        /// Makes the panel to choose in, if it is not a `ChatGiftViewBase`.
+        /// Makes the panel in which the player chooses a gift. Without this function it is a `ChatGiftViewBase`.
         std::function<std::unique_ptr<Node>(long long receiver, std::function<void(int giftId, int count)> onChosen)>
             makePicker;
         /// Whether a gift shows only once it has been paid for.
@@ -39,7 +39,7 @@ public:
 
     /// Lets the player choose a gift for another player.
     void choose(long long receiver);
-    /// Closes the panel to choose in.
+    /// Closes the panel in which the player chooses a gift.
     void close();
     /// Closes the panel if the receiver has left the room.
     void refresh();

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kFile = "guess_save.png";
 constexpr int kPicture = 3;
-/// The title of a shared picture, by its number among the host app's texts.
+/// The number of a shared picture's title among the host app's texts.
 constexpr const char* kTitle = "105";
 constexpr float kAfterGiving = 0.5f;
 

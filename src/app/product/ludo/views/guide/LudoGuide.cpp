@@ -31,7 +31,7 @@ enum { kPointZ = 200, kExplainZ = 131, kQuestionZ = 1001 };
 
 constexpr int kAwardPoint = 50, kLastPoint = 51;
 
-/// From the first of these on, hints disappear by themselves. Up to the second, a touch beside a hint closes it, too.
+/// Hints from `kFirstShort` on disappear by themselves. Up to `kLastTouchable`, a touch beside a hint closes it, too.
 constexpr int kFirstShort = HeadHint, kLastTouchable = RulesHint;
 constexpr float kShort = 4;
 

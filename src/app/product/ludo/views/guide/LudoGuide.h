@@ -5,8 +5,8 @@
 namespace ludo {
 
 /// Ludo's tutorial. It asks new players whether they would like to practise, and leads them through a short match on
-/// their device. On the way there are 52 points, which the player reaches one after the other: each row of the
-/// tutorial's table shows what leads to the next point. Later on there are hints.
+/// their device. The way through it has 52 points: each row of the tutorial's table shows what leads from one point
+/// to the next. Later, hints explain the hall and the first matches.
 class LudoGuide : public GuideController {
 public:
     void stepManage(const std::vector<int>& steps) override;
