@@ -26,7 +26,7 @@ void loadDice(const std::vector<int>& values)
     Random::seed(seed);
 }
 
-/// Enters the match on one device in the place of the look's own scene.
+/// Replaces the look's own scene with this match on one device, in which the dice first show these values.
 void open(const char* match, const std::vector<int>& dice = {})
 {
     loadDice(dice);

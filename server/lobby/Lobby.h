@@ -43,7 +43,7 @@ public:
     std::map<int, Table::Maker> makers = Table::makers();
     /// The port for matches.
     int gamePort = 0;
-    /// Called for each command of a player, besides logins and heartbeats, before the table carries it out.
+    /// Called for each command of a player, except logins and heartbeats, before the table carries it out.
     std::function<void(int command)> whenCommanded;
     /// Whether the messages between players and tables are logged.
     bool logsTables = false;
@@ -58,12 +58,12 @@ public:
     /// players.
     bool namesOnlyMatches = false;
 
-    /// Seats a player where others wait for a match on these terms, or else at a new table. A private match always gets
-    /// a new one. The player gives up any other seat, but stays where a match has just begun: then that table is
-    /// returned. Returns null when there is no table for the game.
+    /// Seats a player at a table with these terms: where they already wait, where others wait (unless the match is
+    /// private), or at a new table. The player gives up any other seat. But if a match has just begun there, they stay,
+    /// and that table is returned. Returns null when there is no table for the game.
     std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
-    /// Seats a player at this table, or lets them look on. Returns false when there is no room, or the player's match
-    /// has just begun.
+    /// Seats a player at this table, or lets them look on. Returns false when the table is full, or the player's
+    /// match has just begun.
     bool sitDown(Account& account, Table& table);
     void standUp(Account& account);
     std::shared_ptr<Table> findTable(long long roomId) const;

@@ -22,7 +22,7 @@ json hallRecords(int gameId)
     return rows;
 }
 
-/// Seats the player in a room of the drawing game, which has no hall, unless they have a table already. Returns the
+/// Seats the player at a table of draw-and-guess, which has no hall, unless they have a seat already. Returns the
 /// login's code. `before`: the account that was logged in on the same client, or null.
 int enterDrawing(Lobby& lobby, Account& account, const Account* before, long long roomId)
 {
@@ -40,7 +40,7 @@ int enterDrawing(Lobby& lobby, Account& account, const Account* before, long lon
     return kLoggedIn;
 }
 
-/// The fields that lead the player back to their namedTable(), if they have one.
+/// Returns the fields of the reply that lead the player back to their table, if they have one.
 json placeOf(const Lobby& lobby, const Account& account)
 {
     const std::shared_ptr<Table> table = namedTable(lobby, account);

@@ -19,7 +19,7 @@ struct Vertex {
 enum class Effect : uint8_t {
     None,
     Grey, // each channel becomes 0.4 x (r + g + b)
-    Disc, // no texture: what lies within 1 of (0, 0) in texture coordinates shows, with a smooth edge
+    Disc, // no texture, but a disc with a smooth edge: in texture coordinates, of radius 1 around (0, 0)
 };
 
 enum class Blend : uint8_t {

@@ -69,7 +69,7 @@ inline ContentField rowKey()
     return ContentField("");
 }
 
-/// Calls `readRow` for each row of res/config/<game>/<table>.json, in the order of the file. During the call, fields
-/// read from that row.
+/// Calls `readRow` for each row of res/config/<game>/<table>.json, in the order of the file. During the call,
+/// field() and rowKey() give the values of that row.
 ContentReport readContentRows(const std::string& game, const std::string& table,
                               const std::function<void(const std::string& key)>& readRow);

@@ -3,7 +3,8 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/models/SharedQuestions.h"
 
-/// Messages that draw-and-guess and the spy game share. Each game adds its own, and its entries to these records.
+/// Messages that draw-and-guess and the spy game share. Each game has further ones of its own, and adds entries to some
+/// of these.
 namespace party {
 
 /// Somebody who looks on.

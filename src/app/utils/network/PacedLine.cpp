@@ -14,7 +14,7 @@ constexpr float kPacedRetrySeconds = 0.1f;
 
 PacedLine::PacedLine() : ServerLine({kStepSeconds, Game::current().line.heartbeat, kPacedRetrySeconds}) {}
 
-/// Sends a message at every second step, and hands one to the room at every step.
+/// Hands one message to the room at each step, and sends one at every other step.
 void PacedLine::onStep()
 {
     if (sendsNext_ && !waiting_.empty()) {

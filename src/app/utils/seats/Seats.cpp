@@ -270,7 +270,7 @@ bool Seats::holdBack(const std::function<void()>& goOn)
 
 // ---- After a login or an interruption
 
-/// Also takes the player out of the seats that the device has kept since an earlier login.
+/// Leaves all the player's seats but `named`, even those that the device has kept since an earlier login.
 void Seats::resume(const Seat::Place& named)
 {
     isAsking_ = false; // a search from before the login no longer counts
@@ -299,7 +299,8 @@ void Seats::putAway(const SeatPtr& seat)
     seats_.erase(std::find(seats_.begin(), seats_.end(), seat));
 }
 
-/// Adds a hidden seat with a room of its own. Null when the client lacks the game, or the server's address.
+/// Adds a seat that no view shows, and makes its room. Returns null when the client lacks the game, or the server's
+/// address.
 Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
 {
     const Game* game = Game::find(place.gameId);

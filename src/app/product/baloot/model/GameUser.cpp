@@ -278,8 +278,8 @@ void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
     }
 }
 
-/// Sets `isReconnection`. It is cleared when the player takes part again, but not before the server has sent the room
-/// and, in a running deal, who deals.
+/// Sets or clears `isReconnection`. Clearing it waits until the server has sent the room and, in a running deal, who
+/// deals.
 void GameUser::setReconnection(bool reconnection)
 {
     takesPart_ = !reconnection;

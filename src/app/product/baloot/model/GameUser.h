@@ -8,7 +8,6 @@
 
 namespace baloot {
 
-/// The number of the hall for private tables.
 constexpr int kPrivateHall = 25;
 
 /// The room of a Baloot table. Its messages are in RoomMessages.h and Questions.h.

@@ -53,7 +53,7 @@ public:
     std::string getHint() const;
     /// Asks the server to send hints, and the drawer's word, in the present language from now on.
     void changeLanguage();
-    /// Whether the points of this game, or the last one, are known. They may not be after the player was away.
+    /// Whether the client knows the players' points. It may lack those of a game that ended while the player was away.
     bool knowsPoints() const;
     /// The word, once everybody may know it.
     std::string answer;

@@ -55,7 +55,7 @@ private:
     Size area_;
     json news_ = json::array();
     bool isDrawing_ = false;
-    bool isAway_ = false; // the finger is where nothing is drawn
+    bool isAway_ = false; // the finger has left the part of the page that can be drawn on
     Vec2 last_;
     /// The points of the newest line, as long as it can be stretched: until it is sent, or the stroke ends.
     std::vector<Vec2> line_;

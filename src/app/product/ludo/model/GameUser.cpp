@@ -112,7 +112,8 @@ std::vector<long long> GameUser::getPrizes() const
     return ludo::getPrizes(RoomKind(room_type), isTeam, playerCount, room_ante);
 }
 
-/// Takes in a message about the room. It may be empty, or leave out players who are still there.
+/// Takes in a message about the room, which may be empty or leave out players. Once it has named the player's own seat,
+/// also takes in the messages that have waited for the room.
 void GameUser::takeRoom(const RoomInfo& info)
 {
     if (info.room_id)

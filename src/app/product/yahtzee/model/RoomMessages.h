@@ -171,7 +171,7 @@ struct AutoPlay {
 
 /// The match begins.
 using GameStart = PlainMessage<20>;
-/// The player is back in the room. The server has sent its state before.
+/// The player is back in the room. The server has sent the room's state before this message.
 using Rejoined = PlainMessage<30>;
 
 struct Gift : GivenGift {

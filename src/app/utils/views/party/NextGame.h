@@ -12,6 +12,6 @@ class Node;
 /// for the time. `left` returns the seconds, or 0 while the time is not known.
 void tellNextGame(Label& label, std::function<std::string()> words, std::function<double()> left);
 
-/// Calls `close` once the player has had time to read the result of the last game, and the next one begins shortly or
-/// at an unknown time. `left` returns the seconds until then, or 0 if the time is not known.
+/// Calls `close` shortly before the next game, but not before the player has had time to read the result. `left`
+/// returns the seconds until that game, or 0 while the time is not known: then only the time to read counts.
 Timer closeBeforeNextGame(Node& result, std::function<double()> left, std::function<void()> close);

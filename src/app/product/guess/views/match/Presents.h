@@ -8,7 +8,7 @@ namespace guess {
 /// The gifts between players: with one tap a flower or an egg for the drawer, and from a sheet a gift for anybody.
 class Presents {
 public:
-    /// `onShown` gets the gifts of others, and the flower or egg that the player gives with one tap.
+    /// `onShown` is called for the gifts of others, and for the flower or egg that the player gives with one tap.
     Presents(ViewBase& scene, GameUser& room, std::function<void(const Gift& gift)> onShown)
         : scene_(scene), room_(room), onShown_(std::move(onShown))
     {

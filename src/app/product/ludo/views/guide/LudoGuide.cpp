@@ -116,7 +116,8 @@ void LudoGuide::practise()
     enterOffline(kPractice, true);
 }
 
-/// While the tutorial points at a value, the piece below counts, too: touching it opens the choice of values again.
+/// While the tutorial points at a value, also true for the piece below, since a touch on it opens the choice of values
+/// again.
 bool LudoGuide::pointsAt(int tag)
 {
     const auto isValue = [](int control) {
@@ -147,8 +148,8 @@ void LudoGuide::showControl(const GuideStep& row)
         timeWarning(view);
 }
 
-/// Keeps the warning until the third six has fallen. If the player has touched it, it goes then, or else a few seconds
-/// later.
+/// Keeps the warning until the third six has fallen. Then closes it at once if the player has touched it, or else after
+/// a few seconds.
 void LudoGuide::timeWarning(GuideOverlay& view)
 {
     constexpr double kUntilSix = 3, kToRead = 3;
@@ -190,7 +191,7 @@ void LudoGuide::wakeOpponent(int point)
 
 // ---- Hints
 
-/// The first four hints belong together: they come again until the player has seen the last one, or has played.
+/// True once the player has seen the last of the first four hints, or has played. Until then, all four come again.
 bool LudoGuide::knowsHall()
 {
     return app->userData->isGuideNoForce(PlayHint) || app->userData->of<Account>().hasPlayed();

@@ -34,8 +34,8 @@ public:
     void move(const MoveRow& move, Done done);
     /// Sends captured pieces back to the base, after a shiver.
     void sendBack(const Pieces& pieces);
-    /// Sends to the base the pieces that the player's record already has there, since the player has left or has
-    /// finished a quick match.
+    /// Lets the pieces that the player's record already has in the base fly there. Called when the player has left, or
+    /// has finished a quick match.
     void returnToBase();
 
     /// Shows a barrier where the home column begins if the player still has to capture a piece; otherwise removes it.

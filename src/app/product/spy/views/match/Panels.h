@@ -13,8 +13,8 @@ class BasePlayer;
 
 namespace spy {
 
-/// Called when an announcement has had its time. Not called when something removes it earlier; an EventQueue that has
-/// waited for the call then goes on by itself.
+/// Called when an announcement has had its time, but not when it is removed earlier. An EventQueue that waits for the
+/// call goes on in both cases.
 using OnGone = std::function<void()>;
 
 /// Shows a layout whose large heading says what happens, such as that the game begins.
@@ -43,7 +43,7 @@ private:
     Node* panel_ = nullptr;
 };
 
-/// The panel for a spy who is out, and may guess the other word or decline.
+/// The panel for a spy who is out, and may guess the civilians' word or decline.
 class GuessPanel : public Node {
 public:
     explicit GuessPanel(std::function<void()> onDecline) : onDecline_(std::move(onDecline)) {}

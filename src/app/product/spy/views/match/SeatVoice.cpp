@@ -177,7 +177,7 @@ void SeatVoice::showVolume()
         beats_ = part("voice_frame").every(kBeat, [this] { beat(); });
 }
 
-/// Lets the bars jump, higher for a louder player. Beside a speaker in the light, the drawn microphone swells, too.
+/// Lets the bars jump, higher for a louder player. The microphone on a speaker's card swells, too.
 void SeatVoice::beat()
 {
     constexpr float kBeat = 0.12f, kLow = 9, kHigh = 36, kLeast = 0.5f, kGrowth = 0.14f;

@@ -39,7 +39,7 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
-/// Counts the tutorial as done up to the first match, even if the player began that before the tutorial led there.
+/// Counts all points up to the first match as reached, even if the player began it before the tutorial led there.
 void YahtzeeGuide::endFirstMatch()
 {
     app->userData->setGuide(FirstStage);

@@ -120,7 +120,7 @@ void Seat::show()
     }
     dynamic_cast<Label&>(part("text_score")).setText(std::to_string(player->sheet.total));
     if (isMine_)
-        pet_->setScale(UserData::isArLanguage() ? -1 : 1, 1); // mirrored in Arabic: its tail would cover the points
+        pet_->setScale(UserData::isArLanguage() ? -1 : 1, 1); // mirrored in Arabic, or its tail would cover the points
     showAutoPlay();
     markSkill(false);
     if (player->hasLeft)
