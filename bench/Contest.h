@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// One side of a contest: draws a scene frame by frame, and changes it before each frame.
+/// One side of a contest, our engine or SFML: draws a scene frame by frame, and changes it before each frame.
 class Contestant {
 public:
     virtual ~Contestant() = default;

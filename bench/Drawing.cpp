@@ -46,7 +46,7 @@ public:
     }
 
 private:
-    /// Waits until the player's turn to draw has come to this phase. Others may draw first.
+    /// Waits until it is the player's turn to draw, and the turn has reached this phase.
     void awaitTurn(Phase phase)
     {
         constexpr double kLongest = 30 * 60;

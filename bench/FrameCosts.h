@@ -6,7 +6,7 @@
 #include <numeric>
 #include <vector>
 
-/// Does the work. Returns the milliseconds for which it has kept this thread's processor busy.
+/// Does the work. Returns its processor time on this thread in milliseconds.
 template <class Work> double costOf(const Work& work)
 {
     const auto now = [] {

@@ -35,12 +35,12 @@ namespace {
 
 constexpr double kFrame = 1 / 60.0;
 
-/// A client that measures how its views open, at sixty frames a second.
+/// A client that measures how long its views take to open, and what that costs.
 class Opener : public SeatedClient {
 public:
     explicit Opener(int gameId) : SeatedClient(gameId)
     {
-        server::Account& account = *lobby().logIn("layla"); // changed so that no tutorial begins
+        server::Account& account = *lobby().logIn("layla"); // created here to switch off its tutorial
         account.guide.emplace(gameId, UserData::kRefusedGuide);
         account.hints[gameId] = {ludo::PlayHint};
         logIn();
@@ -101,7 +101,7 @@ public:
     void enterOpenGame() { logIn(true); }
 
 private:
-    /// Whether the scene shows, and all its pictures have been read.
+    /// Whether the scene is visible, and all its pictures have been read.
     bool isComplete() { return !SheetLoader::isAwaited() && !stage.opening().hidesScene(); }
     static double megabytes() { return std::atof(memoryOf(getpid()).c_str()); }
 
@@ -247,7 +247,7 @@ void inProcess(const std::function<void()>& work)
         throw std::runtime_error("Not all could be opened.");
 }
 
-/// Does the work twice: with pictures that are read on the main thread, for comparison, and as the client reads them.
+/// Does the work twice. Pictures are first read on the main thread, and then on others, as in the client.
 void inBothWays(const std::function<void()>& work)
 {
     for (const SheetLoader::Pace pace : {SheetLoader::Pace::AtOnce, SheetLoader::Pace::Beside})

@@ -156,7 +156,7 @@ private:
     static void load(sf::Texture& texture, const std::string& path)
     {
         texture.loadFromFile(path);
-        texture.setSmooth(true); // as our engine's pictures are
+        texture.setSmooth(true); // our engine's pictures are smooth, too
     }
 
     Row makeRow(int number) const

@@ -33,7 +33,8 @@ public:
     }
     ~SeatedClient() { app.reset(); }
 
-    /// Plays a frame. Returns the milliseconds that the stage's part of it has cost.
+    /// Plays a frame on the server and in the client, without drawing it. Returns the client's processor time in
+    /// milliseconds.
     double frame(float seconds)
     {
         serve(seconds);
@@ -46,8 +47,8 @@ public:
         glFinish();
     }
 
-    // The size of the window. Twice the width and height would cost the main thread no more, but Mesa's threads would
-    // have to colour four times as many pixels.
+    // The size of the window. It is small, since drawing many pixels is slow without a graphics card. The main thread's
+    // cost does not depend on the size.
     static constexpr int kWidth = 360, kHeight = 640;
     Stage stage;
 

@@ -95,7 +95,7 @@ public:
         makeSheets();
         for (int i = 0; i < kSheets; ++i) {
             sheets_[i].loadFromFile(sheetName(i));
-            sheets_[i].setSmooth(true); // as our engine's pictures are
+            sheets_[i].setSmooth(true); // our engine's pictures are smooth, too
         }
         for (int i = 0; i < count; ++i) {
             const Rect area = areaOf(i);

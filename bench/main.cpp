@@ -34,8 +34,8 @@ struct Part {
     const char* name;
     void (*measure)(bool isShort);
 };
-/// The parts in their order. Those that fork come first: that works only before the threads that read pictures have
-/// started.
+/// The parts in their order. Those that fork come first: a process forked later would lack the threads that read
+/// pictures.
 constexpr Part kParts[] = {{"opening", measureOpening}, {"client", measureClient},   {"sheets", measureSheets},
                            {"match", measureMatches},   {"drawing", measureDrawing}, {"parties", measureParties},
                            {"dice", playDiceMatches}};
@@ -69,7 +69,7 @@ Cost measureRound(Contestant& contestant, int& number)
             (milliseconds(CLOCK_PROCESS_CPUTIME_ID) - process) / kFramesPerRound};
 }
 
-/// The best of several rounds: whatever else the machine does can only add to the cost.
+/// Returns the lowest cost of all rounds, since other programs can only add to it.
 Cost measure(Contestant& contestant, bool isShort)
 {
     int number = 0;
@@ -86,7 +86,7 @@ Cost measure(Contestant& contestant, bool isShort)
 /// Measures a contestant in a process of its own, since our engine and SFML cannot share a graphics system.
 Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, const std::string& picture, bool isShort)
 {
-    fflush(stdout); // or the child would also print what is still in the buffer
+    fflush(stdout); // or the child process would print the buffer's text again
     int ends[2];
     if (pipe(ends) != 0)
         throw std::runtime_error("There is no pipe to a child.");

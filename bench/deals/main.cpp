@@ -26,8 +26,8 @@ void addDeal(const baloot::Referee& referee, Count& count)
 
 } // namespace
 
-/// Lets made-up players play Baloot, and throws when one breaks a rule. An argument says how many deals each kind of
-/// auction gets.
+/// Lets made-up players play Baloot, and throws when one breaks a rule. The argument: at least how many deals to play
+/// with each kind of auction.
 int main(int count, char** words)
 {
     const int deals = count > 1 ? std::atoi(words[1]) : kDeals;

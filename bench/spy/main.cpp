@@ -14,8 +14,8 @@ namespace {
 
 constexpr int kGames = 250;
 
-/// Lets three people and some made-up players play over lines that break now and then, against a server as others might
-/// write it. Returns false when somebody's client has seen another game than the server.
+/// Lets three clients and some made-up players play over lines that break now and then. Messages come as another server
+/// might send them: see Lobby::isStrange. Returns false when a client's game has differed from the server's.
 bool play(Stage& stage, int hid, int games)
 {
     server::DevServer server;
@@ -45,7 +45,7 @@ bool play(Stage& stage, int hid, int games)
 
 } // namespace
 
-/// Plays the spy game without a screen, in rooms of all kinds. An argument says how many games in each.
+/// Plays the spy game without a screen, in rooms of all kinds. The argument: how many games to play in each.
 int main(int count, char** words)
 {
     findProjectFiles();
