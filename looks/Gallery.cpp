@@ -23,7 +23,7 @@
 namespace {
 
 constexpr int kPictureHeight = 640, kCaptionHeight = 24, kGap = 8;
-constexpr unsigned kLongestSeconds = 120; // for one view
+constexpr unsigned kLongestSeconds = 120; // a look that takes longer counts as crashed
 
 using Names = std::vector<std::string>;
 
@@ -39,7 +39,7 @@ struct Page {
     size_t next = 0; // the position in `looks` of the next look to open
     pid_t process = 0;
     FILE* notes = nullptr;
-    uint8_t* pixels = nullptr; // of the picture with all looks, which the process fills
+    uint8_t* pixels = nullptr; // one picture of all looks, which the process fills
 
     int pictureWidth() const
     {
@@ -151,7 +151,7 @@ void start(Page& page, bool withPictures)
         openAll(page);
 }
 
-/// Reads what the page's process has noted. False when a look has crashed, and others are still to be opened.
+/// Reads what the page's process has noted. Returns false when it has crashed, and looks are left to open.
 bool finish(Page& page, int status, Faults& faults)
 {
     rewind(page.notes);

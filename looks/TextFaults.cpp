@@ -15,13 +15,13 @@ namespace {
 
 constexpr float kSmallest = 15; // the least size of a text that can be read, in points
 constexpr float kSlack = 2;     // points by which texts may stick out or overlap, since nobody notices
-constexpr float kPlateEdge = 6; // points at the edge of a stretched picture: its shadow and its dark rim
-constexpr float kSeen = 0.35f;  // least opacity of what hides something or has to be read
+constexpr float kPlateEdge = 6; // points at the edge of a button or stretched picture that a text must not cover
+constexpr float kSeen = 0.35f;  // a node with less opacity counts as invisible
 
 /// Something that lies over what was drawn before it, and on which a text can stand.
 struct Surface {
     Rect area;
-    bool isPlate; // made for a text: a button, or a picture that stretches
+    bool isPlate; // a button or a stretched picture: a text on it has to fit in
 };
 
 struct Text {
@@ -146,7 +146,7 @@ void Reader::checkPlace(const Text& text, const Rect& window)
 
 void Reader::checkNeighbours(const Text& text)
 {
-    // Letters may lie over a copy of themselves, which is their edge.
+    // A text may lie over a copy of itself, which is its outline.
     const auto isEdge = [&](const Text& other) {
         const Vec2 way = middleOf(other.area) - middleOf(text.area);
         return other.words == text.words && std::hypot(way.x, way.y) < 1;

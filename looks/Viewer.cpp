@@ -130,7 +130,7 @@ void Viewer::open()
     stage_.advance(0);
     app.reset();
     app = std::make_unique<MyApp>();
-    NetworkNews::unreachable = nullptr; // so that no view says that it has no server
+    NetworkNews::unreachable = nullptr; // or views would report that there is no server
     Random::seed(1);                    // so that all pictures of a view are alike
     show();
     play(1);
@@ -156,7 +156,7 @@ void Viewer::measure(float seconds)
     double start = milliseconds();
     show();
     stage_.advance(kFrame);
-    screen_.draw(stage_); // the first frame also reads the pictures
+    screen_.draw(stage_); // part of opening, since it also reads the pictures
     printf("opens in %.2f ms", milliseconds() - start);
     double playing = 0, drawing = 0, most = 0;
     const int frames = std::max(int(std::ceil(seconds / kFrame)), 1);

@@ -15,7 +15,7 @@ namespace {
 constexpr float kOutOfPlace = 8; // points by which a node may be off, since nobody notices
 constexpr float kSettles = 1;    // seconds until a view has settled
 
-/// Looks that can't be compared, mostly since they place things themselves, which then do not follow the window.
+/// Looks that are not compared, mostly since their own code places nodes, which then do not follow the window.
 constexpr const char* kExceptions[] = {"effects/",
                                        "games",
                                        "ludo/art/",
@@ -25,8 +25,8 @@ constexpr const char* kExceptions[] = {"effects/",
                                        "baloot/hall/tutorial",
                                        "chat/long"};
 
-/// Looks that can't be compared on tall phones, which have a board of their own: a match keeps the board with which it
-/// has begun.
+/// Looks that are not compared on tall phones. These have another board, and a match keeps the board with which it has
+/// begun.
 constexpr const char* kWithBoard[] = {"ludo/match/", "ludo/offline/", "ludo/result/offline"};
 
 template <size_t count> bool isAmong(const char* const (&prefixes)[count], const std::string& name)

@@ -45,7 +45,7 @@ RoomInfo makeRoom(int hid, int phase, const Cards& hand)
     return info;
 }
 
-/// Enters the table's scene in the place of the look's own.
+/// Enters the scene of a room in this state.
 void open(int hid, const RoomInfo& info, const char* scene = "baloot/views/BalootGameScene")
 {
     Platform::gameId = GAME_BALOOT_ID;
@@ -85,7 +85,7 @@ GameResult makeResult(bool won)
 {
     GameResult result;
     result.win = won;
-    const int gold = won ? 500 : -12345678; // the longest amount
+    const int gold = won ? 500 : -12345678; // to see that long amounts fit
     result.us = {won ? 152 : 104, {{7001, gold}, {7003, gold}}};
     result.them = {won ? 104 : 152, {{7002, -gold}, {7004, -gold}}};
     result.points = {{7001, 822, 140}, {7002, 442, 20}, {7003, 822, 140}, {7004, 442, 20, true}};

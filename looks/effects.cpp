@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Seconds until showMoment() has stopped all movements. With --wait 3, the picture is taken after four.
+/// Seconds until showMoment() stops the movement. The picture needs --wait 3, and is then taken after four seconds.
 constexpr float kStill = 3.8f;
 
 void addSky(Scene& scene)

@@ -55,7 +55,7 @@ RoomInfo makeRoom(int players, bool isPlaying)
     return info;
 }
 
-/// Enters the room's scene in the place of the look's own. The player is Mia.
+/// Enters the scene of a room in this state. The player is Mia.
 void open(const RoomInfo& info)
 {
     Platform::gameId = GAME_GUESS_ID;

@@ -41,7 +41,7 @@ Node& addLayout(Node& parent, const std::string& name)
     return *parent.add(LayoutFile::load("layout/ludo/" + name));
 }
 
-/// The match as its layout has it, fit to the screen as the scene does it.
+/// The layout of a match with four players, scaled to the screen as in a real match.
 struct Match {
     explicit Match(Scene& scene) : view(*scene.add(LayoutFile::load("layout/ludo/Scene_Ludo_Game")))
     {

@@ -42,7 +42,7 @@ void logIn()
     user.refuseGuide();
 }
 
-/// Enters the hall, and opens a popup in it if there is one.
+/// Enters the hall, and opens the popup in it. `popup` may be null.
 void enterHall(const std::function<std::unique_ptr<Node>()>& popup)
 {
     GameEntryArgs args;
@@ -53,7 +53,6 @@ void enterHall(const std::function<std::unique_ptr<Node>()>& popup)
         AppBase::getRunningScene()->add(popup(), 1);
 }
 
-/// Logs the player in, and opens the hall with a popup in it, if there is one.
 void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
 {
     logIn();

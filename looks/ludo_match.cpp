@@ -13,7 +13,7 @@ using namespace ludo;
 
 namespace {
 
-/// Enters the match's scene in the place of the look's own, and waits until its prizes have been shown.
+/// Enters the scene of a room in this state, and waits until the match's prizes have been shown.
 void open(const RoomInfo& info, bool isFestive = false)
 {
     constexpr float kUntilLoaded = 0.2f, kPrizesShow = 6;
@@ -21,7 +21,7 @@ void open(const RoomInfo& info, bool isFestive = false)
     if (isFestive)
         beginFestival();
     Preferences::setFlag("autoTip" + std::to_string(info.room_type) + std::to_string(kFaces[0].id), false);
-    for (int seat = 1; seat <= 4; ++seat) // loaded first, or the picture might lack them
+    for (int seat = 1; seat <= 4; ++seat) // loaded now, or the scene would begin later
         Puppet::load(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
     GameEntryArgs args;
     args.hid = info.room_type;
@@ -152,7 +152,7 @@ LOOK(match_capture, "ludo/match/capture")
     move.captured = {{kFaces[2].id, {2}}};
     move.exp = 10;
     move.captures = 2;
-    // Sent late: the look plays for a second, and the piece would be back by then.
+    // Sent a moment later, so that the piece is still on its way back when the picture is taken.
     delayCallBack(Stage::get().scene(), 0.2f, [=] { hear(MoveResult{0, {move}, {}, kFaces[0].id}); });
 }
 

@@ -26,11 +26,11 @@ void loadDice(const std::vector<int>& values)
     Random::seed(seed);
 }
 
-/// Replaces the look's own scene with this match on one device, in which the dice first show these values.
+/// Opens this match on one device, in which the dice first show these values.
 void open(const char* match, const std::vector<int>& dice = {})
 {
     loadDice(dice);
-    for (int seat = 1; seat <= 4; ++seat) // loaded first, or the picture might lack them
+    for (int seat = 1; seat <= 4; ++seat) // loaded now, or the scene would begin later
         Puppet::load(ludo::GameAnimation::fileOf(ludo::BoardPicture::getArt(seat).animation));
     Platform::gameId = GAME_LUDO_ID;
     app->userData = std::make_unique<UserData>(7001, 42, "session");

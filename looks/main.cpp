@@ -86,8 +86,8 @@ int run(int count, char** words)
     Files::setRoots({"res", "build/assets"});
     Files::setWritableFolder("build/look-files");
     config = Config::load(1);
-    config.SHOW_FPS = false;                                               // which would also log all messages
-    config.SERVER_URL = config.URL_HEAD_ICON_FILE = "http://127.0.0.1:1/"; // no server is there
+    config.SHOW_FPS = false;                                               // true would also log all messages
+    config.SERVER_URL = config.URL_HEAD_ICON_FILE = "http://127.0.0.1:1/"; // an address without a server
     if (name == "--texts")
         return showGallery(readChoice({words + 2, words + count}), "") > 0;
     if (name == "--touches") {

@@ -41,7 +41,7 @@ Players seats(int count)
     return players;
 }
 
-/// Enters the room's scene in the place of the look's own. The player has the first seat.
+/// Enters the scene of a room of this hall. The player has the first seat.
 void open(int hid, bool plays = true)
 {
     Platform::gameId = GAME_SPY_ID;
@@ -226,7 +226,7 @@ LOOK(spy_steps, "spy/match/steps-into-the-light")
     open(SixVoices);
     hear(Speaking{7006, 20});
     play(3);
-    hearSoon(Speaking{7002, 20}, 0.75f); // the picture shows this player on the way into the light
+    hearSoon(Speaking{7002, 20}, 0.75f); // the picture shows this player moving to where players speak
 }
 LOOK(spy_waiting_heard, "spy/match/waiting-heard")
 {

@@ -166,7 +166,7 @@ LOOK(dice_battle, "yahtzee/battle")
 }
 LOOK(dice_battle_search, "yahtzee/battle/search")
 {
-    static RoomEntry way; // has to live as long as the search
+    static RoomEntry way; // static, since a room also keeps its entry while the player waits
     logIn();
     app->gameUser = std::make_shared<GameUser>(ludo::kFaces[0].id, 42, "session");
     BattleSearch::attend(way, false);
@@ -304,7 +304,7 @@ LOOK(dice_offer, "yahtzee/offer")
     openHall();
     Offer::openFirstPurchase(*AppBase::getRunningScene());
 }
-/// Three levels at once, with a pet among what they bring.
+/// The player has risen by three levels at once, which brings a pet, too.
 LOOK(dice_level, "yahtzee/level")
 {
     logIn();

@@ -16,7 +16,7 @@ using namespace yahtzee;
 
 namespace {
 
-/// Enters the match's scene in the place of the look's own.
+/// Enters the scene of a room in this state.
 YahtzeeGameScene& open(const RoomInfo& info)
 {
     constexpr float kFaceOff = 1.5f;
@@ -92,7 +92,7 @@ LOOK(dice_five, "yahtzee/match/five")
     openTurn();
     delayCallBack(Stage::get().scene(), 0.1f, [] { hear(Roll{Roll::Done, {5, 5, 5, 5, 5}, 2}); });
 }
-/// The first match, which explains itself.
+/// The player's first match, in which a tutorial explains the game.
 LOOK(dice_lesson, "yahtzee/match/lesson")
 {
     openRoom();
@@ -168,7 +168,7 @@ LOOK(dice_chat, "yahtzee/match/chat")
 {
     tap(*openTurn().find("btn_chat"));
 }
-/// The first chat line takes the place of a row of phrases.
+/// The first message in the chat takes the place of a row of phrases.
 LOOK(dice_chat_begins, "yahtzee/match/chat/begins")
 {
     tap(*openTurn().find("btn_chat"));
