@@ -7,12 +7,13 @@
 
 namespace server {
 
-/// What the client's update finds: only the manifest of the version that the client already has, until offer() names
-/// files.
+/// The server's files for the client's update. Until offer() is called, there is only the manifest of the client's own
+/// version, and so nothing to update.
 class UpdateFiles {
 public:
-    /// Offers the files in a folder, under their paths in it, to all clients of the version that is built here. The
-    /// folder is read anew whenever a client asks for the version. Throws when there is no such folder.
+    /// Offers the files in a folder to clients of the version that was built together with this server. Each file's
+    /// name is its path in the folder. The folder is read anew whenever a client asks for the version. Throws when
+    /// there is no such folder.
     void offer(const std::string& folder);
     /// Returns the content of a manifest or of an offered file, or nothing when there is no such file.
     std::optional<std::string> read(const std::string& name);

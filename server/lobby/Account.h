@@ -117,7 +117,7 @@ struct Account {
     /// Adds what the player has won in a match. What friends play for among themselves does not count in the leagues.
     void win(long long gold, bool amongFriends);
 
-    /// What the player has just been given for the highest level reached.
+    /// The award for the highest level that the player has just reached.
     struct LevelAward {
         int diamonds = 0;
         int pet = 0;

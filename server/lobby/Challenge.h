@@ -19,7 +19,7 @@ struct Challenge {
     // When the challenge was made, and when the friend had played; 0 for not yet
     long long made = 0;
     long long answered = 0;
-    /// 0 for a draw, and until both have played.
+    /// The winner. 0 for a draw, and until both have played.
     long long winnerId = 0;
 
     Side* find(long long playerId)

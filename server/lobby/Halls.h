@@ -7,8 +7,7 @@
 
 namespace server {
 
-/// A kind of match that players can choose in a game's hall. It is registered with the game's table: see
-/// REGISTER_TABLE.
+/// A kind of match that players can choose in a game's hall. REGISTER_TABLE adds it to halls().
 struct Hall {
     int hid;
     /// The stake, unless players choose one of `antes`.

@@ -33,7 +33,7 @@ std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
     return lobby.findTable(team ? team : toInteger(room, "roomId"));
 }
 
-/// Whether anybody besides the inviting friend would have to wait if the table kept a seat for the invited player.
+/// Whether people other than the inviting friend would have to wait for the invited player.
 bool delaysOthers(const Table& table, const json& invitation)
 {
     const long long inviter = toInteger(invitation, "aid");
@@ -136,7 +136,7 @@ void HostApp::tellTable(long long aid)
                 table->onVoice(*player);
 }
 
-/// Tells which made-up players speak. They make no sound, but the client shows that they speak.
+/// Tells the player's client which made-up players speak. It shows them as speaking, though they make no sound.
 void HostApp::addSpeakers(const Account& person, json& news)
 {
     constexpr int kLoud = 50;

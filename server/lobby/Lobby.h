@@ -22,7 +22,7 @@ public:
     Lobby(const Lobby&) = delete;
 
     void advance(double seconds);
-    /// The time in whole seconds, which clients follow.
+    /// The server's time in whole seconds, which clients take from its replies.
     long long now() const { return static_cast<long long>(time_); }
 
     // ---- Accounts. References to them stay valid as long as the server runs.
@@ -51,16 +51,16 @@ public:
     bool sendsGuests = true;
     /// By how many seconds made-up players come later than usual to a table of strangers. Party games ignore this.
     double guestsLate = 0;
-    /// Whether tables send their messages as a server that others have written might: late, twice, in parts and in
-    /// another order, with numbers as texts, without what may be left out, and with additions that no client knows.
+    /// Whether tables send their messages as another server might: late, twice, in parts and in another order, with
+    /// numbers as texts, without optional entries, and with additions that no client knows.
     bool isStrange = false;
-    /// Whether the login, and the request that asks for a running match, keep silent about tables that still wait for
+    /// Whether the reply to a login, or to the request for a running match, leaves out a table that still waits for
     /// players.
     bool namesOnlyMatches = false;
 
     /// Seats a player at a table with these terms: where they already wait, where others wait (unless the match is
-    /// private), or at a new table. The player gives up any other seat. But if a match has just begun there, they stay,
-    /// and that table is returned. Returns null when there is no table for the game.
+    /// private), or at a new table. The player gives up any other seat. But if their match has just begun, they stay in
+    /// it, and its table is returned. Returns null for a game without tables.
     std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
     /// Seats a player at this table, or lets them look on. Returns false when the table is full, or the player's
     /// match has just begun.
@@ -70,12 +70,14 @@ public:
     /// A table of the game at which people wait for others, or null.
     std::shared_ptr<Table> findWaiting(int gameId) const;
 
-    /// Seats the player in a match of this hall, unless they have a table already. A login then leads there, as after a
-    /// lost line. For the hall of tournaments, signs the player up for the one that is running.
+    /// Seats the player at a table of this hall, unless they have one already. The reply to their login then leads the
+    /// client there, as after a lost line. If it is the hall of tournaments, signs the player up for the running
+    /// tournament instead.
     void putIntoMatch(Account& account, int hid);
-    /// The hall of the match that everybody comes back to at login, or 0.
+    /// The hall for which each login calls putIntoMatch(), or 0 for none.
     int matchAtLogin = 0;
-    /// The mode of the match at login, such as 3 for Ludo's quick one. In the dice game's campaign, the stage.
+    /// The mode of the matches from putIntoMatch(), such as 3 for Ludo's quick one. In the dice game's campaign, the
+    /// stage.
     int modeAtLogin = 1;
 
     // ---- Challenges of the dice game, by their numbers
@@ -102,7 +104,8 @@ public:
     /// The answer to a player who wants to join a tournament.
     enum Admission { Admitted = 0, NotYet = 1, NotSignedUp = 2, Over = 8 };
     Admission mayJoin(const Account& account, long long tournament) const;
-    /// Seats a player who may join, or finds the player's table again, also when only its result is left to see.
+    /// Returns the player's table in this tournament, even when only its result is left to see. Seats them first if
+    /// they have none. Call it only when mayJoin() admits them.
     std::shared_ptr<Table> joinTournament(Account& account, long long tournament);
     /// Makes this the tournament whose scores the client's rankings show.
     void crownChampions(const Tournament& tournament);

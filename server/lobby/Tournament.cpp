@@ -31,8 +31,8 @@ long long Tournament::scoreOf(long long playerId) const
     return found == scores_.end() ? 0 : found->second;
 }
 
-/// Plays at the tables where made-up players are among themselves. All four seats are played, also an empty one and one
-/// whose player now sits at one of the server's tables, but these add to no score.
+/// Plays all four seats of each table, even an empty one, or one whose player now sits at one of the server's tables.
+/// Such a seat scores for nobody.
 void Tournament::playElsewhere(int deals)
 {
     for (; dealsElsewhere_ < deals; ++dealsElsewhere_)

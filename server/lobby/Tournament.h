@@ -10,8 +10,8 @@
 
 namespace server {
 
-/// The scores of one of Baloot's tournaments. Made-up players without a seat at the server's tables play among
-/// themselves, as many deals as those tables.
+/// The scores of one of Baloot's tournaments. Made-up players who sit at none of the server's tables play among
+/// themselves, as many deals as the others.
 class Tournament {
 public:
     struct Row {
@@ -28,8 +28,8 @@ public:
     bool isSeated(long long playerId) const { return seated_.count(playerId) > 0; }
     void addScore(long long playerId, int score) { scores_[playerId] += score; }
     long long scoreOf(long long playerId) const;
-    /// Plays for the players without a seat at the server's tables, until they have had `deals` deals since the
-    /// tournament began.
+    /// Lets the made-up players without a seat at the server's tables play among themselves, until they have played
+    /// `deals` deals in all.
     void playElsewhere(int deals);
 
     /// The scores of all players, the best first.

@@ -10,7 +10,7 @@ namespace server {
 
 namespace {
 
-// Logins besides the common one. They name a team or a tournament, and the player.
+// The commands of two further logins: to a team's table, and to a tournament.
 constexpr int kTeamLogin = 101;
 constexpr int kTournamentLogin = 110;
 

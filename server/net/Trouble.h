@@ -13,11 +13,10 @@ struct Trouble {
 
     /// Seconds by which everything from the server is late. A change does not hurry what has been sent before.
     double late = 0;
-    /// Further seconds by which the web server's replies are late, or the messages of matches.
+    /// Seconds by which the web server's replies, and the messages of matches, are late in addition to `late`.
     double answersLate = 0;
     double matchesLate = 0;
-    /// Seconds that everything takes to the server, and as many back. A new line needs twice that before it carries
-    /// anything.
+    /// Seconds that everything takes in each direction. Connecting takes twice as long.
     double eachWay = 0;
     /// Whether all lines die without notice: neither side receives anything, or learns that the other has gone. Dead
     /// lines stay dead when this is switched off.
