@@ -2,12 +2,12 @@
 
 #include "server/requests/Request.h"
 
-/// One function for each request, in a file for each subject. It returns the `responseData`, in which no `code` means
-/// success. Protocols.cpp says which function answers which request; for a request that only one game makes, that
-/// game's REGISTER_TABLE does.
+/// The functions that answer requests. Each returns the `responseData` of its reply, in which a missing `code` means
+/// success. Protocols.cpp says which function answers which request. Requests that only one game makes are listed in
+/// that game's REGISTER_TABLE.
 namespace server {
 
-// Login.cpp. Nobody need be logged in for these two.
+// Login.cpp. These two also answer clients that have not logged in.
 json logIn(Lobby& lobby, const json& fields, const std::string& language, const Account* before);
 json collectError(Lobby& lobby, const json& fields);
 
@@ -28,8 +28,8 @@ json joinAnySpyRoom(const Request& request);
 json cancelMatching(const Request& request);
 json findMatch(const Request& request);
 json countPlayers(const Request& request);
-/// The table to which the web server leads the player back, or null. Null also during a tournament, to which
-/// tournamentRecord() leads back.
+/// Returns the table to which the web server's replies lead the player back, or null. Null also during a tournament:
+/// the way back to its table is in tournamentRecord().
 std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account);
 /// How many players each of Baloot's halls has.
 json playersByHall(const Lobby& lobby);

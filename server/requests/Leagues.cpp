@@ -16,7 +16,8 @@ constexpr int kTitan = 5;
 constexpr size_t kLongestRanking = 50;
 constexpr int kTournamentFee = 500;
 
-/// Ranks the players who meet the condition by `value`, the highest first. Each row has the value in the field `name`.
+/// Ranks the players who meet `condition`, the one with the highest `value` first. Each row has the value in a field
+/// called `name`.
 template <class Condition>
 json ranking(const Request& request, long long Account::*value, const char* name, const Condition& condition)
 {
@@ -68,12 +69,12 @@ json takeLeaguePrize(const Request& request)
     if (!account.leaguePrize)
         return refusal("No prize waits for you.");
     account.leaguePrize = false;
-    // Only new players have a prize to take. They are told that they were eighth last week.
+    // Only new players have a prize to take. They get it as if they had been eighth last week.
     constexpr int kPlace = 8;
     const std::vector<GroupRank>& groups =
         request.gameId == GAME_YAHTZEE_ID ? YahtzeeConfigHelp::getGroupRank() : LudoConfigHelp::getGroupRank();
     const std::vector<int>& prizes = groups.at(2).rank_num_number;
-    const int diamonds = prizes.at(size_t(kTitan - account.lastLeague)); // the titan league's prize comes first
+    const int diamonds = prizes.at(size_t(kTitan - account.lastLeague)); // the list begins with the titan league
     account.diamonds += diamonds;
     return {{"last_ranking_index", account.lastLeague},
             {"last_ranking", kPlace},

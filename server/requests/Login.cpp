@@ -23,7 +23,7 @@ json hallRecords(int gameId)
 }
 
 /// Seats the player at a table of draw-and-guess, which has no hall, unless they have a seat already. Returns the
-/// login's code. `before`: the account that was logged in on the same client, or null.
+/// `code` for the login's reply. `before`: the account that was logged in on the same client, or null.
 int enterDrawing(Lobby& lobby, Account& account, const Account* before, long long roomId)
 {
     const std::shared_ptr<Table> table = account.table.lock();
@@ -56,7 +56,7 @@ json placeOf(const Lobby& lobby, const Account& account)
     return {{"teamInfo", team}, {"teamId", table->roomId}};
 }
 
-/// The fields that only this game needs.
+/// Returns the fields that only Baloot's login has, or none for another game.
 json partsOfGame(Lobby& lobby, const Account& account, int gameId)
 {
     if (gameId != GAME_BALOOT_ID)

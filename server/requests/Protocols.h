@@ -7,7 +7,8 @@
 
 namespace server {
 
-/// Adds the requests that only one game makes: see REGISTER_TABLE. Key: the request's number. Throws when it is taken.
+/// Adds the requests that only one game makes: see REGISTER_TABLE. Key: the request's number. Throws when another
+/// request has the same number.
 void addRequests(const std::map<int, Handler>& requests);
 
 /// Answers a request, given its `parameter`. Returns the whole reply.

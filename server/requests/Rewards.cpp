@@ -49,7 +49,8 @@ Prize drawPrize(int ticket)
     return {key, key == "gold" ? 100 * worth : key == "diamonds" || key == "exp" ? 5 * worth : 1};
 }
 
-/// The prize of the tutorial's mega ticket: the pet that the tutorial points at next. Other tickets have no set prize.
+/// Returns the prize of the tutorial's mega ticket: the pet that the tutorial points at next. Returns nothing for other
+/// tickets, whose prize is drawn.
 std::optional<Prize> lessonPrize(const Account& account, int ticket)
 {
     constexpr int kMegaTicket = 1002, kPebble = 5031, kLastStep = 18;

@@ -52,7 +52,7 @@ json joinByNumber(const Request& request, long long roomId, bool isTeam)
     return entrance(request, *table);
 }
 
-/// Adds the fields of Ludo's teams to a reply. A team has the number of its room.
+/// Adds the fields for a Ludo team to a reply that names a room. The team has the room's number.
 json asTeam(json reply)
 {
     if (hasField(reply, "room"))
@@ -118,7 +118,7 @@ json joinAnySpyRoom(const Request& request)
     return join(request, waiting ? waiting->terms.hid : kSpyQuickHall);
 }
 
-/// Ends the search for a match. A player at a private table stays there, since no search has found it.
+/// Ends the search for a match: takes the player from a table whose match has not begun, unless the table is private.
 json cancelMatching(const Request& request)
 {
     const std::shared_ptr<Table> table = request.account.table.lock();

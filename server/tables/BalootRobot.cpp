@@ -97,7 +97,7 @@ int BalootRobot::chooseCard() const
     return cards.front();
 }
 
-// ---- Deals without a table
+// ---- Playing a deal without a table
 
 namespace {
 

@@ -41,7 +41,7 @@ bool BalootTable::isTournament() const
     return terms.tournament > 0;
 }
 
-/// Whether a made-up player can sit down here: nobody plays at two tables of a tournament.
+/// Whether a made-up player may sit down here. In a tournament, those who play at another table may not.
 bool BalootTable::isFree(const Account& robot) const
 {
     return !isTournament() || !tournament().isSeated(robot.playerId);
@@ -96,7 +96,7 @@ void BalootTable::awaitPlayers()
     const auto next = [this] {
         if (hasBegun())
             return;
-        // Until a tournament begins, the last seat is for whoever has signed up.
+        // Until a tournament begins, made-up players leave the last seat to somebody who has signed up.
         const bool isEarly = isTournament() && lobby().now() < lobby().beginOf(terms.tournament);
         if (int(players().size()) < seats() - isEarly && (isPrivate() ? addOpponent() : addRobot()))
             tellPlayers();
@@ -110,7 +110,7 @@ void BalootTable::awaitPlayers()
 
 void BalootTable::start()
 {
-    tellPlayers(); // the last player may not have connected yet, so the others do not know of them
+    tellPlayers(); // tells the others of the last player, who may not have connected yet
     Table::begin();
     startTime_ = lobby().now();
     for (const Player& player : players()) {
@@ -601,7 +601,8 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
         if (isTurn() && holder().seat == guest.seat)
             awaitAction(0);
     } else if (command == AskProjects::command ? !declare(guest, data) : !onTurnCommand(guest, command, data)) {
-        // Shortly after the table has acted for the player, a forbidden command is merely late, and does not count.
+        // Shortly after the table has acted for the player, their own command may still arrive. It does not count as
+        // forbidden.
         if (lobby().now() - guest.actedForAt > kLate)
             countRefusal(player, command, data);
         if (isTurn() && holder().seat == guest.seat)
@@ -655,7 +656,7 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
 void BalootTable::onLeave(Player& player)
 {
     for (const Player& each : players())
-        if (each.id() != player.id() || !isTournament()) // who leaves a tournament gets TournamentLeft
+        if (each.id() != player.id() || !isTournament()) // in a tournament, TournamentLeft tells the leaver
             send(each, baloot::PlayerLeft{player.id()});
     if (!hasBegun())
         return;

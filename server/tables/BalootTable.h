@@ -69,7 +69,7 @@ private:
     void tellCards(size_t since);
     void tellPhase();
     void tellTurn(double seen = 0);
-    /// Whether the others wait for one player to act.
+    /// Whether it is one player's turn, for whom the others wait.
     bool isTurn() const;
     Guest& holder() { return guestAt(referee_.getTurn()); }
     void awaitAction(double seen);

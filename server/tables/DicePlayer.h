@@ -14,9 +14,9 @@ public:
 
     /// Throws all five dice.
     static yahtzee::Dice throwDice();
-    /// Uses up the free rolls. After each one it holds the dice that show the most frequent face.
+    /// Rolls until the free rolls are used up. After each roll, holds the dice that show the most frequent face.
     void rollAll(yahtzee::Referee& referee) const;
-    /// The open box for which the dice bring most.
+    /// Returns the open box in which the dice bring the most points.
     int choose(const yahtzee::Side& side) const;
 
 private:

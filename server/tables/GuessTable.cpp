@@ -58,7 +58,7 @@ std::string plain(const std::string& text)
     return letters;
 }
 
-/// Chooses another word of the same kind that nobody has said yet, or an empty text when there is none.
+/// Returns a wrong guess: a word of the same kind as the right one that nobody has said yet, or "" if there is none.
 std::string wrongGuess(int word, const std::string& language, const std::set<std::string>& said)
 {
     std::vector<std::string> others;
@@ -97,7 +97,7 @@ void GuessTable::onArrive(Player& player)
     for (const Player& other : players())
         if (!other.robot() && !here_.count(other.id()))
             send(player, guess::JudgeLine{guess::kAwayLine, {other.id()}});
-    send(player, guess::GoldLeft{player.account.gold}); // the player may have been away when a game ended
+    send(player, guess::GoldLeft{player.account.gold}); // the gold may have changed while the player was away
     const auto isOwn = [&](const guess::RankRow& row) { return row.playerId == player.id(); };
     if (std::any_of(ranking_.rows.begin(), ranking_.rows.end(), isOwn))
         send(player, ranking_);
@@ -110,8 +110,8 @@ void GuessTable::onLeave(Player& player)
     PartyTable::onLeave(player);
 }
 
-/// Tells when the next game begins. The client assumes a time of its own, which the second message corrects. Players
-/// who come later find the time in the room's data.
+/// Tells the players when the next game begins. On `Begin`, the client starts a count-down of its usual length, which
+/// `StageChange` corrects. Players who come later find the time in the room's data.
 void GuessTable::tellBegin(const party::Begin& begin)
 {
     stageStart_ = lobby().now();
@@ -406,7 +406,8 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
         return PartyTable::tellRoom();
     }
     default:
-        // Shortly after a stage has begun, a forbidden command is merely late, and does not count.
+        // Shortly after a stage has begun, commands for the previous one may still arrive. They do not count as
+        // forbidden.
         if ((player.id() != drawer_ || !onDrawerCommand(command, data)) && lobby().now() - stageStart_ > kLate)
             countRefusal(player, command, data);
     }
@@ -484,7 +485,7 @@ void GuessTable::hear(const Player& player, const std::string& text)
         withhold(player, text);
 }
 
-/// Shows a text only to its writer, and says why.
+/// Shows a text only to its writer, and tells them that it contains the word.
 void GuessTable::withhold(const Player& player, const std::string& text)
 {
     constexpr int kHintLine = 5;

@@ -87,7 +87,7 @@ private:
     std::vector<long long> right_;
     std::set<std::string> wrong_; // wrong guesses at this picture
     std::map<long long, Scores> scores_;
-    guess::Ranking ranking_; // of the last game, until the next one begins
+    guess::Ranking ranking_; // result of the last game; emptied when the next one begins
     int gamesPlayed_ = 0;
 };
 

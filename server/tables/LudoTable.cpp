@@ -15,7 +15,7 @@ namespace server {
 
 namespace {
 
-/// The diamonds for a player's first undo in a match, the second and so on.
+/// What a player's undos in a match cost, in diamonds: the first, the second and so on.
 const std::vector<int> kUndoPrices{2, 6, 12, 20, 30};
 
 // Seconds
@@ -23,7 +23,7 @@ constexpr double kLudoTurn = 20;
 constexpr double kDice = 0.7;
 constexpr double kUndoOffer = 2;
 constexpr double kStep = 0.18;
-constexpr double kScene = 1.5; // for a capture, or a piece that comes home
+constexpr double kScene = 1.5; // in which players watch a capture, or a piece that comes home
 constexpr double kNextAtLudo = 2;
 constexpr double kBreath = 0.3;
 
@@ -54,7 +54,7 @@ Manners LudoTable::manners() const
                        UndoResult::command, Turn::command,      Gift::command,
                        PlayerLeft::command, GameStart::command, MovablePieces::command};
     manners.shortened = {Turn::command, PlayerLeft::command, MovablePieces::command};
-    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // a thrower who also moves may be missing
+    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // `throwerId` may be missing if it is the mover
     manners.inParts = {{RoomInfo::command, 10}};
     manners.loose.insert({Gift::command, AutoPlay::command});
     return manners;
@@ -149,7 +149,7 @@ ludo::RoomInfo LudoTable::room() const
         info.players.push_back(rowOf(guest));
     if (!referee_)
         for (const Player& player : players())
-            if (player.seat) // a player without a seat is leaving
+            if (player.seat) // players who are leaving have no seat any more
                 info.players.push_back(rowOf({&player.account, player.seat}));
     return info;
 }
@@ -259,7 +259,7 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
             awaitAction(0);
         return;
     default:
-        // Shortly after the table has acted for the player, a forbidden command is merely late, and is ignored.
+        // Shortly after the table has acted for the player, their own command may still arrive. It is ignored.
         if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kLate)
             refuse(player, command, data);
     }
@@ -323,7 +323,7 @@ void LudoTable::awaitAction(double seen)
     if (guest.autoPlay || (guest.isRobot() && !fallsAsleep))
         seconds = Random::real(0.6f, 1.6f);
     else if (!isFree)
-        seconds = referee_->canUndo() ? kLate : kBreath; // after a roll, the player may want to undo it
+        seconds = referee_->canUndo() ? kLate : kBreath; // leaves time to undo a roll
     turnEnd_ = lobby().now() + (long long)(kLudoTurn);
     after(seen + seconds, [this, fallsAsleep, step = ++step_] {
         if (step != step_)

@@ -6,7 +6,7 @@ namespace server {
 
 namespace {
 
-/// Commands from here on belong to no game.
+/// No game has a command with this number or a higher one.
 constexpr int kUnknown = 500;
 
 bool isNothing(const json& value)

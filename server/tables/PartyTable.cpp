@@ -10,7 +10,7 @@ namespace server {
 namespace {
 
 constexpr size_t kFewest = 4;
-constexpr double kAway = 10;    // seconds before a game at which the table notes who has no line
+constexpr double kAway = 10;    // so many seconds before a game, the table notes who is disconnected
 constexpr double kReading = 15; // least seconds from one game's end to the next one's beginning
 
 } // namespace
@@ -112,7 +112,7 @@ void PartyTable::expect(const Account& person)
         prepare();
 }
 
-/// How many players may be here while some of them are made up. While somebody is on the way, that is too few for a
+/// How many players may be here while some of them are made up. While a person is on the way, this is one too few for a
 /// game, so that none begins without that person.
 int PartyTable::mostWithGuests() const
 {
@@ -120,7 +120,7 @@ int PartyTable::mostWithGuests() const
 }
 
 /// Starts, changes or stops the count-down to the next game. To be called whenever somebody has come or gone. No game
-/// begins while a friend may be on the way. Returns whether all players have been told of a change.
+/// begins while a friend may be on the way. Returns whether the count-down has changed, and all players have been told.
 bool PartyTable::prepare()
 {
     awaitGuests();
@@ -129,7 +129,7 @@ bool PartyTable::prepare()
         return false;
     const bool again = std::exchange(countedFor_, here < kFewest ? 0 : here) > 0;
     if (again && countedFor_ && hasPlayed_ && time() < begins_)
-        return false; // players are reading the last game's result, and know how much time they have
+        return false; // the count-down stays as it is while players read the last game's result
     ++countDown_;
     if (!countedFor_) {
         if (again)
@@ -166,14 +166,14 @@ void PartyTable::start()
     const size_t ready = countReady();
     dismissIdle();
     if (countReady() < ready || ready < kFewest) {
-        countedFor_ = std::max(ready, kFewest); // so that prepare() notices that there are fewer now
+        countedFor_ = std::max(ready, kFewest); // more players than are here now, so that prepare() notices a change
         prepare();
         return;
     }
     sparePeopleAway();
     seatOnlookers();
     for (const Player& player : players())
-        if (!player.robot() && (player.seat || player.line.expired())) // others look on, and have nothing to do
+        if (!player.robot() && (player.seat || player.line.expired())) // connected onlookers do not count as idle
             idle_.insert(player.id());
     countedFor_ = wanted_ = 0;
     begin();

@@ -28,7 +28,7 @@ protected:
     struct Patience {
         double usual;
         double full;      // when all seats are taken
-        double fullAgain; // when the last seat has been taken during another count-down, which this one replaces
+        double fullAgain; // when the last seat is taken while a count-down is running already
     };
     virtual Patience patience() const = 0;
     virtual void tellBegin(const party::Begin& begin) = 0;
@@ -95,7 +95,7 @@ private:
     double begins_ = 0;        // when the next game begins, by time()
     bool hasPlayed_ = false;   // whether there has been a game in this room
     std::set<long long> idle_; // those who have done nothing since the game began
-    std::set<long long> away_; // those who had no line some time before the beginning
+    std::set<long long> away_; // those who were disconnected some seconds before the game
     std::set<long long> poor_;
 };
 

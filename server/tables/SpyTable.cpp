@@ -22,7 +22,7 @@ constexpr int kSpeaking = 20;
 constexpr int kVoting = 20;
 constexpr int kGuessing = 30;
 
-constexpr int kGameStarts = 3; // the number of the judge's line that says that a game starts
+constexpr int kGameStarts = 3; // the number of the sentence in which the judge says that a game starts
 constexpr int kMostTies = 3;   // ties in a round, after which nobody is voted out
 
 /// The gold that a game brings or costs a player, as the client's rules say.
@@ -153,7 +153,7 @@ void SpyTable::onCommand(Player& player, int command, const nlohmann::json& data
         PartyTable::onCommand(player, command, data);
 }
 
-/// Makes a player who leaves a game before it is decided pay for a defeat.
+/// Takes the price of a defeat from a player who leaves before the game is decided.
 void SpyTable::onLeave(Player& player)
 {
     if (isPlaying() && !isDecided_ && player.seat && !player.robot())
@@ -430,7 +430,7 @@ void SpyTable::onGameCommand(Player& player, int command, const nlohmann::json& 
     const auto said = Entries::read<AskSay>(data);
     if (command == AskSay::command && said.kind == AskSay::Chat)
         return sendAll(party::ChatLine{player.id(), said.text});
-    // Shortly after a stage has begun, a forbidden command is merely late, and does not count.
+    // Shortly after a stage has begun, commands for the previous one may still arrive. They do not count as forbidden.
     if (!act(player, command, data) && isPlaying() && lobby().now() - stageBegan_ > kLate)
         countRefusal(player, command, data);
 }
@@ -508,8 +508,8 @@ std::string SpyTable::clueFor(long long playerId) const
     return Random::oneOf(choice);
 }
 
-/// Chooses whom a made-up player votes for: somebody who has said the word that they describe, or else anybody. After
-/// the first round, players of the other side are chosen more often.
+/// Chooses whom a made-up player votes for: somebody who has said the very word that they had to describe, or else
+/// anybody. After the first round, players of the other side are chosen more often.
 long long SpyTable::suspectOf(long long voter) const
 {
     spy::Players others, opponents;

@@ -93,11 +93,11 @@ private:
     long long startTime_ = 0;
     int round_ = 0;
     int ties_ = 0;            // ties in this round
-    spy::Players turn_;       // who describes in this stage, or is tied
+    spy::Players turn_;       // who describes: everybody still in the game, or after a tie those who are tied
     std::set<long long> due_; // who has yet to act in this stage
     std::map<long long, std::string> said_;
     spy::Ballot ballot_;
-    long long guesser_ = 0; // a spy who has been voted out, until the guess is over
+    long long guesser_ = 0; // the spy who has been voted out and may guess the word, or 0
     bool isDecided_ = false;
 
     spy::Phase phase_;

@@ -130,7 +130,7 @@ Table::Player* Table::addRobot()
 {
     if (!freeSeat() || !lobby_.sendsGuests)
         return nullptr;
-    std::vector<Account*> strangers, doubles; // doubles look like somebody at the table
+    std::vector<Account*> strangers, doubles; // doubles have the same avatar as somebody at the table
     for (Account& account : lobby_.accounts())
         if (account.sessionId.empty() && !find(account.playerId) && isFree(account)) {
             const bool isDouble = std::any_of(players_.begin(), players_.end(), [&](const Player& player) {
@@ -170,7 +170,7 @@ void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line, int an
 void Table::leave(Player& player)
 {
     guarded([&] { onLeave(player); });
-    if (player.account.table.lock().get() == this) // after the match, the player may sit at another table
+    if (player.account.table.lock().get() == this) // not if the player sits at another table by now
         player.account.table.reset();
     players_.remove_if([&](const Player& other) { return &other == &player; });
 }
@@ -213,8 +213,8 @@ void Table::send(const Player& player, int command, const json& data)
         line->send(command, data);
 }
 
-/// Sends a message late, and as the game's manners allow. Loose messages keep their order only among those of their
-/// command.
+/// Sends a message late, and in a form that the game's manners allow. Messages keep their order, except that loose ones
+/// may come before or after those with other commands.
 void Table::sendStrangely(const Player& player, int command, const json& data)
 {
     constexpr float kLate = 0.6f;

@@ -146,8 +146,8 @@ protected:
     {
         sendAll(Message::command, Entries::write(message));
     }
-    /// Sends a gift to everybody but the giver, who has seen it; to nobody when its receiver has left. A `Question` has
-    /// the same fields as a `Gift`, without the giver.
+    /// Tells the other players what the giver gives to whom, unless the receiver has left. `Question` is the giver's
+    /// message; `Gift` has the same fields after the giver's id.
     template <class Question, class Gift> void passOnGift(const Player& giver, const nlohmann::json& data)
     {
         auto asked = Entries::read<Question>(data);
@@ -165,14 +165,14 @@ protected:
     double time() const { return time_; }
     /// Seconds for which a seat is kept for somebody who has been invited: half a minute to accept, and the way here.
     static constexpr double kInvited = 35;
-    /// How many people may be on their way to this table: those who have just been invited, and to a private table
-    /// everybody who is logged in, has no table and may be typing this one's number.
+    /// How many people may be on their way to this table: those who have just been invited; and, if the table is
+    /// private, everybody who is logged in without a table, since they may be typing this one's number.
     int countExpected() const;
     /// How many players may be at the table while some of them are made up. The other seats are for people on their
     /// way.
     virtual int mostWithGuests() const { return seats() - countExpected(); }
-    /// Calls back when a made-up player may take the next seat at a table among friends, or when all seats are taken
-    /// and the match can begin.
+    /// Gives friends some time to sit down, and then calls back: a made-up player may take the next seat or, if all
+    /// seats are taken, the match may begin.
     void awaitFriend(std::function<void()> callback);
     /// Seats a made-up player. Returns null when there is no seat, or nobody to take it.
     Player* addRobot();
@@ -211,7 +211,7 @@ private:
     Lobby& lobby_;
     std::list<Player> players_;
     std::list<Appointment> appointments_;
-    /// Key: the player's id, and the command of loose messages, or 0 for all others; value: when the last one is sent.
+    /// When the last message to a player is sent. Key: the player's id, and the command of a loose message or else 0.
     std::map<std::pair<long long, int>, double> saidUntil_;
     std::map<long long, double> invitedUntil_; // key: the player's id
     double time_ = 0;

@@ -21,7 +21,7 @@ constexpr double kDiceLate = 5; // more time for the player, since messages take
 constexpr double kThinking = 3;
 constexpr long long kStageLock = 600; // for which a realm is closed after a defeat
 
-constexpr int kExp = 10; // the winner gets twice as much
+constexpr int kExp = 10; // experience; the winner gets twice as much
 constexpr int kUsualSkill = 4;
 
 constexpr const char* kWinsInARow = "yahtzee_wins_in_a_row";
@@ -224,7 +224,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
         if (&guest == &holder())
             awaitAction();
     } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kDiceLate) {
-        // Shortly after the table has acted for the player, a forbidden command is merely late, and is ignored.
+        // Shortly after the table has acted for the player, their own command may still arrive. It is ignored.
         refuse(player, command, data);
     }
 }
@@ -274,7 +274,7 @@ bool YahtzeeTable::playsByHand(const Guest& guest)
     return player && !player->robot() && !guest.autoPlay;
 }
 
-/// Whether this is a challenged friend, who plays at another time. Made-up friends play at once.
+/// Whether this is somebody who plays the challenge at another time. Made-up friends play at once.
 bool YahtzeeTable::playsLater(const Guest& guest)
 {
     return kind() == yahtzee::RoomKind::Challenge && guest.account && !guest.account->sessionId.empty() &&
@@ -466,7 +466,7 @@ std::vector<yahtzee::Award> YahtzeeTable::settleBattle(const Guest& guest, bool 
         applySkill(guest.petId, *referee_->find(guest.id), *referee_->find(opponent->first), hasWon, int(wins), spoils);
     }
     if (hasWon)
-        account.win(spoils.gold + terms.ante, kind() != yahtzee::RoomKind::Ranked); // with both stakes
+        account.win(spoils.gold + terms.ante, kind() != yahtzee::RoomKind::Ranked); // the winner gets both stakes
     else if (isDraw)
         account.gold += guest.stake;
     account.diamonds += spoils.diamonds;

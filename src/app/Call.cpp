@@ -41,7 +41,7 @@ Call Call::prepareLogin()
         return chosen;
     }
     if (current.isPostponed)
-        Platform::gameId = current.gameId; // the login asks for the call's game, since the match may be over by now
+        Platform::gameId = current.gameId; // logs in to the call's game, since the player's match may be over by now
     current.gameId = Platform::gameId;
     current.isOnDesktop = isOnDesktop;
     return current;
@@ -82,7 +82,7 @@ GameEntryArgs Call::entry() const
     return args;
 }
 
-/// From a hall, joins the call's room without a new login where possible: a player who isn't let in stays in the hall.
+/// In a hall, joins the call's room without a new login if possible, so that a player who isn't let in stays there.
 void Call::follow(const Call& call)
 {
     const bool findsRoom = call.game().login.findsRoom;
@@ -95,7 +95,7 @@ void Call::follow(const Call& call)
         current.roomId = 0;
         return joinRoom(call);
     }
-    const bool hasAccount = call.gameId == app->userData->gameId; // then the game's hall needs no new login
+    const bool hasAccount = call.gameId == app->userData->gameId; // only another game's hall needs a new login
     if (!findsRoom && !hasAccount && call.isOnDesktop)
         return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;

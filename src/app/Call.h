@@ -30,8 +30,8 @@ struct Call {
 
     // ---- The login
 
-    /// Returns the call to log in with: `current`; or, while that is postponed on a desktop, a new call to the game
-    /// that the player has just chosen. Afterwards, `Platform::gameId` is the call's game.
+    /// Returns the call to log in with, and makes `Platform::gameId` name the same game. This is `current`, unless that
+    /// is postponed on a desktop: then it is a new call to the game that the player has just chosen.
     static Call prepareLogin();
     /// The fields of the login request that say where the player is going.
     nlohmann::json fields() const;

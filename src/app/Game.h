@@ -82,8 +82,8 @@ struct Game {
         std::string tooPoor;
     } login;
 
-    /// A hall game's rooms are entered when the player asks for one (HttpRpcCode::rpcJoinRoom, rpcJoinPrivateRoom) or
-    /// is led back to a match. An open game's rooms are entered after any reply that names one: gotoGameScene.
+    /// When the client enters a room. HallGame: when the player has asked for one (HttpRpcCode::rpcJoinRoom,
+    /// rpcJoinPrivateRoom) or is led back to a match. OpenGame: after any reply that names a room (gotoGameScene).
     enum Kind { HallGame, OpenGame };
     Kind kind() const { return login.back == Login::ThroughHall ? HallGame : OpenGame; }
 
@@ -141,7 +141,7 @@ struct Game {
     struct Waiting {
         std::string layout = "layout/ludo/Waiting.csb";
         std::string toy = "animate/ludo/Waiting.ExportJson";
-        /// The colour of the words' outline. The dusk is a darker shade of it.
+        /// The colour of the words' outline. A darker shade of it dims the scene.
         Color edge{43, 22, 128};
     } waiting;
 
@@ -186,7 +186,7 @@ struct Game {
     /// The steps of the tutorial. A game without an `end` has no tutorial.
     struct Tutorial {
         int end = 0;
-        /// The first of the last steps, which all count as the tutorial's end.
+        /// Each step from this one to `end` counts as the tutorial's end.
         int lastSteps = 0;
         /// Whether the client counts the steps itself, and takes only the tutorial's end from the server.
         bool ownSteps = false;

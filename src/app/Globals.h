@@ -16,7 +16,8 @@ extern long long SERVERTIME;
 extern int NOT_ALERT_EXIT;
 /// Whether the recharge views show their discounts.
 extern bool ISDISCOUNT;
-/// Players whose avatar has been shown in this run. Before the first time, the file of an earlier run is removed.
+/// Players whose avatar has been shown in this run. The first time, the file of an earlier run is deleted, so that the
+/// avatar is loaded anew.
 extern std::set<long long> PLAYER_ICON_UPDATE_LIST;
 
 /// What the host app said when it started the client: the game whose art the start shows, the language of its texts,
@@ -27,7 +28,7 @@ extern nlohmann::json platform_activity;
 
 inline const std::vector<std::string> LANGUAGE_LIST{"en", "ar", "cn", "in", "tw"};
 
-/// The scale of a pressed node. Nobody uses the zoom for buttons.
+/// The scale of a pressed node; and a zoom for buttons, which nobody uses.
 constexpr float DEFAULT_SCALE = 0.95f;
 constexpr float BUTTON_ZOOM_SCALE = -0.1f;
 /// Reserved: a length for shortened names, which nobody uses.

@@ -94,7 +94,7 @@ void qelGlobalfunctionOnPause()
     Stage::get().setPaused(true);
     if (!departure_) // some host apps report a departure twice: the first report counts
         departure_ = Departure{Clock::monotonic(), SERVERTIME};
-    Preferences::save(); // the client may be ended without coming back
+    Preferences::save(); // the system may end the client before it is back on the screen
 }
 
 void qelGlobalOnSessionExpired()

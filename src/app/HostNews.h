@@ -26,7 +26,7 @@ public:
     /// Calls one of the functions above by its name, as Android always does. Returns false when there is no such
     /// function.
     static bool call(const std::string& name, const nlohmann::json& argument = nullptr);
-    /// Gives most of the functions to iOS, as callbacks of the client's first call. On iOS, the engine, not the host
-    /// app, reports when the program leaves the screen or is back.
+    /// Hands most of the functions above to the host app on iOS, as callbacks of `firstCall`. When the program leaves
+    /// the screen or is back, the engine reports that on iOS, not the host app.
     static void subscribe(HostCall& firstCall);
 };
