@@ -31,7 +31,7 @@ std::unique_ptr<MyApp> app;
 
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}}), seats(std::make_unique<Seats>())
 {
-    Call::current = {}; // on iOS, an earlier client in this process may have left its call
+    Call::current = {}; // on iOS, the process may still hold a call from the client's last run
     NetworkNotice::listen();
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;
@@ -110,7 +110,7 @@ void MyApp::sayMissing(const std::string& what)
     AlertView::show({"", "This game has not been built yet.", wayOutOfSplash()}, AlertView::Message);
 }
 
-/// Moves the server's time on by a second. Replies of the web server correct it.
+/// Adds a second to the client's copy of the server's time. Replies of the web server correct it.
 void MyApp::tickServerClock()
 {
     if (SERVERTIME > 0)

@@ -12,8 +12,8 @@ struct Game;
 class Seats;
 class UserData;
 
-/// The application object: starts the login, keeps the account and the room, and opens scenes and matches. When the
-/// client lacks a scene or a match, the player reads so.
+/// The application object: starts the login, keeps the account and the room, and opens scenes and matches. Tells the
+/// player when this client lacks a scene or a match.
 class MyApp : public AppBase {
 public:
     MyApp();
@@ -37,7 +37,7 @@ public:
     void open(const std::string& viewName, const GameEntryArgs& args = {});
     /// The game to whose hall the player returns, even from a friend's table of another game.
     const Game& home() const;
-    /// Opens the hall of home(). If `args` says what to do on arrival (`etype`), opens that of the current game.
+    /// Opens the hall of home(), or the current game's if `args.etype` says what to do on arrival.
     void enterHall(const GameEntryArgs& args = {});
     /// Leads the player into a match of a game. The caller has made the room model.
     void enterMatch(int gameId, const GameEntryArgs& args);
@@ -59,6 +59,6 @@ extern std::unique_ptr<MyApp> app;
 /// Ludo's. Returns null, and keeps the old model, when nobody is logged in or the client lacks the game's rooms.
 BaseUser* createPlayerObj(int gameId);
 
-/// Leads into the match that a reply names with a `gameServer` and a `room`: see RoomReply.h. Only for games of the
-/// kind Game::OpenGame.
+/// Leads the player into the match that a reply of the web server names. Only for games of the kind Game::OpenGame.
+/// `isLogin`: whether this is the reply to the login.
 void gotoGameScene(const nlohmann::json& reply, bool isLogin = false);

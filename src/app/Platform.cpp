@@ -26,7 +26,7 @@
 
 namespace {
 
-std::optional<long long> voiceChannel_; // the channel that the player is in
+std::optional<long long> voiceChannel_;
 
 void takeLaunchRecord(const json& info)
 {
@@ -51,7 +51,8 @@ bool call(const HostCall& call)
     return called;
 }
 
-/// Makes a call that the player has tapped for, and tells them if the host app cannot carry it out.
+/// Calls a method of the host app for something that the player wants. If that is not possible, shows an error and
+/// returns false.
 bool callForPlayer(const HostCall& wanted)
 {
     const bool called = call(wanted);
@@ -60,7 +61,7 @@ bool callForPlayer(const HostCall& wanted)
     return called;
 }
 
-/// Makes a call with which the host app covers the client. The second tap of a double tap is then ignored.
+/// Has the host app show something over the client, such as an advert. The second tap of a double tap is then ignored.
 void openForPlayer(const HostCall& wanted)
 {
     if (callForPlayer(wanted))
@@ -82,7 +83,7 @@ HostReply reading(Platform::Reply callback)
     };
 }
 
-/// Begins the call for a share, with the fields that the chat and the timeline have in common.
+/// Returns a call of `method` with the fields of `share`. The caller adds further arguments.
 HostCall shareCall(const char* method, const Platform::Share& share)
 {
     return HostCall(method)
@@ -320,7 +321,7 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
             if (isPaid && session == Http::session())
                 takeBalances(paid);
             else
-                Claims::readAccount(); // the player may see wrong balances
+                Claims::readAccount(); // the balances that the player sees may be out of date
             if (!isPaid)
                 AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
             else if (callback)

@@ -12,7 +12,7 @@
 /// the desktop, DesktopHost stands in for the host app.
 class Platform {
 public:
-    // ---- The launch record. `Call::current` says where it calls the player to.
+    // ---- The launch record. The call in it becomes `Call::current`.
 
     /// The game that runs.
     static inline int gameId = 0;

@@ -10,8 +10,8 @@ void keepMemoryTogether();
 /// read.
 void findFiles(const std::string& writableFolder);
 
-/// Makes the application object and runs it. Files from updates replace the client's own only from here on: a faulty
-/// update cannot keep the next start from updating again.
+/// Makes the application object and runs it. Files from updates replace the client's own only from here on, so that
+/// a faulty update cannot keep the client from updating at its next start.
 void startApplication();
 
 /// Takes the client from nothing to its first scene: asks the host app what to open, chooses the design size, and shows

@@ -29,5 +29,5 @@ void AndroidHost::answer(int callback, const std::string& text)
 {
     auto found = callbacks_.find(callback);
     if (found != callbacks_.end())
-        notify(found->second, text); // the callback stays, since it may be answered again
+        notify(found->second, text); // keeps the callback, since the host app may answer again
 }

@@ -79,7 +79,7 @@ void DesktopExchange::accept(const json& invitation)
 {
     Call call = callTo(invitation);
     call.playerId = app->userData->playerId;
-    call.isPostponed = openRoom() || isInMatch(); // true in a waiting room, too: the client leaves that first
+    call.isPostponed = openRoom() || isInMatch(); // postponed in a waiting room, too: the client has to leave it first
     promised_ = call.isPostponed ? invitation : json();
     tooLate_.clear();
     if (isInMatch())
@@ -119,8 +119,8 @@ void DesktopExchange::end()
     asking_.stop();
 }
 
-/// Asks the server for news, unless it still has to answer the last question: `underWay_` expires with the request. An
-/// answer that takes too long counts as lost.
+/// Asks the server for news. Does nothing while the last request is under way, unless its answer takes too long.
+/// `underWay_` expires when the request ends.
 void DesktopExchange::ask()
 {
     constexpr double kPatience = 1.9;
@@ -254,7 +254,7 @@ void DesktopExchange::putOff(double seconds)
 /// Asks the player about one invitation at a time, and again when the last question has gone without an answer.
 void DesktopExchange::showInvitation()
 {
-    constexpr double kTurns = 15; // seconds; with fewer, the question would come and go with each turn
+    constexpr double kTurns = 15; // seconds; with fewer, the question would come back after each of the player's turns
     if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked()) {
         if (question_)
             putOff(kTurns);

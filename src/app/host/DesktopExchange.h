@@ -23,7 +23,7 @@ public:
     static DesktopExchange* current() { return current_; }
 
     /// Sends news to other players. `to`: their accounts in the host app, or null for everybody. `news` is the name of
-    /// a function of HostNews, "invitation", or the answer to one: "promise" or "refusal".
+    /// a function of HostNews, or "invitation", or an answer to an invitation: "promise" (to come later) or "refusal".
     void send(const std::string& news, const nlohmann::json& record, const nlohmann::json& to = nullptr);
     /// Tells the server what the player has bought, and then calls `done`: the client can now claim the purchase.
     void pay(long long productId, std::function<void()> done);
@@ -54,12 +54,12 @@ private:
     OwnTimer asking_;
     std::weak_ptr<bool> underWay_;
     double askedAt_ = 0;                     // by the stage's clock
-    std::deque<nlohmann::json> invitations_; // those that the player has not answered yet
+    std::deque<nlohmann::json> invitations_; // not yet answered by the player
     nlohmann::json promised_;                // the invitation that the player follows after the match, or null
     std::string tooLate_;                    // the notice that it is too late for a table, until it can be shown
     Ref<Node> question_;
     // The scene in which the question has been put off, by the back key or by the player's turn. The next scene asks
     // again.
     Ref<Node> putOffIn_;
-    double putOffUntil_ = 0; // when the question comes again even in this scene, by the stage's clock
+    double putOffUntil_ = 0; // when the question comes again without a new scene, by the stage's clock
 };

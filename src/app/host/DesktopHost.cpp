@@ -31,7 +31,7 @@ constexpr const char* kChatHistory = "aa";
 
 // ---- Chat
 
-/// Lets somebody in the room answer a chat message with a face.
+/// Answers the player's chat message with a face, as if somebody in the room had sent it.
 void answerMessage(const std::vector<json>& members)
 {
     constexpr float kDelay = 2;
@@ -72,7 +72,7 @@ json startRecording(const json& values)
 
 void sendRecording()
 {
-    if (!recording_ || !app || !app->userData) // the client may end meanwhile
+    if (!recording_ || !app || !app->userData) // the client may be ending
         return;
     const int seconds = std::max(1, int(Clock::monotonic() - recording_->began));
     const json message{{"contentType", ChatMessage::Voice},
@@ -85,7 +85,7 @@ void sendRecording()
     recording_.reset();
 }
 
-/// Opens or closes the microphone, and shows the others who speaks.
+/// Opens or closes the player's microphone, and tells the others' clients whether the player speaks.
 json openMicrophone(const json& values)
 {
     constexpr int kLoud = 50;
@@ -123,8 +123,8 @@ void invite(const json& values)
 struct Service {
     /// Does what a call asks for, and returns the answer.
     std::function<json(const json& values)> answer;
-    /// What the player would see the host app do ("shows an advert"), or "" for nothing. If they would see something,
-    /// the call is answered only with `answersAll`, or if it is an invitation.
+    /// What the host app would do on the screen, such as "shows an advert"; "" for nothing. A call that has such a text
+    /// is answered only if `answersAll` is set, or if it is an invitation.
     std::string shown;
 };
 
@@ -155,7 +155,7 @@ json befriend(const json& values)
     return agree(values);
 }
 
-/// Wraps the answer of a mail box service: it becomes null unless `answersAll` is set.
+/// Makes a service of the mail box answer null unless `answersAll` is set.
 std::function<json(const json&)> mailBox(std::function<json(const json&)> answer)
 {
     return

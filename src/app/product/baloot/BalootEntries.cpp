@@ -112,8 +112,8 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Returns whether to log in again after a refusal, since the tournament has not begun yet: the game server's clock may
-/// be up to a minute behind. After any other refusal, notes in `followed` to make no further attempt.
+/// Whether to log in again after a refusal. True if the player may have come too early, since the game server's clock
+/// may be up to a minute behind. If not, notes in `followed` that the client makes no further attempt by itself.
 bool mayFollowAgain(int status)
 {
     constexpr int kNotYet = 1;
@@ -147,7 +147,7 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
     model->setKey({kTournamentLogin, matchId});
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
-    entry.tryAgain = [matchId](int status) { // no more once the account names the next tournament
+    entry.tryAgain = [matchId](int status) { // only while the account still names this tournament
         return matchId == app->userData->of<Account>().matchId() && mayFollowAgain(status);
     };
     entry.isReady = [] {
@@ -239,7 +239,7 @@ void followTournament()
     const bool isDue = account.getMatchInfo("is_enroll") == 1 && account.secondsToMatch() == 0;
     if (!isDue || followed == appointment() || (SERVERTIME - beginOfTournament()) % kPause != 0)
         return;
-    if (!hasRecord(account.getMatchInfo(), "gameServer")) // asks anew: some servers name the game server late
+    if (!hasRecord(account.getMatchInfo(), "gameServer")) // reads the account again, until it names the game server
         HttpRpcCode::updatePlayerInfo();
     else if (isSearching())
         leaveSearch(enterTournament);

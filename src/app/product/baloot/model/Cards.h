@@ -37,11 +37,11 @@ struct Trumps {
     bool beats(int card, int leading) const;
 };
 
-/// The cards that a player may play: those of certain suits. If `toBeat` names a trump and the player has higher ones,
-/// only these.
+/// Which cards a player may play: those of `suits`. If `toBeat` names a trump, only higher trumps, as long as the
+/// player has any.
 struct Playable {
     std::vector<int> suits;
-    /// As in the message: 1 and the trump to beat; empty if there is none.
+    /// 1 and the trump to beat, as in the message; empty if the player need not beat any.
     std::vector<int> toBeat;
 
     /// Returns the cards of a hand that may be played.

@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// The end of the last Baloot room's chat. The device keeps it when the program ends.
+/// The last chat messages of the latest Baloot room. They stay on the device when the program ends.
 class ChatLog {
 public:
     /// Returns the kept messages of this room, the oldest first. If another room's chat was kept, deletes it.

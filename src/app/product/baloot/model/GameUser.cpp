@@ -32,12 +32,12 @@ void GameUser::hearOfRoom()
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     inTurn<RoomState>([this](const RoomState& state) {
         if (state.state < FirstBids && room_state >= FirstBids) {
-            dealerId = 0; // so that a new deal begins, even if the same player deals
+            dealerId = 0; // so that the next message `Dealer` begins a new deal, even if it names the same player
             if (standing_ == DealerFollows)
                 endStanding();
         }
         if (state.state != room_state)
-            forgetQuestions(); // what was asked before is over
+            forgetQuestions(); // questions of the last phase need no answer any more
         enterPhase(state.state);
         cur_count = state.count;
     });
@@ -63,7 +63,7 @@ void GameUser::hearOfAuction()
     inTurn<Turn>([this](const Turn& turn) {
         operatorId = turn.playerId;
         if (isMyTurn())
-            return; // keeps `playable`: its message can have come before this one
+            return; // keeps `playable`, which the server may have sent before this message
         playable.reset();
         forgetQuestions();
     });
@@ -85,7 +85,7 @@ void GameUser::hearOfAuction()
     });
     receive<ProjectMenu>([this](const ProjectMenu& menu) {
         playNews<ProjectMenu>(menu, [this](const ProjectMenu& menu) {
-            if (!awaits<AskCard>()) // a repeated menu must not let the player play a card twice
+            if (!awaits<AskCard>()) // not while a card is on its way: the player could play a second one
                 forgetQuestions();
             return declaredOf_ != menu.projects;
         });
@@ -113,7 +113,7 @@ void GameUser::hearOfTricks()
         this->scores = scores;
         const PlayerInfo* me = getMyInfo();
         if (!std::exchange(knowsScores_, true) || (me && !me->hand_cards.empty()))
-            scoresBefore = scores; // for a player who has come back in the middle of the deal
+            scoresBefore = scores; // a player who has come back in the middle of the deal has missed its beginning
     });
     inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
     inTurn<TableCleared>([this](const TableCleared&) {
@@ -140,8 +140,8 @@ void GameUser::hearOfTournament()
 
 // ---- Questions
 
-/// Takes in a question, if it is for the player. The server may repeat the question while the player's answer is on its
-/// way. If the answer has had no effect some seconds later, the server has refused it, and the player is asked again.
+/// Takes in a question, if it is for the player. If the server repeats a question that the player has answered, gives
+/// the answer some seconds to take effect. If it has none, the server has refused it, and the player is asked again.
 template <class Answer, class Question> void GameUser::askPlayer(const Question& question, std::function<void()> takeIn)
 {
     constexpr float kPatience = 3;
@@ -217,8 +217,8 @@ void GameUser::takeRoom(const RoomInfo& info)
     if (!info.room_id)
         return; // an empty message
     if (isSearching_ && getProgress() == Progress::Unknown)
-        roomPlayers.clear();               // some may have left while the line was lost
-    const bool isNews = standing_ == Told; // the message comes because somebody has come or is back
+        roomPlayers.clear();               // players may have left while the line was lost
+    const bool isNews = standing_ == Told; // the server sends the room since somebody has come, or come back
     if (standing_ == Expected)
         reset();
     else if (standing_ == RoomFollows)
@@ -242,7 +242,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         player.hasLeft &= !isNews;
         hasCards = hasCards || row.card_count > 0;
     }
-    isLeavingRefused_ &= roomPlayers.size() == 4; // the refusal no longer counts once somebody has left
+    isLeavingRefused_ &= roomPlayers.size() == 4; // once a seat is free, the server lets the player leave
     if (PlayerInfo* me = getMyInfo())
         sortHand(me->hand_cards, getTrumps());
     if (hasCards && !dealerId)
@@ -355,8 +355,8 @@ void GameUser::setKey(const Key& key)
     (isMatch ? match_id : room_id) = key.number;
 }
 
-/// The data with which the player logs in. Null for a tournament that is over: the account already names the next one.
-/// After a login to another game, the account names no tournament, and the player may try to come back.
+/// Returns the data to log in with. Null when the player would come back to a tournament that the account no longer
+/// names, since it is over. After a login to another game, the account names no tournament, so the player may try.
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)
@@ -430,7 +430,7 @@ void GameUser::addCard(PlayerInfo& player, int card) const
     if (isMine && holds(player.hand_cards, card))
         return; // the server has sent the card twice
     if (player.hand_cards.size() >= kFullHand)
-        player.hand_cards.clear(); // the cards are from the last deal
+        player.hand_cards.clear(); // a full hand is left over from the last deal
     player.hand_cards.push_back(isMine ? card : 0);
     if (isMine)
         sortHand(player.hand_cards, getTrumps());

@@ -88,7 +88,7 @@ public:
     /// turn.
     std::string getRuleAgainst(int card) const;
 
-    /// Answers the server's question in the player's turn.
+    /// Sends the player's answer to a question, such as a bid or a card.
     template <class Answer> void answer(const Answer& answer)
     {
         refusal_.stop();
@@ -153,8 +153,8 @@ private:
     bool hasBegun_ = false;
     bool isLeavingRefused_ = false;      // the server has refused to let the player leave, since all seats were taken
     bool knowsScores_ = false;           // whether the player has seen a deal begin, or the server has sent the scores
-    std::optional<Projects> declaredOf_; // the offer that the player has answered in this deal
-    OwnTimer refusal_;                   // runs when the server has repeated a question that the player has answered
+    std::optional<Projects> declaredOf_; // the offered projects from which the player has chosen in this deal
+    OwnTimer refusal_;                   // asks the player again if the server seems to have refused their answer
     Standing standing_ = Told;
     bool takesPart_ = false;
 };

@@ -2,7 +2,8 @@
 
 #include "app/product/baloot/model/Cards.h"
 
-/// Cards of one hand that bring extra score: three to five of a suit in a row, or four of one rank, from the ten up.
+/// Cards of one hand that bring extra score: three to five of a suit in a row, or all four tens, jacks, queens, kings
+/// or aces.
 namespace baloot {
 
 enum ProjectKind { NoProject, Sira, Fifty, Hundred, FourHundred, BalootOfTrumps };

@@ -100,8 +100,8 @@ std::vector<int> Referee::getSuits() const
     return flags;
 }
 
-/// Whether the player may pass instead of choosing a suit: only in an auction of suits, and there not the dealer at the
-/// end of the second round.
+/// Whether the player may pass instead of choosing a suit. In an auction of suits, all may, except the dealer at the
+/// end of the second round; in a full auction, nobody may.
 bool Referee::mayPassSuit() const
 {
     return auction_ == Auction::SuitsOnly && !(isSecondRound_ && turn_ == dealer_);

@@ -4,8 +4,8 @@
 
 namespace baloot {
 
-/// A table without a server, where developers try the menus and feed in messages by hand. It needs a room that the
-/// caller has made, and answers what the player chooses.
+/// A table without a server, where developers try the menus and feed in messages by hand. The caller has to make the
+/// room first. The scene itself answers the player's choices, in place of the server.
 class BalootGameOfflineScene : public BalootGameScene {
 public:
     explicit BalootGameOfflineScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootGameOfflineScene") {}

@@ -35,7 +35,7 @@ public:
     Seat* seatOf(long long playerId) const;
     Seat& seatAt(int viewSeat) const { return *seats_[size_t(viewSeat - 1)]; }
 
-    /// Gives up the game. The hall then shows the tournament.
+    /// Gives up the game, and leads to the hall, which shows the next tournament.
     void leaveForTournament();
 
 protected:
@@ -104,7 +104,8 @@ private:
 
     // ---- What happens at the table
 
-    /// Has `show` called with each message of its type. If `show` takes a `Done`, the next message waits for it.
+    /// Has `show` called with each message of its type. If `show` takes a `Done`, it calls that when the next
+    /// message may follow.
     template <class Message, class... Wait> void play(void (BalootGameScene::*show)(const Message&, Wait...))
     {
         room_->listen<Message>(

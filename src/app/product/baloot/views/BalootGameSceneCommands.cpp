@@ -135,8 +135,8 @@ void BalootGameScene::showPhase(const RoomState& state)
     refreshPrivateRoom();
 }
 
-/// Shows a private table's number. Removes it, or a tournament's notice that players are awaited, once the game has
-/// begun or the table is full. A tournament's round has begun once there is a dealer, whatever `room_state` says.
+/// Shows a private table's number until the game begins or the table is full. Then also removes a tournament's notice
+/// that players are missing. A tournament's round has begun once there is a dealer, whatever `room_state` says.
 void BalootGameScene::refreshPrivateRoom()
 {
     const bool plays = room_->isMatch ? room_->dealerId != 0 : room_->room_state > Waiting;
@@ -157,8 +157,8 @@ void BalootGameScene::refreshPrivateRoom()
     privateRoomTip_->show(shown);
 }
 
-/// Shows that players are still missing. The server may send this message every second, so the notice delays the game
-/// only when no other message waits.
+/// Shows that players are still missing. If other messages already wait, goes on with them at once, since the server
+/// may send this one every second.
 void BalootGameScene::showWaiting(const WaitingNotice&, Done done)
 {
     constexpr float kShown = 3;
@@ -177,8 +177,8 @@ void BalootGameScene::showNotice(const std::string& key)
     notice.run(sequence(wait(kShown), hide()));
 }
 
-/// Leads to the hall when the server lets the player leave. In a running game, waits some seconds first: usually the
-/// result or the player's departure follows. If the game has only just begun, neither does.
+/// Leads to the hall when the server lets the player leave. In a running game, first gives the server some seconds to
+/// send the result or the player's departure. If the game has only just begun, it sends neither.
 void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 {
     constexpr float kEndFollows = 3;
@@ -226,7 +226,8 @@ void BalootGameScene::closeMenu()
     endHint(BidHint);
 }
 
-/// Sets the depth of the player's hand. The head lies above it, so that the cards do not cover the speech bubble.
+/// Sets the depth of the player's hand, and puts the head right above it, so that the cards do not cover the speech
+/// bubble.
 void BalootGameScene::raiseOwn(int z)
 {
     child("cards_cont1")->setZ(z);
@@ -288,7 +289,7 @@ void BalootGameScene::showBidMenu(const BidMenu& menu)
 void BalootGameScene::showSuitMenu(const SuitMenu& menu, Done done)
 {
     constexpr float kPause = 0.5f;
-    openMenu(std::make_unique<Node>()); // an empty menu: whatever closes it also ends the pause before the question
+    openMenu(std::make_unique<Node>()); // an empty menu: if it is closed during the pause, no question opens
     delayCallBack(menu_, kPause, [this, menu, done] {
         openMenu(makeSuitMenu(menu, [this](int suit) { answer(AskSuit{suit}); }));
         done();
@@ -374,7 +375,7 @@ void BalootGameScene::showTakenCard(const CardTaken& taken, Done done)
 void BalootGameScene::showTurn(const Turn& turn)
 {
     constexpr float kPause = 0.2f;
-    if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // the stake has been taken
+    if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // the stake has left the account
         delayCallBack(this, kPause, [] { HttpRpcCode::updatePlayerInfo(); });
     if (!room_->isMyTurn()) {
         endBidding();
@@ -443,7 +444,7 @@ void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
 
 void BalootGameScene::showProjects(const ProjectsShown& shown)
 {
-    constexpr float kAboveBar = 40; // a tournament's bar lifts the hand, and the projects with it
+    constexpr float kAboveBar = 40; // in a tournament, hand and projects lie higher, above a bar
     if (Seat* seat = seatOf(shown.playerId))
         seat->showProjects(shown.projects, room_->isMatch ? kAboveBar : 0);
 }

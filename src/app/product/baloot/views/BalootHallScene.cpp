@@ -191,8 +191,8 @@ void BalootHallScene::leave()
         endToQelHandle();
 }
 
-/// Leads a player who has come for their tournament to its table, if it has begun. Otherwise does what all halls do, or
-/// shows the next tournament. Reminds the player if theirs begins soon.
+/// Leads a player who has come for their tournament to its table, if it has begun, or reminds them, if it begins soon.
+/// If the player stays, shows the next tournament when `HallEntry` says so, and otherwise does what all halls do.
 HallScene::Bound BalootHallScene::sendOn()
 {
     constexpr long long kSoon = 600; // seconds
