@@ -30,8 +30,8 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Leads the player to a postponed call, or to the hall of the game that they came from, since this game has none.
-/// Returns false when there is neither.
+/// Leads the player to a postponed call, or else to the hall of the game that they came from. Returns false when there
+/// is neither. Draw-and-guess has no hall of its own.
 bool goElsewhere()
 {
     if (Call::followPostponed())

@@ -15,8 +15,8 @@ const PlayerRow* rowOf(const RoomInfo& room, long long playerId)
     return row == room.players.end() ? nullptr : &*row;
 }
 
-/// Returns whether another game has begun. It has if somebody has fewer points or draws again, or if the player has
-/// lost their seat: none of that happens within a game.
+/// Returns whether another game has begun: somebody has fewer points than before or draws again, or the player has lost
+/// their seat. None of this happens within a game.
 bool isNextGame(const RoomInfo& now, const GameUser& known)
 {
     const bool drawsAgain = !known.isSameTurn(now) && known.hasDrawn(now.operatorId);

@@ -17,9 +17,10 @@ struct Absence {
     bool hasGameEnded = false;
     /// Whether the player should have chosen a word, and has not.
     bool hasMissedChoice = false;
-    /// The player's points from the turn that has ended. Nothing unless another turn of the same game has begun.
+    /// How many points the turn that has ended has brought the player. Empty unless another turn of the same game has
+    /// begun.
     std::optional<int> points;
-    /// How many have guessed the player's own picture. Nothing unless the player has drawn in that turn.
+    /// How many have guessed the player's own picture. Empty unless the player drew in the turn that has ended.
     std::optional<Guessers> guessers;
 };
 /// Finds out what has ended, by comparing the room that the server has sent now with the one that the client last knew.

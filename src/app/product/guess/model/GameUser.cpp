@@ -13,7 +13,7 @@ namespace guess {
 
 namespace {
 
-/// Keeps a part of a text in one line, even where the text wraps.
+/// Returns the text with blanks at which no line can end, so that its words stay together.
 std::string inOneLine(const std::string& text)
 {
     std::string line;
@@ -52,7 +52,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             app->userData->setGold(*told.gold);
         const bool isSame = told.words == offer.words && told.refresh_num == offer.refresh_num;
         if (told.result || !isSame)
-            forgetQuestions(); // this answers OtherWords: the player may choose now
+            forgetQuestions(); // a new offer or a refusal ends the wait for other words
         if (told.result)
             return;
         offer = told;
@@ -75,11 +75,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     atOnce<JudgeLine>([this](const JudgeLine& line) { takeJudgeLine(line); });
     atOnce<GoldLeft>([](const GoldLeft& left) {
         app->userData->setGold(left.gold);
-        if (app->userData->orders) // asks the web server too: the table may not know yet what was bought
+        if (app->userData->orders) // asks the web server, too: the game server may not know of a purchase yet
             HttpRpcCode::updatePlayerInfo();
     });
 
-    // The picture
     inTurn<Strokes>([this](const Strokes& strokes) {
         if (!isDrawer())
             picture.take(strokes.records);
@@ -100,7 +99,7 @@ void GameUser::setReconnection(bool reconnection)
     if (!reconnection)
         return;
     isBack_ = true;
-    away_ = {playerId}; // who else was away may be back by now
+    away_ = {playerId}; // forgets the others who were away, since they may be back by now
     replaying_ = false;
     history_.reset();
 }
@@ -110,7 +109,7 @@ void GameUser::setReconnection(bool reconnection)
 void GameUser::takeInfo(const RoomInfo& info)
 {
     if (!info.room_id)
-        return; // an empty message
+        return; // an empty message says nothing about the room
     const Absence missed = isReconnection ? absenceUntil(info, *this) : Absence();
     const bool isSameGame = room_state == info.room_state && !missed.hasGameEnded;
     const bool goesOn = isSameGame && isSameTurn(info);
@@ -128,7 +127,7 @@ void GameUser::takeInfo(const RoomInfo& info)
                 greeted_.insert(row.playerId); // these people were here before the player, and are not greeted
     isComeback = newPlayerId_ && !greeted_.insert(newPlayerId_).second;
     if (!away_.erase(newPlayerId_) && isComeback)
-        newPlayerId_ = 0; // the server repeats the id, though this person has been here all the time
+        newPlayerId_ = 0; // no newcomer: the server repeats the id of somebody who has been here all the time
     away_.erase(playerId);
     takeSeats<PlayerInfo>(info.players);
     takeViewers<PlayerInfo>(info.viewers);
@@ -182,7 +181,7 @@ bool GameUser::sitDown(int seat)
 void GameUser::startTurn()
 {
     pencil.reset();
-    if (history_) { // the server has sent this turn's picture before its state
+    if (history_) { // the server has sent the turn's picture before the turn's state
         picture.replace(*history_);
     } else {
         hints_.clear();
@@ -213,7 +212,7 @@ void GameUser::takeDrawer(long long id)
     if (PlayerInfo* drawer = getDrawer())
         drawer->cur_score = drawer->left_game_ready = 0;
     if (isChoosing && !isReconnection)
-        dispatchEvent(STAGE_CHANGED); // shows the new drawer, since the stage's message may have come before
+        dispatchEvent(STAGE_CHANGED); // the scene may already show the choice of words, but with the last drawer
 }
 
 void GameUser::takeStage(const StageChange& change)
@@ -257,7 +256,7 @@ void GameUser::takeReplay(const Replay& replay)
 void GameUser::showStage()
 {
     history_.reset();
-    forgetQuestions(); // the open questions belong to the last stage
+    forgetQuestions(); // what the player asked in the earlier stage needs no answer any more
     shownStage_ = operatorState;
     if (getPhase() != Phase::Choosing)
         offer = {};
@@ -272,7 +271,7 @@ void GameUser::takeAnswer(const Answer& answer)
         player->sum_score = answer.sum_score;
     }
     if (answer.playerId == operatorId)
-        return; // the drawer may be away while the picture brings points
+        return; // the drawer gets points for the picture even while away, so they need not be back
     away_.erase(answer.playerId);
     if (answer.isRight == 1 && !hasGuessed(answer.playerId))
         rightPlayerList.push_back(answer.playerId);

@@ -103,8 +103,8 @@ void Pencil::drawTo(Vec2 point)
     isAway_ = false;
 }
 
-/// Whether the newest line only has to be longer to reach this point. That saves records: long strokes would not fit
-/// into one message.
+/// Whether the newest line only has to be stretched to reach this point. Stretching takes no new record, which keeps
+/// the messages of long strokes short.
 bool Pencil::goesStraightOn(Vec2 point) const
 {
     if (line_.empty() || (point - line_[0]).length() < (last_ - line_[0]).length())

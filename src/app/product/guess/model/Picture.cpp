@@ -9,7 +9,7 @@ namespace guess {
 
 namespace {
 
-/// Reads operations from groups of records. The grouping means nothing.
+/// Reads operations from groups of records. It makes no difference how the records are grouped.
 std::vector<Picture::Operation> readOperations(const json& groups)
 {
     Picture picture;
@@ -57,8 +57,8 @@ void Picture::begin(Operation operation)
         settle(operations_.size());
 }
 
-/// Drops what could be redone, since a new operation has been drawn. From now on, of the first `end` operations only
-/// the last kSteps can be undone.
+/// Forgets the operations that could be redone, since a new one has been drawn. Of the first `end` operations, only the
+/// last kSteps can be undone from now on.
 void Picture::settle(size_t end)
 {
     undone_.clear();
@@ -131,8 +131,8 @@ void Picture::redo()
     endAwaiting(end);
 }
 
-/// Ends the wait for the oldest change, if there is one. `end`: how many operations come before those that were drawn
-/// after the change.
+/// Ends the wait for the oldest undo or redo that the server has been asked for, if there is one. `end`: the number of
+/// operations, without those that were drawn since the drawer asked.
 void Picture::endAwaiting(size_t end)
 {
     if (isAwaiting()) {
@@ -152,7 +152,8 @@ void Picture::makeNextChange()
     awaited_.front().change == Change::Undo ? undo() : redo();
 }
 
-/// The picture after all awaited changes, but with empty operations: only their number counts.
+/// Returns the picture as it will be once the server has done all the undos and redos that it has been asked for. The
+/// operations are empty, since only their number counts.
 Picture Picture::foreseen() const
 {
     Picture outline;
@@ -229,7 +230,8 @@ json Picture::since(const Picture& earlier) const
     return agree ? records : json();
 }
 
-/// Tries out how many of the last changes that the drawer has asked for have never reached the server.
+/// Finds out how many of the drawer's last undos and redos have never reached the server: tries each number, until this
+/// picture continues the server's.
 json Picture::catchUp(const Picture& told)
 {
     for (size_t lost = 0; lost <= awaited_.size(); ++lost) {

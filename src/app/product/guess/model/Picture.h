@@ -13,7 +13,7 @@ using nlohmann::json;
 /// when all their operations are, including those that have been undone.
 ///
 /// Positions are thousandths of the page, counted from its lower left corner, so each device shows the picture in its
-/// own size. They travel in records:
+/// own size. Operations travel as records:
 ///
 ///     [0, pen, colour]    a stroke begins; [1, eraser, page] with the eraser
 ///     [x, y]              a dot
@@ -55,17 +55,18 @@ public:
     /// Adds what the records of a message say.
     void take(const json& records);
 
-    // ---- Undoing. The drawer can only undo the last steps, but undo() also takes back older ones.
+    // ---- Undoing. The drawer may undo only the last steps: see undoable(). undo() itself knows no limit.
 
     static constexpr int kSteps = 5;
-    /// How many steps the drawer can undo or redo, once all awaited changes have happened.
+    /// How many steps the drawer can undo or redo. What the server has been asked for counts as done.
     int undoable() const;
     int redoable() const;
     /// Undo or redo a step, if there is one.
     void undo();
     void redo();
     enum class Change { Undo, Redo };
-    /// Notes that the drawer has asked the server for a change. All that is drawn from now on is later than the change.
+    /// Notes that the drawer has asked the server to undo or redo a step. That step will leave alone what is drawn
+    /// from now on.
     void await(Change change) { awaited_.push_back({change, operations_.size()}); }
     bool isAwaiting() const { return !awaited_.empty(); }
 
@@ -77,7 +78,7 @@ public:
     /// The id of the page's colour in the table of backgrounds.
     int page() const;
     bool hasPenStroke() const;
-    /// Grows with each change.
+    /// Grows whenever the picture changes.
     int changes() const { return changes_; }
     /// Grows when the picture has to be drawn again from its beginning. Other changes only add to its end, or stretch
     /// the last mark.
@@ -89,9 +90,9 @@ public:
     /// Writes all operations, and those that have been undone.
     json write() const;
     static Picture read(const json& history);
-    /// Called for a drawer who is back after a lost connection, with the server's picture. If this picture has all that
-    /// the server's has, keeps it, and returns the records that the server lacks. Otherwise takes over the server's
-    /// picture.
+    /// Compares the drawer's picture with the server's, after a lost connection. If the drawer's has all that the
+    /// server's has, keeps it, and returns the records that the server lacks. Otherwise takes over the server's
+    /// picture, and returns no records.
     json catchUp(const Picture& told);
     /// Takes over another picture, such as the server's.
     void replace(const Picture& told);
@@ -99,12 +100,13 @@ public:
 private:
     struct Awaited {
         Change change;
-        size_t end; // index of the first operation that is later than the change
+        size_t end; // index of the first operation that was drawn after the drawer had asked
     };
 
     json since(const Picture& earlier) const;
     void settle(size_t end);
-    /// How many operations are older than the oldest awaited change. All of them, if no change is awaited.
+    /// How many operations were drawn before the drawer asked for the first undo or redo that is still awaited. All of
+    /// them, if none is awaited.
     size_t known() const { return awaited_.empty() ? operations_.size() : awaited_.front().end; }
     void endAwaiting(size_t end);
     void makeNextChange();
@@ -115,7 +117,7 @@ private:
     std::vector<Operation> undone_;
     /// How many operations, counted from the first one, can no longer be undone.
     size_t settled_ = 0;
-    std::vector<Awaited> awaited_; // the oldest first
+    std::vector<Awaited> awaited_; // what the server has been asked to undo or redo, the oldest first
     int version_ = 0;
     int changes_ = 0;
 };

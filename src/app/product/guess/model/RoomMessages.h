@@ -2,8 +2,8 @@
 
 #include "app/utils/models/PartyMessages.h"
 
-/// The messages of a drawing room, besides those in PartyMessages.h: what the server sends, and what the players send.
-/// Client and server read and write the same records.
+/// The messages that only a drawing room has. Those that it shares with the spy game are in PartyMessages.h. The client
+/// and the development server both use these types.
 namespace guess {
 
 using party::Begin;
@@ -44,7 +44,7 @@ struct RoomInfo : party::RoomHead {
 
 struct Readiness {
     static constexpr int command = 4;
-    int result = 0; // 1: refused, since the player has cancelled too often
+    int result = 0; // 1: refused, since the player has said too often that they are not ready after all
     long long playerId = 0;
     int isReady = 0;
     int cancel_ready_num = 0;
@@ -67,7 +67,7 @@ struct Word {
     int id = 0;
     std::string text;
 
-    bool operator==(const Word& other) const { return id == other.id; } // the same word in any language
+    bool operator==(const Word& other) const { return id == other.id; } // the text differs between languages
 
     auto entries() { return std::tie(id, text); }
 };
@@ -89,7 +89,7 @@ struct StageChange {
     int stage = 0; // a Phase
     int seconds = 0;
 
-    /// Whether this answers a player who has chosen a word: any stage but the choice itself does.
+    /// Whether this answers the drawer's choice of a word: true for all stages except the choice itself.
     bool isAnswerTo(long long) const { return stage != int(Phase::Choosing); }
     auto entries() { return std::tie(stage, seconds); }
 };
@@ -111,7 +111,7 @@ struct Answer {
     static constexpr int command = 24;
     long long playerId = 0;
     int isRight = 0;
-    std::string detail; // the text of a wrong guess; "1" for the first right one
+    std::string detail; // of a wrong guess, the text; of a right one, "1" if it was the first
     int cur_score = 0;
     int sum_score = 0;
 
@@ -170,7 +170,7 @@ struct Draw {
 
 struct Guess {
     static constexpr int command = 7;
-    static constexpr auto afterLoss = RoomLine::Keep; // the guess still counts after a lost connection
+    static constexpr auto afterLoss = RoomLine::Keep; // without a connection, the guess waits for the next login
     std::string text;
 
     auto entries() { return std::tie(text); }

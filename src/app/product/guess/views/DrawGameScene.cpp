@@ -54,7 +54,7 @@ constexpr const char* kEffects[] = {"click",         "guess_answer_right", "gues
 // Seconds
 constexpr double kWait = 15, kWaitFull = 5, kWaitFullAgain = 3;
 constexpr float kLastStrokes = 1.2f; // until the last strokes of the drawing have arrived
-constexpr double kChoiceIsOver = 2;  // the time left at which the choice counts as over, since messages take a while
+constexpr double kChoiceIsOver = 2;  // with less time left, the choice counts as over, since messages take a while
 
 void toast(const char* key)
 {
@@ -163,7 +163,7 @@ void DrawGameScene::listenToRoom()
     room_->listen<ChatLine>(*this, [this](const ChatLine&) { chat_->say(room_->chatList.back()); });
     room_->listen<JudgeLine>(*this, [this](const JudgeLine& line) {
         hear(line);
-        seats_->refresh(); // somebody may be away, or back
+        seats_->refresh(); // the judge may have said that somebody is away, or back
         if (roundPicture_)
             roundPicture_->showWord();
     });
@@ -205,7 +205,7 @@ void DrawGameScene::tellAbsence(const Absence& absence)
     judge(GameOver, {});
     hasToldRanking_ = false;
     askGoldChange(whileAlive(this, [this](const std::string& change) {
-        if (!hasToldRanking_) // the ranking may have shown the change already
+        if (!hasToldRanking_) // otherwise the ranking has already said how much gold was won or lost
             judge(GoldChanged, {change});
     }));
 }
@@ -301,7 +301,7 @@ void DrawGameScene::tellRefusal(int status)
         MatchScene::tellRefusal(status);
 }
 
-/// Offers the player gold before another login, which would refuse them for having too little.
+/// Offers gold to a player who has too little to be let into a room.
 void DrawGameScene::offerGold()
 {
     pictureComes_.stop(); // the turn's picture would close the offer when it appears
@@ -409,11 +409,11 @@ void DrawGameScene::showWaiting()
 void DrawGameScene::showChoice()
 {
     if (room_->isDrawer())
-        KW::remove(settlement_); // the others can go on reading the last result
+        KW::remove(settlement_); // the drawer has to choose a word; the others can go on reading the last result
     toldAnswer_ = "";
     hasToldRanking_ = false;
     openPage();
-    page_->setVisible(false); // the words are in a panel of their own
+    page_->setVisible(false); // hidden until a word has been chosen
     seats_->clearAnswers();
     bar_->beginStage("GUESS_STAGE_XUANCI");
     if (!room_->isDrawer())
@@ -468,7 +468,8 @@ void DrawGameScene::showPicture()
     seats_->endAnswers();
     bar_->beginStage("GUESS_STAGE_RESULT");
     presents_.close();
-    for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"}) // the game's result may follow
+    // The result of the game may follow: its layouts are read before it opens.
+    for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"})
         LayoutFile::readAhead(std::string("layout/guess/") + layout);
     Sheets::readAhead("guess_sd/effects");
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
@@ -476,7 +477,7 @@ void DrawGameScene::showPicture()
         clearView();
         const auto giveFlower = [this] {
             if (room_->getMyGold() < GuessConfigHelp::getGiftConfig().front().gold)
-                return toast("GUESS_TIP11"); // not the store, which would cover the picture
+                return toast("GUESS_TIP11"); // a short notice, since the store would cover the picture
             presents_.giveFlower();
         };
         roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), giveFlower), kPopUpZ);

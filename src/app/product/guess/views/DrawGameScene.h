@@ -100,7 +100,7 @@ private:
     Invitations invitations_;
     bool hasShaken_ = false; // the phone has vibrated for the first choice of words in this game
     bool hasJudged_ = false;
-    bool looksOn_ = false;        // whether the player looked on when greet() last ran
+    bool looksOn_ = false;        // whether the player had no seat when greet() last ran
     std::string toldAnswer_;      // the answer that the judge has already told in this turn
     bool hasToldRanking_ = false; // the chat has the ranking of the last game
     bool hasChallenged_ = false;

@@ -15,7 +15,8 @@ namespace baloot {
 
 namespace {
 
-/// Shows the other three suits, since in the second round any suit but the card's may be chosen.
+/// Replaces the sign of the open card's suit by those of the other three, which the player may choose in the second
+/// round.
 void showOtherSuits(Sprite& sign, int without)
 {
     constexpr float kScale = 0.56f, kAside = 13;
@@ -58,7 +59,7 @@ Node* BidQuestion::showMenu()
         const bool offered = mayBid(bid) || (bid == Pass && !mayBid(Sun) && !mayBid(Ashkal) && !mayBid(Hokom));
         showAnswer(*panel, int(i) + 1, names[i], offered, [this, bid] { notify(onChosen_, bid); });
     }
-    panel->find("item_4")->needsPause = false; // passing works at once, for players who pass every time
+    panel->find("item_4")->needsPause = false; // players who pass every time need not pause before they tap
     return layout;
 }
 

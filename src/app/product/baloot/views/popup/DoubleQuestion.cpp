@@ -41,7 +41,7 @@ void DoubleQuestion::choose(int button)
         notify(onChosen_, level_, int(NoMode));
 }
 
-/// Shrinks the panel, and lets it grow again with the second question.
+/// Asks the second question: the panel shrinks, and grows again with other answers.
 void DoubleQuestion::askForMode()
 {
     constexpr float kTurn = 0.5f;

@@ -4,7 +4,8 @@
 
 namespace baloot {
 
-/// Asks whether the player doubles, triples and so on. Sometimes a second question follows: open or closed?
+/// Asks whether the player doubles, triples and so on. With `hasModes`, a player who agrees is then asked whether
+/// tricks may begin with a trump.
 class DoubleQuestion : public PopUpBaseMask {
 public:
     /// Called with the player's choice. Level 0 is a pass.

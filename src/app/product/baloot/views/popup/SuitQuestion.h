@@ -22,8 +22,8 @@ private:
     const std::function<void(int suit)> onChosen_;
 };
 
-/// Asks for the suit of trumps at a tournament's table, where a deal begins with this question. Usually the player may
-/// pass.
+/// Asks for the suit of trumps at a tournament's table, where a deal begins with this question. The player can pass if
+/// `mayPass` is set.
 class TournamentSuitQuestion : public AuctionQuestion {
 public:
     TournamentSuitQuestion(const GameUser& room, std::vector<int> suits, bool mayPass,

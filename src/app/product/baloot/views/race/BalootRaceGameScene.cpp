@@ -30,7 +30,7 @@ constexpr int kRounds = 4;
 /// Makes a banner with the word "round" and the round's number.
 std::unique_ptr<Node> makeRoundBanner(int round)
 {
-    constexpr float kGap = -14; // both pictures have margins
+    constexpr float kGap = -14; // negative, since both pictures have empty margins
     auto banner = std::make_unique<Node>();
     Node* parts[] = {banner->add<Sprite>("#baloot_race_round.png"),
                      banner->add<Sprite>("#baloot_game_0" + std::to_string(round) + ".png")};
@@ -58,7 +58,7 @@ void BalootRaceGameScene::addBar()
     bar_ = add(Layout::loadNode("layout/baloot/Node_Baloot_Match_Tool.csb"));
     for (const char* name : {"btn_chat", "btn_face", "btn_sound", "btn_chat_exit", "btn_face_exit", "node_player_1",
                              "cards_cont1", "cards_cont1_0"}) {
-        Node* raised = find(name); // searches the whole scene, since some nodes have left the layout
+        Node* raised = find(name); // searches the scene: TableButtons has moved some nodes out of the layout
         raised->setPosition(raised->position() + Vec2{0, bar_->size().height});
     }
     addClickEventListener(bar_->find("bg_2"), [this] {
@@ -185,7 +185,7 @@ void BalootRaceGameScene::takeRanking(const json& ranking)
     std::vector<RankingRow> rows;
     for (const json& row : toList(ranking))
         rows.push_back({toInteger(row, "playerId"), toText(row, "username"), toInteger(row, "matchScore")});
-    if (!room().isMatchOver) // the final ranking stays
+    if (!room().isMatchOver) // a late reply must not replace the final ranking
         room().setMatchRanking(std::move(rows));
     showMyPlace();
     showRanking();

@@ -7,8 +7,8 @@
 
 namespace baloot {
 
-/// The ranking of this week's tournaments. The best three are on a stand, and the best three of the last tournament on
-/// a second one. Below are the others of this week.
+/// The ranking of this week's tournaments. The best three are on a podium, and the best three of the last tournament
+/// on a second one. Below are the others of this week.
 class WeeklyRanking : public LobbyPopup {
 public:
     using json = nlohmann::json;

@@ -69,7 +69,7 @@ void GameResultView::showTexts()
     showText(*this, "ttf_score", tip("MY_SCORE"), 150);
     showText(*this, "ttf_gold", tip("GOLD"), 150);
     showText(part("btn_leave"), "ttf", tip("DETERMING"), 250);
-    constexpr float kBesideSign = 0.5f; // of the button's width
+    constexpr float kBesideSign = 0.5f; // the share of the button's width that its text may take
     showText(part("btn_share"), "ttf", tip("SHARE"), kBesideSign * part("btn_share").size().width);
     showText(*this, "ttf_us", tip("EXP"));
     showText(*this, "ttf_exp", std::to_string(result_.us.score));
@@ -149,7 +149,7 @@ void GameResultView::showGold(const Node& head, long long gold)
     coin.setVisible(true);
     const Vec2 place = coin.position() + Vec2{isFromRight ? -kBesideCoin : kBesideCoin, 0};
     money->setPosition(place);
-    money->fit(head.size().width); // as large as possible, to be measured
+    money->fit(head.size().width); // as large as possible, to find out whether the amount fits beside the coin
     float room = (isFromRight ? place.x : head.size().width - place.x) - kMargin;
     if (room < money->size().width * kLeastShare) {
         const auto* score = head.find<Label>("score");

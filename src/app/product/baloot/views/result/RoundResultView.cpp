@@ -99,8 +99,8 @@ void RoundResultView::showProjects(const std::string& name, const std::vector<Pr
     }
 }
 
-/// Shows what the deal has added to the scores. Shows nothing if a score has fallen, since some servers count in
-/// another way.
+/// Shows how many points the deal has added to each score. Shows nothing if a score has fallen: then the server counts
+/// in another way, and the difference means nothing.
 void RoundResultView::showGains()
 {
     const int us = result_.us.score - before_.us.all, them = result_.them.score - before_.them.all;

@@ -75,7 +75,7 @@ void ShareCard::onEnter()
     showGold(us.empty() ? 0 : us[0].gold);
 }
 
-/// Shows a figure and its caption, which gets the width that the figure leaves.
+/// Shows a number, and its caption in the width that the number leaves.
 void ShareCard::showFigure(const std::string& name, const std::string& key, const std::string& figure)
 {
     constexpr float kMargin = 20, kGap = 10;

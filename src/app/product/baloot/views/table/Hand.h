@@ -35,7 +35,7 @@ public:
     /// Lights up the cards that can be played, and no others.
     void light(const Cards& cards);
     void darken() { light({}); }
-    /// Sets whether tricks are being played. Otherwise, no card is dark.
+    /// Sets whether tricks are being played. At other times, no card is dark.
     void setInPlay(bool inPlay);
 
 private:

@@ -26,7 +26,7 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
 {
     auto node = Layout::loadNode("layout/baloot/SmallCard.csb");
     std::string rank = BalootType::rankNames({card});
-    rank.pop_back(); // the trailing blank
+    rank.pop_back(); // rankNames() ends with a blank
     auto* label = node->find<Label>("rank");
     label->setText(rank);
     const bool isRed = suitOf(card) == Diamonds || suitOf(card) == Hearts;

@@ -29,7 +29,8 @@ std::string numbered(const char* name, int viewSeat, const char* rest = "")
     return name + std::to_string(viewSeat) + rest;
 }
 
-/// Offsets of the hands by view seat, so that cards come out from under the head.
+/// How far each hand is moved from its place in the layout, by view seat. This brings the other players' cards closer
+/// to their heads.
 constexpr Vec2 kHandShifts[] = {{20, 30}, {40, 0}, {0, 20}, {-40, 0}};
 
 /// Where a new speech bubble begins its jump, relative to its final position.

@@ -23,7 +23,7 @@ private:
     ViewBase& scene_;
     Ref<Node> panel_;
     std::string open_;
-    std::string unsent_; // a chat text that was not sent, as when a question has closed the panel
+    std::string unsent_; // what the player had typed when the chat closed, to go on with later
 };
 
 } // namespace baloot

@@ -16,8 +16,8 @@ public:
 
     PictureView();
 
-    /// Draws what is new. Call this in each frame while somebody draws. `frames`: over how many calls new strokes grow,
-    /// so that they look drawn by hand, though a message brings many at once.
+    /// Draws what is new. Call this in each frame while somebody draws. `frames`: the number of calls over which new
+    /// strokes appear bit by bit, as if drawn by hand.
     void show(const Picture& picture, int frames = 1);
 
 private:

@@ -33,7 +33,7 @@ constexpr float kUnderPage = 62;
 /// beside it.
 struct Arrangement {
     const char* layout;
-    float width;  // of the page
+    float width;  // the page's width
     float beside; // how far the page lies beside the screen's middle
 };
 Arrangement arrange(float screen)
@@ -110,8 +110,8 @@ void SketchPage::setUse(Use use)
     buttons_->setShown(use == Use::Watching);
 }
 
-/// Lets one finger draw. If that was only the thumb that holds the phone, and rests on the page, it gives way to
-/// another finger. A finger that has drawn more than a speck keeps the pencil, however long it rests.
+/// Lets one finger draw. Another finger takes over if the first is only the thumb that holds the phone, and rests on
+/// the page. A finger that has drawn more than a speck keeps the pencil, however long it rests.
 void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {

@@ -48,9 +48,9 @@ private:
     int shownPage_ = -1;
     /// The finger that draws.
     struct {
-        Vec2 place;         // where it has last moved to
-        float way = 0;      // how far it has moved, without its trembling
-        double movedAt = 0; // when it last moved
+        Vec2 place;         // where the finger has last moved to
+        float way = 0;      // how far the finger has moved, not counting its trembling
+        double movedAt = 0; // when the finger last moved
     } finger_;
 };
 

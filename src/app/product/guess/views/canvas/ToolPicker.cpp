@@ -31,7 +31,7 @@ void ToolPicker::onEnter()
     node_bg = add(Layout::loadNode("layout/guess/Picker.csb"));
     node_bg->setAnchor({0, 0});
     node_bg->setPosition(0, bottom_);
-    TouchListener onTools; // a tap on another tool opens that one, but a tap on the page draws nothing yet
+    TouchListener onTools; // a tap on another tool opens it at once; a tap on the page only closes the panel
     onTools.began = [this](const Touch& touch) {
         if (touch.position.y < bottom_)
             letTouchesThrough();

@@ -11,12 +11,13 @@ namespace guess {
 namespace {
 
 constexpr int kLongestSpeaker = 10; // bytes
-/// Stands for the only value of a text that has "%s" in place of markers.
+/// Takes the place of a marker's name in texts that have only a "%s".
 constexpr const char* kPlain = "";
 
 struct Text {
     std::string key;
-    /// The markers for the line's values. Those that begin with NAME stand for players.
+    /// The text's markers, in the order of the values that the JudgeLine has for them. Markers that begin with NAME
+    /// stand for players.
     std::vector<std::string> markers;
 };
 

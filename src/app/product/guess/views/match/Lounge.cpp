@@ -26,9 +26,9 @@ constexpr float kPulse = 0.9f;
 /// The width that captions leave free for the signs on their buttons.
 constexpr float kInviteSign = 170;
 constexpr float kRulesSign = 122;
-/// How much larger the bubble's picture is than the bubble, for its shadow and corner; and the space above and below
-/// the text.
+/// How much larger the picture of the speech bubble is than the bubble, since it also has a shadow and a tip.
 constexpr Size kAroundBubble{60, 60};
+/// The space above and below the text in the bubble, together.
 constexpr float kSpeechAir = 68;
 /// The text size of the fox's words: as a share of the bubble's width, and the largest one.
 constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
@@ -103,7 +103,7 @@ void Lounge::speak()
     fox_->play("guidance", Puppet::Loop::Once);
 }
 
-/// Fits the fox's words, and the bubble around them, which grows upwards from its corner.
+/// Fits the fox's words, and the bubble around them, which grows upwards from the tip that points to the fox.
 void Lounge::fitSpeech()
 {
     const Node& place = *layout_.find("welcome_bg");

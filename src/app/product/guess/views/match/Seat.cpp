@@ -18,7 +18,7 @@ constexpr Size kFinger{100, 130};
 /// The width of a seat. On screens that are too narrow for six seats, all shrink.
 constexpr float kPitch = 104;
 constexpr float kSeatNameWidth = 72, kSexWidth = 24;
-/// In the bubble of a wrong guess: where the text begins, after the sign, and the margin at its end.
+/// In the bubble of a wrong guess: where the text begins, and the margin behind the text.
 constexpr float kTextAt = 53, kMargin = 20;
 constexpr float kLongestGuess = 300;
 constexpr float kGuessShows = 4; // seconds
@@ -56,7 +56,7 @@ void Seat::show(PlayerInfo* player)
     auto* name = node_.find<Label>("text_name");
     name->setFont("");
     showFitting(*name, player->nickname, kSeatNameWidth);
-    Node& plate = *node_.find("name_bg"); // name and sign together lie in the middle, however short the name
+    Node& plate = *node_.find("name_bg"); // centres the name together with the sign for the player's sex
     const float beside = (kSexWidth - name->size().width) / 2;
     plate.setPosition((UserData::isArLanguage() ? -beside : beside) - name->position().x, plate.position().y);
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);

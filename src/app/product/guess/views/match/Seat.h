@@ -21,7 +21,7 @@ public:
     void onTap(std::function<void()> callback);
     /// Shows who sits here; null for an empty seat.
     void show(PlayerInfo* player);
-    /// Free: the player may take this empty seat.
+    /// Whether the player may take an empty seat.
     enum class Empty { Free, Closed };
     void showEmpty(Empty empty);
 

@@ -25,7 +25,8 @@ namespace {
 constexpr size_t kLongest = 50; // characters
 /// The width of the counter at the end of the field.
 constexpr float kCounter = 56;
-constexpr float kAroundWords = 120; // how much wider the pointer is than its words, since it also has a finger
+/// How much wider the pointer to the field is than its words, since it also has a finger.
+constexpr float kAroundWords = 120;
 /// How far the pointer is above the chat, so that it hides neither the chat nor the page.
 constexpr float kAboveTalk = 14;
 /// The caret, which blinks in the empty field until the player writes.
