@@ -41,7 +41,7 @@ Game passAndPlay()
 {
     Game game = online();
     game.id = GAME_LUDO_ID_OFFLINE;
-    game.button = {}; // no button on the desktop's login: these matches begin in Ludo's hall
+    game.button = {}; // the desktop's login page needs no button for these matches: they begin in Ludo's hall
     game.room = Game::makeRoom<GameUserOffline>;
     game.match = [](const GameEntryArgs& args) { app->open("ludo/views/TolvaneOfflineScene", args); };
     return game;

@@ -9,7 +9,7 @@ namespace ludo {
 
 struct TeamEntered;
 
-// What `own` of GameEntryArgs has for Ludo's rooms and scenes.
+// Records that Ludo passes on in `GameEntryArgs::own`.
 
 struct TeamEntry {
     bool isJoin = false; // whether the player joins a team that exists already
@@ -20,7 +20,7 @@ struct TeamEntry {
 
 /// A match on one device.
 struct OfflineEntry {
-    std::string room; // who plays, and how far they are: see GameUserOffline
+    std::string room; // the match, described in JSON: see GameUserOffline
 };
 void enterOffline(const std::string& room, bool isGuide = false);
 

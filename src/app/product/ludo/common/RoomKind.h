@@ -12,7 +12,7 @@ enum RoomKind {
     PassAndPlay = 5,
 };
 
-/// The gold for each rank that wins any, from the first on. In a team match, both winners get the first prize.
+/// The prizes in gold, from the first rank on. In a team match, both winners get the first prize.
 std::vector<long long> getPrizes(RoomKind type, bool team, int players, long long ante);
 
 } // namespace ludo

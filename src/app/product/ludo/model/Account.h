@@ -23,7 +23,8 @@ struct Account : GameAccountOf<Account> {
     int wonInTeams = 0, lostInTeams = 0;
     Entries::Within<0, 1000000> winsInARow;
 
-    /// Whether the hall has dealt with the reminders of the league, which it does once.
+    /// Whether the hall has already asked the host app to remind the player of the league, or found that no league
+    /// runs.
     bool isLeagueAnnounced = false;
     /// The kind of match whose card the hall's carousel shows first.
     int lastHall = 1;

@@ -44,11 +44,12 @@ public:
 
     // ---- What may move
 
-    /// Whether a seat's pieces may go home. In master and quick mode, they go around again until one has captured.
+    /// Whether a seat's pieces may go home. In master and quick mode, they go around the board again until one of them
+    /// has captured a piece.
     bool mayGoHome(int seat) const { return mode == Classic || sides.at(seat)->captures > 0; }
     /// Whether the piece or the pair may move by this value. Does not check that the hand has the value.
     bool mayMove(int seat, const Pieces& pieces, int value) const;
-    /// What is wrong with pieces that are to move together, such as two that are no pair; null if nothing is.
+    /// Returns an error text if the pieces are neither a single one nor a pair on one cell; otherwise null.
     const char* getFault(int seat, const Pieces& pieces) const;
     /// The values of the hand by which the piece or the pair may move, each once.
     std::vector<int> getValues(int seat, const Pieces& pieces, const std::vector<int>& hand) const;
@@ -59,7 +60,8 @@ public:
 
     // ---- Moving
 
-    /// The steps that a piece walks over; it stops on the last one. The distance of a pair is half the value.
+    /// The steps that a piece passes, up to the one on which it stops. `distance`: the value of the die, or half of it
+    /// for a pair.
     std::vector<int> getPath(int seat, int step, int distance) const { return walk(step, distance, mayGoHome(seat)); }
     static std::vector<int> walk(int step, int distance, bool goesHome);
     struct Outcome {

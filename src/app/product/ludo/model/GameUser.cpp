@@ -18,7 +18,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     registerDataCallback(TcpFrame::Login, [this](const json& data) {
         login_state = int(toInteger(data, 0));
         if (login_state == 0 && std::exchange(teamId, 0))
-            isTeam = true; // the team's match begins
+            isTeam = true; // the player has waited in a team, whose match begins now
     });
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     inTurn<GameStart>([this](const GameStart& start) { takeStart(start); });
@@ -30,7 +30,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             if (PlayerInfo* player = getPlayerInfo(row.playerId))
                 player->ranking = row.ranking;
     });
-    // The answer to AskAutoPlay ends the player's auto-play: some servers send no AutoPlay then.
+    // The answer to AskAutoPlay ends the player's auto-play, since some servers send no AutoPlay message for it.
     registerDataCallback(AskAutoPlay::command, [this](const json&) {
         play<AutoPlay>({this->playerId, false}, [this](const AutoPlay& state) { takeAutoPlay(state); });
     });
@@ -55,7 +55,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             const bool fits = takeMoves(result);
             if (!fits)
                 resync("a move does not fit the board");
-            return fits || !isReconnection; // if resync() has done nothing, the move is played all the same
+            return fits || !isReconnection; // a move that does not fit is played if resync() did nothing
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
@@ -184,8 +184,8 @@ void GameUser::removePlayer(long long id)
     roomPlayers.erase(id);
 }
 
-/// Reports an error for each pair whose two pieces are not on one cell. The first time, the scene then gets back in
-/// step with the server.
+/// Reports an error for each pair whose two pieces are not on one cell. An error that is new makes the scene get back
+/// in step with the server.
 void GameUser::reportFaults() const
 {
     const Board board = getBoard();
@@ -212,7 +212,7 @@ void GameUser::takeStart(const GameStart& start)
     }
 }
 
-/// Begins the match when somebody plays, even if the server has not announced it.
+/// Begins the match at the first turn or roll, unless an earlier message has done so.
 void GameUser::beginMatch()
 {
     if (room_state != 0)
@@ -227,12 +227,12 @@ void GameUser::takeDeparture(const PlayerLeft& departure)
     const bool isMe = departure.playerId == playerId;
     if (player && !isMe && isPrivateRoom() && room_state == 0) {
         removePlayer(departure.playerId);
-        forgetQuestions(); // the server may have ignored a request to start, since somebody was missing
+        forgetQuestions(); // the server may never answer AskStart, since a player was missing
     } else if (player) {
         player->isOffLine = true;
         player->offlineTime = departure.isLeft;
         if (isMe && !isOffline())
-            return; // the player is on the way out
+            return; // the player is leaving the match, so their pieces no longer matter
         player->returnToBase();
         player->hand.clear();
     }
@@ -252,7 +252,7 @@ void GameUser::setReconnection(bool reconnection)
     voidSixes_ = 0;
     movable = {};
     for (const auto& [id, player] : roomPlayers)
-        getPlayerInfo(id)->isAutoPlay = false; // if the server still plays for them, it says so again
+        getPlayerInfo(id)->isAutoPlay = false; // the server will say again for whom it plays
 }
 
 /// Replaces the chat by the host app's, which also contains what was said since the player came back.
@@ -301,7 +301,7 @@ std::optional<TcpFrame> GameUser::getFarewell() const
     return teamId ? frameOf(AskToLeaveTeam{}) : frameOf(AskLeave{});
 }
 
-/// Whether a match runs. A team gets its room only when the match begins.
+/// Whether a match runs. A waiting team is let into a room only when its match begins, even if `room_state` is still 0.
 bool GameUser::isPlaying() const
 {
     return !teamId && (room_state > 0 || (isTeam && !isPrivateRoom()));
@@ -360,13 +360,13 @@ bool GameUser::takeTurn(const Turn& turn)
     const bool goesOn = isTurnOf(turn.playerId);
     const bool isNew = !goesOn && turnState_ != TurnState::Missed;
     const bool canRoll = turn.isCanRoll || isNew; // a new turn begins with a roll
-    // The last roll was a six that could move nothing, and no further roll is due.
+    // True if the last roll was a six that could move nothing, and no further roll is due.
     const bool isSpent = mayRoll && !isRollDue() && movable.pieces.empty();
     turnSeconds = player ? std::exchange(player->progress_time, 0) : 0;
     if (goesOn && canRoll == mayRoll && !isSpent)
         return false;
     if (player && goesOn && !keepsDice_)
-        player->hand.clear(); // a new turn of the same player, since nobody else plays any more
+        player->hand.clear(); // the thrower has the next turn, too, since nobody else plays any more
     // What the player has asked in this turn, before the server announced it, still waits for an answer.
     if (turnState_ == TurnState::Known || turn.playerId != playerId)
         forgetQuestions();
@@ -430,7 +430,7 @@ void GameUser::takeRoll(const Roll& roll)
 bool GameUser::takeMoves(const MoveResult& result)
 {
     const PlayerInfo* holder = getThrower();
-    const bool hadDice = holder && !holder->hand.empty(); // false if the next turn was announced before this move
+    const bool hadDice = holder && !holder->hand.empty(); // there are no dice if the next turn came before this move
     const bool keptDice = std::exchange(keepsDice_, false);
     bool fits = true, isOld = false;
     for (const MoveRow& move : result.moves) {
@@ -451,7 +451,7 @@ bool GameUser::takeMoves(const MoveResult& result)
     if (hadDice && holder->hand.empty()) {
         mayRoll = false;
         if (turnState_ == TurnState::Known)
-            turnState_ = TurnState::Open; // the server says who goes on
+            turnState_ = TurnState::Open; // it is nobody's turn until the server says whose
     }
     return fits;
 }
@@ -481,14 +481,15 @@ bool GameUser::takeMove(const MoveRow& move)
     if (isHome && getMode() == Quick)
         player->returnToBase();
 
-    // Not checked: pairs, and a piece that has just come all around the board.
+    // False if the piece has moved, but not by the value of the die. Not checked: pairs, and a piece that has just come
+    // all around the board.
     const int onward = from == RoadType::BASE_STEP ? RoadType::START_STEP : from + move.value;
     const int around = onward - RoadType::TRACK_LENGTH;
     return move.pieces.size() == 2 || move.value == 0 || around == 0 || move.step == from || move.step == onward ||
            move.step == around;
 }
 
-/// A pair counts as a choice, since `movable` names its two pieces.
+/// Returns false even if only a single pair can move, since `movable` names both of its pieces.
 bool GameUser::hasNoChoice() const
 {
     const PlayerInfo* mover = getMover();
@@ -507,7 +508,7 @@ void GameUser::takeAutoPlay(const AutoPlay& state)
     const bool wasAutoPlay = std::exchange(player->isAutoPlay, state.status.value_or(player->isAutoPlay));
     if (!isTurnOf(state.playerId) || player->isAutoPlay || !wasAutoPlay)
         return;
-    forgetQuestions(); // the server has played for the player meanwhile
+    forgetQuestions(); // questions from before get no answer, since the server has played for the player
     findMovablePieces();
 }
 

@@ -25,7 +25,7 @@ public:
     /// What the answer to the login says: 0 means that the player is in.
     int login_state = 0;
     int room_type = TwoPlayers;
-    /// 0 until the match begins.
+    /// The state of the room: 0 until the match begins.
     int room_state = 0;
     /// The number of seats; once the match has begun, the number of players.
     int playerCount = 0;
@@ -91,7 +91,7 @@ public:
 
     /// Whether the rules let the thrower roll.
     bool mayRoll = false;
-    /// Whether the server also waits for a roll: it may have said that none is due.
+    /// Whether the thrower may roll, and the server has not said that no roll is due.
     bool isRollDue() const { return mayRoll && furtherRolls_.value_or(1) > 0; }
     /// The pieces that may move now, and whose they are.
     MovablePieces movable;

@@ -47,7 +47,7 @@ std::string keyOf(long long playerId)
     return "offline" + std::to_string(playerId);
 }
 
-/// The persons of a match, as many as it says. Those without a name get one.
+/// Reads from the description of a match who plays. Persons without a name get one.
 std::vector<json> personsOf(const json& match)
 {
     std::vector<json> persons = toList(decodedJson(fieldOf(match, "person_config")));
@@ -183,7 +183,7 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
 
 void GameUserOffline::answer(int command, const json& data)
 {
-    forgetQuestions(); // nobody has to wait: the answer comes at once
+    forgetQuestions(); // the room need not wait for the answer, which comes at once
     if (command == AskLeave::command)
         return remove(Entries::read<AskLeave>(data).playerId);
     if (command == AskRoll::command && referee->mayRoll())
@@ -301,7 +301,7 @@ ResultRow GameUserOffline::getRow(const Referee::Player& player, Result::Local e
     row.idx = player.ranking;
     const bool counts = end == Result::Tutorial || isTeam;
     if (!counts)
-        return row; // then the result shows names, but no numbers
+        return row; // without teams, the result shows no numbers, except in the tutorial
     row.kill = player.captures;
     row.killed = player.killed;
     row.time = int(Clock::monotonic() - beginTime_);

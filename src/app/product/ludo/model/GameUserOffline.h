@@ -38,7 +38,7 @@ public:
     void tellTurn();
     /// A pause before the match goes on by itself, so that the players can see what has happened.
     struct Pause {
-        static constexpr int command = 0; // no server sends it
+        static constexpr int command = 0; // 0, since no server sends this message
         float seconds = 0;
     };
 
@@ -68,7 +68,7 @@ private:
     json describe(const Referee::Player& player) const;
 
     bool isGuide_ = false;
-    double beginTime_ = 0; // seconds; for a continued match, as if it had never been interrupted
+    double beginTime_ = 0; // when the match began or was continued, less the seconds played before
     size_t rolls_ = 0;
 };
 

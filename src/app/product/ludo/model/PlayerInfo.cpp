@@ -10,7 +10,7 @@ void PlayerInfo::update(const PlayerRow& row)
     nickname = row.nickname;
     seatId = row.seat;
     inPlay = row.state == 1;
-    isOffLine = isOffLine && !inPlay; // false again once the player has come back
+    isOffLine = isOffLine && !inPlay; // a player who has come back no longer counts as having left
     player_icon = row.icon;
     hand = row.hand;
     hand.insert(hand.end(), row.moreHand.begin(), row.moreHand.end());

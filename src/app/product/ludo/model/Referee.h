@@ -35,7 +35,7 @@ public:
         /// How many of the player's pieces have been captured.
         int killed = 0;
         bool hasLeft = false;
-        /// A higher number for a player who has left later.
+        /// The order in which players have left: the later, the higher the number.
         long long leftAt = 0;
     };
 
@@ -45,7 +45,8 @@ public:
     const Mode mode;
     const bool isTeam;
 
-    /// Adds a player as they begin a match. For a saved match, the caller then fills in what has happened since.
+    /// Adds and returns a player who has not moved yet. For a saved match, the caller then fills in what has happened
+    /// since.
     Player& addPlayer(int seat, long long playerId);
     /// The players by seat.
     const std::map<int, Player>& getPlayers() const { return players_; }
@@ -56,7 +57,7 @@ public:
     /// Begins with this player's turn; if nobody has this id, with that of the lowest seat.
     void begin(long long playerId = 0);
     const Player& getThrower() const { return players_.at(turn_); }
-    /// The player whose pieces the thrower moves: see GameUser::getMover.
+    /// The player whose pieces the thrower moves: the partner, once the thrower's own are home.
     const Player& getMover() const { return players_.at(moverSeat()); }
     bool mayRoll() const { return !isOver() && mayRoll_; }
     /// All moves from which the thrower can choose now.
@@ -104,7 +105,7 @@ private:
     Board board_;
     int turn_ = 0;
     bool mayRoll_ = false;
-    int sixes_ = 0; // in a row
+    int sixes_ = 0; // how many sixes have been rolled in a row
     std::optional<BeforeRoll> beforeRoll_;
     bool over_ = false;
 };

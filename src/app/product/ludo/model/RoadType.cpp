@@ -8,7 +8,7 @@ namespace ludo {
 
 bool RoadType::isSafe(int step)
 {
-    // The start cells and those eight steps further on, all home columns, and the bases.
+    // The start cells, the cells eight steps after them, all home columns, and the bases.
     static const std::set<int> steps{-1, 1, 9, 14, 22, 27, 35, 40, 48, 52, 53, 54, 55, 56, 57};
     return steps.count(step) > 0;
 }

@@ -22,7 +22,7 @@ struct PlayerRow {
     std::vector<int> pieceSteps;
     std::vector<Pieces> pairs;
     int undos = 0;
-    std::vector<int> moreHand; // further values of the hand
+    std::vector<int> moreHand; // more dice in the player's hand, to be added to `hand`
     int wantsUndo = 0;
     int captures = 0;
     bool isComputer = false;
@@ -87,7 +87,7 @@ struct MoveRow {
     bool isFinish = false;
     int exp = 0;
     int captures = 0;                             // the player's captures by now
-    Entries::Within<0, RoadType::MAX_STEP> value; // of the die that was used
+    Entries::Within<0, RoadType::MAX_STEP> value; // the value of the die that was used
 
     /// Whether any piece was captured. Some servers also list players who have lost none.
     bool hasCaptured() const;
@@ -110,7 +110,7 @@ struct UndoResult {
     static constexpr int command = 8;
     enum State { Done = 0, NoDiamonds = 1, Refused = 2 };
     int state = Done;
-    std::optional<int> undos;          // used in this match
+    std::optional<int> undos;          // how many undos the player has used in this match
     std::optional<long long> diamonds; // the player's balance
 
     bool isAnswerTo(long long) const { return state != Done; }

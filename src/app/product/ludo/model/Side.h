@@ -64,7 +64,7 @@ public:
     // ---- The hand
 
     void addToHand(int value) { hand.push_back(value); }
-    /// Takes a value out of the hand, once.
+    /// Takes one die with this value out of the hand, if there is one.
     void useValue(int value);
     /// Takes three sixes out of the hand: the third in a row has made them void.
     void burnSixes();

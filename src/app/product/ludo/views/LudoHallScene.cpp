@@ -60,7 +60,7 @@ constexpr float kPitch = 410;
 constexpr Color kAside{112, 92, 178}; // the tint of the cards beside the middle one
 constexpr float kTitleHeight = 0.2f;  // the title's position, as a share of the card's height
 constexpr int kLastCardTag = 6002;
-/// Seconds before the tutorial tries to begin, and between its further tries.
+/// Seconds between two checks whether the tutorial or a hint can begin.
 constexpr float kBeforeGuide = 0.3f;
 constexpr float kDotsHeight = 0.22f, kDotPitch = 37;
 
@@ -345,7 +345,7 @@ void LudoHallScene::welcome()
     const Bound bound = sendOn();
     if (bound == Bound::Match)
         return;
-    if (!knowsHall()) // guides new players, even on the way to a table, which may not let them in
+    if (!knowsHall()) // guides new players even on the way to a table: if it refuses them, they stay here
         delayCallBack(this, kBeforeGuide, [this] { guide(); });
     else if (bound == Bound::Hall)
         showLastCard();
@@ -372,7 +372,7 @@ HallScene::Bound LudoHallScene::sendOn()
     return Bound::Table;
 }
 
-/// Closes the view in which the player's team waits, and does what all halls do.
+/// Closes the view in which the player's team waits, since the player no longer waits for the connection.
 void LudoHallScene::onConnectionGivenUp()
 {
     for (Node* child : children())
@@ -406,8 +406,9 @@ void LudoHallScene::guide()
 {
     constexpr int kFirstPoint = 0;
     if (knowsHall())
-        return GuideController::endStage(FirstCardHint); // the account may have changed since the last call
-    // The player may be on the way to a friend's table of another game, or to a match whose scene has just been made.
+        return GuideController::endStage(FirstCardHint); // the account may have changed while the hint was open
+    // Nothing begins while the player is leaving the hall, for a friend's table of another game or for a match whose
+    // scene has just been made.
     const bool isLeaving = !GuideController::current() || AppBase::getRunningScene() != this;
     if (isLeaving || Cover::isAnyOpen() || !(GuideController::isLearning() || canPay()))
         GuideController::postponeStage(FirstCardHint);

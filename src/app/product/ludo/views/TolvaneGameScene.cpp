@@ -71,7 +71,7 @@ void TolvaneGameScene::onEnter()
                                      if (--*missing)
                                          return;
                                      begin();
-                                     Sheets::readAhead(kLaterSheets); // after the pictures that show at once
+                                     Sheets::readAhead(kLaterSheets); // these pictures are not needed at once
                                  }));
 }
 

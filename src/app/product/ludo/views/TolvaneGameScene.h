@@ -106,14 +106,14 @@ private:
     void changeLanguage();
     MatchGifts::Manner giftManner();
 
-    EventQueue parts_; // the steps of the message that is being played
+    EventQueue parts_; // plays the moves and captures of a message one after the other
     std::unique_ptr<MatchPanels> panels_;
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_;
     Ref<Node> ludoPopUpGameView_;
     Ref<Node> profile_;
     bool isFirst_ = true;               // whether the prizes have not been shown yet
-    std::optional<long long> diamonds_; // the number that the counter shows
+    std::optional<long long> diamonds_; // how many diamonds the scene shows
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;
     Ref<PrivateRoomTip> privateRoomTip_;

@@ -42,7 +42,7 @@ void TolvaneGameScene::listenToRoom()
                 seat->showPlace(row.ranking);
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
-                seat->refresh(); // who still rolls depends on the partner's rank, too
+                seat->refresh(); // whether a player still rolls also depends on the partner's rank
     });
     room_->listen<AutoPlay>(*this, [this](const AutoPlay& state) {
         if (PlayerNode* seat = seatOf(state.playerId))
@@ -191,7 +191,7 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 
 void TolvaneGameScene::showTurn(const Turn& turn)
 {
-    KW::remove(ludoPopUpGameView_); // still there if somebody has left before everybody had come
+    KW::remove(ludoPopUpGameView_); // still covers the board if somebody has left while the room was filling
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isThrower();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");
@@ -257,7 +257,7 @@ void TolvaneGameScene::showUndo(const UndoResult& result)
     me->refresh();
     if (result.state == UndoResult::Done)
         return result.diamonds ? app->userData->setDiamonds(*result.diamonds) : HttpRpcCode::updatePlayerInfo();
-    offerPieces(); // there was no undo, so the roll counts
+    offerPieces(); // the undo was refused, so the roll counts
     me->settleRoll();
     if (result.state == UndoResult::NoDiamonds)
         onNotEnoughDiamondsHandle(false);

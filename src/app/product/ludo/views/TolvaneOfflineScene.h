@@ -13,8 +13,8 @@ public:
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }
-    /// Asks whether to save the match and go back to the hall. In the tutorial, returns false instead: the player is
-    /// asked whether to leave the client.
+    /// Asks whether to save the match and go back to the hall. In the tutorial, returns false instead, so that the
+    /// player is asked whether to leave the client.
     bool onEndToQelFunc() override
     {
         if (!isGuide_)

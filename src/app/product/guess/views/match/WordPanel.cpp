@@ -17,8 +17,8 @@ namespace guess {
 namespace {
 
 constexpr int kWords = 4;
-constexpr int kLongestDrawer = 10; // bytes of the name
-/// The share of its button's width that a word may take. The buttons look like crayons.
+constexpr int kLongestDrawer = 10; // bytes of the drawer's name that show
+/// The share of a crayon-shaped button's width that its word may take.
 constexpr float kWordShare = 0.36f;
 
 std::string crayon(int number)

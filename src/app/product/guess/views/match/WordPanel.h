@@ -8,7 +8,7 @@ namespace guess {
 /// What shows while a word is being chosen: the drawer sees the words, and the others see who chooses.
 class WordPanel : public Node {
 public:
-    /// `layout` is that of the match.
+    /// `layout`: the match's layout, which contains the panel's nodes.
     WordPanel(GameUser& room, Node& layout) : room_(room), layout_(layout) {}
 
     void showOffer();

@@ -9,8 +9,8 @@ class Picture;
 /// A picture of a node, to save or to share.
 class Keepsake {
 public:
-    /// Draws the node now, without its lowest `cut` points. After save() and share(), the player reads how it went, if
-    /// `scene` still exists.
+    /// Draws `picture` now, without its lowest `cut` points. After save() and share(), a notice tells the player how it
+    /// went, if `scene` still exists.
     Keepsake(Node& scene, Node& picture, float cut = 0);
 
     void save() const;
@@ -23,7 +23,7 @@ private:
     void say(const char* key) const;
 
     Node& scene_;
-    std::string file_; // "" when it could not be written
+    std::string file_; // "" when the picture could not be written
 };
 
 } // namespace guess

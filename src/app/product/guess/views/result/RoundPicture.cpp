@@ -21,13 +21,14 @@ namespace guess {
 
 namespace {
 
-/// What a saved or shared picture leaves out.
+/// The parts of this view that a saved or shared picture leaves out.
 constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette", "clock", "text_points"};
 constexpr float kBelowDrawer = 180;
-/// The width on a button that its title leaves free, for the sign and the margins.
+/// The part of a button's width that its title can't use.
 constexpr float kBesideTitle = 148;
 constexpr float kBesidePoints = 80;
-constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3; // seconds
+/// Seconds before the next flower or picture is allowed.
+constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3;
 
 // Positions of the guessers
 constexpr float kMiddle = 360, kBetween = 138;
@@ -165,8 +166,7 @@ void RoundPicture::addButtons()
     });
 }
 
-/// Returns true if a picture was taken just now. Otherwise notes that one is being taken, so that no other can follow
-/// for some seconds.
+/// Returns whether the player still has to wait before taking another picture. If not, a new wait of `seconds` begins.
 bool RoundPicture::isResting(float seconds)
 {
     if (isResting_)

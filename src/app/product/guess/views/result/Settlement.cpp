@@ -81,7 +81,7 @@ void Settlement::onEnter()
     addClickEventListener(page->find("btn_close"), [this] { remove(); });
 }
 
-/// Shows the first three, as far as the room still knows them, with a burst of paper.
+/// Shows the three best players on a podium, with a burst of paper. Leaves out those whom the room no longer knows.
 void Settlement::showWinners(Node& place)
 {
     auto* podium = place.add<Puppet>("guess_sd/animate/podium/podium.ExportJson");

@@ -32,7 +32,7 @@ private:
     std::vector<Row> rows_;
     const GameUser& room_;
     const std::function<double()> untilNext_;
-    bool hasEnded_ = false; // this game is over in the room, which may play the next one already
+    bool hasEnded_ = false; // true once this game is over in the room, even if the next one has begun
 };
 
 } // namespace guess

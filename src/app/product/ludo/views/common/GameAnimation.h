@@ -21,8 +21,8 @@ public:
     static void shaiziAuto(Sprite& die);
 
     using Callback = std::function<void(Puppet& armature)>;
-    /// Loads an effect, and plays it on a node in place of the one that the node showed. `onComplete` is also called
-    /// when the file is missing, so that nothing waits in vain.
+    /// Loads an effect, and plays it on a node. Removes the effect that the node showed before. `onComplete` is also
+    /// called when the file is missing, so that nothing waits in vain.
     static void cartoon(const Ref<Node>& node, const std::string& name, Callback onLoaded = nullptr,
                         Callback onComplete = nullptr, int movement = 1);
     /// The file of an animation in Ludo's folder.

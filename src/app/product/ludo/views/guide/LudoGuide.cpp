@@ -116,8 +116,8 @@ void LudoGuide::practise()
     enterOffline(kPractice, true);
 }
 
-/// While the tutorial points at a value, also true for the piece below, since a touch on it opens the choice of values
-/// again.
+/// True for the control that the tutorial points at. If that is one of the values for a piece, also true for the piece:
+/// a touch on the piece opens the choice of values again.
 bool LudoGuide::pointsAt(int tag)
 {
     const auto isValue = [](int control) {
@@ -143,7 +143,7 @@ void LudoGuide::showControl(const GuideStep& row)
             waveOff();
     };
     if (currentStage == FirstCardHint)
-        view.onLost = [this] { waveOff(); }; // the player has turned to another card
+        view.onLost = [this] { waveOff(); }; // the hint is over once the player has turned to another card
     if (currentStep == kWarning)
         timeWarning(view);
 }
@@ -162,8 +162,8 @@ void LudoGuide::timeWarning(GuideOverlay& view)
     delayCallBack(&view, kUntilSix + kToRead, goOn);
 }
 
-/// Returns whether to keep a touch from what lies below. Only touches on the control get through. Some points of the
-/// tutorial end with a touch anywhere, which reaches nothing.
+/// Returns true to keep a touch from what lies below. Only touches on the control that the finger points at get
+/// through, and none at all at those points of the tutorial that end with a touch anywhere.
 bool LudoGuide::onPress(GuideOverlay& overlay, bool isOnControl)
 {
     switch (const int point = currentStep) {

@@ -6,7 +6,7 @@
 
 namespace ludo {
 
-/// Invites friends to the team or the table with this number, as often as the player likes.
+/// The popup from which the player invites friends to a team or a table. It stays open for further invitations.
 class InvitePopup : public LobbyPopup {
 public:
     InvitePopup(RoomKind kind, long long number, Mode mode, long long ante)

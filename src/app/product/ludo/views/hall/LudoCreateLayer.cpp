@@ -101,7 +101,7 @@ void LudoCreateLayer::remember() const
                          std::to_string(mode_) + "_" + std::to_string(ante_->step()));
 }
 
-/// Chooses a mode, and sets the stake back to the remembered one.
+/// Chooses a mode, and sets the stake back to the one that showed when the popup opened.
 void LudoCreateLayer::choose(Mode mode)
 {
     SetupPopup::choose(mode);
@@ -195,7 +195,7 @@ void LudoCreateLayer::slideToTeam()
     team.setPosition(team.position() - way);
     team.setVisible(true);
     team.run(moveBy(kSlide, way));
-    part("main").run(sequence(moveBy(kSlide, way), hide())); // hidden, since a wider window would show it
+    part("main").run(sequence(moveBy(kSlide, way), hide())); // hides what has slid out, or a wider window would show it
     if (app->userData->getIsCorban())
         decorateTeam(panel());
     const float size = part("head_2").size().width;
