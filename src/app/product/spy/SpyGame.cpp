@@ -39,7 +39,7 @@ Game game()
                   SpyConfigHelp::getGiftConfig};
     game.gifts.give = "SPY_GIVE";
     game.gifts.typeNumber = "SPY_INPUT_NUMS";
-    // The splash screen's logo hangs from the top of the screen; the tip stays below the status.
+    // On the splash screen, the logo hangs from the top of the screen, and the tip lies below the progress bar.
     game.splash = {0.35f, 1, {0.5f, 1}, 0.15f, 0.06f, 0.2f};
     game.splash.frame = "res/update/spy_update_bg_bottom.png";
     game.splash.fill = "res/update/spy_update_bg_inner.png";

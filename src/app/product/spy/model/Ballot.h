@@ -30,7 +30,7 @@ struct Ballot {
     }
 
     bool isCandidate(long long player) const { return contains(candidates, player); }
-    /// Whether this player, who is still in the game, has a vote. If only two can be accused, these two have none.
+    /// Whether this player, who is still in the game, may vote. If only two can be accused, these two may not.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool isCounted(long long player) const
     {
@@ -42,7 +42,7 @@ struct Ballot {
         forgetIfOld();
         voter = player;
     }
-    /// Begins the ballot anew if it is old: only the candidates stay.
+    /// If the ballot is old, removes all votes, and keeps only the candidates.
     void forgetIfOld()
     {
         if (isOld)

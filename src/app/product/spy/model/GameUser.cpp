@@ -21,7 +21,7 @@ Remaining dealRoles(int players)
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
-    setReconnection(true); // a game may be under way when the player comes
+    setReconnection(true); // the player may come into a running game, and then has to catch up, too
     hearOfRoom();
     hearOfTurns();
     hearOfVotes();
@@ -44,7 +44,7 @@ void GameUser::hearOfRoom()
     });
     inTurn<party::Begin>([this](const party::Begin& begin) { takeBegin(begin); });
     receive<party::PersonLeft>([this](const party::PersonLeft& departure) {
-        play(departure); // the scene comes first, while the room still has the name of who leaves
+        play(departure); // lets the scene say who leaves, before the room forgets their name
         queue.push([=](const EventQueue::Done&) { takeDeparture(departure); });
     });
     receive<party::Restart>([this](const party::Restart& restart) {
@@ -63,7 +63,7 @@ void GameUser::hearOfTurns()
     });
     atOnce<Remaining>([this](const Remaining& left) {
         const bool isPlaying = room_state > 0 && !isDecided_;
-        if (isPlaying || left.spies > 0) // between games, a message without spies is still about the last one
+        if (isPlaying || left.spies > 0) // between games, a message that no spies are left is about the last game
             remaining = left;
     });
     atOnce<party::StageTime>([this](const party::StageTime& time) {
@@ -135,7 +135,7 @@ void GameUser::hearOfEnd()
                 spy->hasDescribed = false; // the spy has yet to guess, even after describing their own word
         });
     inTurn<Guess>([this](const Guess& guess) {
-        breakOff(); // without TURN_MISSED: the message itself says whether the spy has guessed
+        breakOff(); // raises no TURN_MISSED, since the message says whether the spy has guessed
         clearTable();
         guessed = guess.isRight ? guess.word : "";
     });
@@ -218,8 +218,8 @@ void GameUser::takeRoom(const RoomInfo& info)
     for (SeatRow& row : rows) {
         if (row.isOut != true)
             toldOut_.erase(row.playerId); // not out any more: another game has begun
-        // Keeps what the client knows: the player may have described the word after the server sent this message. While
-        // a spy guesses, the client's flag is about the guess, but the server's is still about the description.
+        // Keeps the client's own `hasDescribed`: the player may have described the word after the server sent this
+        // message. While a spy guesses, it is about the guess, but the server's is still about the description.
         const PlayerInfo* player = getPlayerInfo(row.playerId);
         if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
             row.hasDescribed = player && player->hasDescribed;
@@ -242,7 +242,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     takeViewers<PlayerInfo>(info.viewers);
 }
 
-/// Notes at once who has just come: they may say something before the message's turn comes.
+/// Notes at once who has just come in: they may write in the chat before the room plays this message.
 void GameUser::meet(const RoomInfo& info)
 {
     const auto add = [this](const party::PersonRow& row) {
@@ -379,7 +379,7 @@ bool GameUser::takeRound(const Round& next)
         !getPlayerInfo(playerId)->isTied)
         asked_ = Phase::Voting; // each round has a vote, and the player has missed this one
     if (wasTold)
-        setReconnection(false); // the player sees this round begin
+        setReconnection(false); // the player sees this round begin, and so has caught up
     if (!isReconnection && phase.isUnderWay())
         breakOff();
     clearTable();
@@ -433,8 +433,9 @@ void GameUser::takeVoting(const Voting& vote)
         awaitTally();
 }
 
-/// Waits a moment for the server's tally. When the player has come in during a vote, the room may lack votes, even
-/// their own. `accused`: whom the player accuses meanwhile. That vote is sent only if the tally has none of theirs.
+/// Waits a moment for the server's tally of the votes: if the player has come into a running vote, the room may lack
+/// some. `accused`: whom the player accuses meanwhile, or 0. That vote is sent only if the tally has none by the
+/// player.
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
@@ -445,7 +446,7 @@ void GameUser::endTally(long long accused)
 {
     ballot.forgetIfOld();
     if (accused && !isSeated(accused))
-        ballot.voter = 0; // the player can accuse somebody else
+        ballot.voter = 0; // the accused has left, so the player can vote again
     else if (accused && phase.kind == Phase::Voting && !ballot.isCounted(playerId))
         accuse(accused);
     dispatchEvent(CHANGED);
@@ -521,8 +522,8 @@ void GameUser::say(const std::string& text)
     dispatchEvent(CHANGED);
 }
 
-/// Lets the player take part in a stage. After a reconnection, the server may not have received what the player has
-/// said in it: then the room sends it again. A program that has just started can only go by what the server says.
+/// Lets the player take part in a stage. If a lost connection has kept the player's words from the server, sends them
+/// again. A client that has just started does not know these words, and goes by what the server says.
 void GameUser::takePart(Turn next, bool goesOn)
 {
     const PlayerInfo* me = getPlayerInfo(playerId);
@@ -532,14 +533,14 @@ void GameUser::takePart(Turn next, bool goesOn)
         next.said = "";
     turn_ = std::move(next);
     if (phase.kind == Phase::Describing)
-        for (PlayerInfo* player : seated()) // the others seem to write until the server sends all descriptions
+        for (PlayerInfo* player : seated()) // shows the others as still writing until the server sends all descriptions
             player->hasDescribed &= player == me && turn_->said;
     if (isReconnection && mayWrite() && turn_->said)
         say(std::string(*turn_->said));
 }
 
-/// Whether the stage begins only now. A stage that was already under way arrives right after the room's state, and
-/// somebody in it still has to describe the word.
+/// Whether the stage begins only now. One that was already running when the player came arrives within a second of the
+/// room's state, and somebody still has to describe the word in it.
 bool GameUser::hasJustBegun() const
 {
     constexpr double kAtOnce = 1;

@@ -17,7 +17,7 @@ public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
-    /// Raised when the scene has to show the table anew, though no message is being played.
+    /// Raised when the scene has to show the table anew.
     static constexpr const char* CHANGED = "changed";
     /// Raised when a game has ended while the player was away, and the server does not say how.
     static constexpr const char* END_MISSED = "end_missed";
@@ -46,16 +46,17 @@ public:
     bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
     /// Whether some players are tied, so that a new vote decides between them.
     bool isTie() const;
-    /// Whether somebody has a seat and is not out. Those who look on are treated as if they were out.
+    /// Whether this person has a seat, and is not out.
     bool isIn(long long id) const;
-    /// Whether all listen to this player, who speaks or guesses the other word.
+    /// Whether it is this player's turn to speak, or to guess the civilians' word.
     bool hasFloor(long long id) const { return phase.isFor(Phase::Speaking, id) || phase.isFor(Phase::Guessing, id); }
 
     // ---- What the player may do now
 
-    /// Whether the player may describe their own word, or guess the other one.
+    /// Whether the player may now describe their own word or, as a spy who is out, guess that of the civilians.
     bool mayWrite() const;
-    /// Whether the player may write this. A description must not give the own word away, and the own word is no guess.
+    /// Whether the player may send this text: a description must not contain their own word, and a guess must be
+    /// another word.
     bool maySay(const std::string& text) const;
     bool mayVote() const;
     /// Whether the player sees how others have voted: not before their own vote.
@@ -65,8 +66,8 @@ public:
 
     /// Whether the player can leave without losing the stake: no game runs, or it is decided, or the player looks on.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
-    /// Returns nothing while the player's game runs, since the server lets nobody leave then. If they give up, the
-    /// farewell is sent when the game has ended.
+    /// The message by which the player leaves. Nothing while the player's game runs, since the server lets nobody leave
+    /// then: if they give up, the message is sent when the game has ended.
     std::optional<TcpFrame> getFarewell() const override;
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }
@@ -90,7 +91,8 @@ protected:
     bool isPlaying() const override { return !mayLeave(); }
 
 private:
-    /// Takes in a kind of message that begins a stage. After it, a player who has come back is up to date.
+    /// Makes the room take in messages of a kind that begins a stage. `phaseOf` reads the stage from a message, and
+    /// `takeIn` makes the other changes. After such a message, a player who has come back has caught up.
     template <class Message>
     void begin(std::function<Phase(const Message& message)> phaseOf, std::function<void(const Message& message)> takeIn)
     {

@@ -13,7 +13,7 @@ void PlayerInfo::update(const SeatRow& row)
 void PlayerInfo::resetInfo()
 {
     PartyPlayer::resetInfo();
-    isReady = true; // players who stay also play the next game
+    isReady = true; // whoever stays is ready for the next game
     isOut = isTied = hasDescribed = false;
     role = Unknown;
     description.clear();

@@ -2,8 +2,8 @@
 
 #include "app/product/spy/model/RoomMessages.h"
 
-/// The messages that the player sends to the server, besides those in PartyMessages.h:
-/// `room->ask(spy::AskVote{playerId})`.
+/// The messages that only players of the spy game send to the server, as in `room->ask(spy::AskVote{playerId})`.
+/// Further ones are in PartyMessages.h.
 namespace spy {
 
 struct AskVote {

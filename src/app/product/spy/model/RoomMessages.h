@@ -2,9 +2,9 @@
 
 #include "app/utils/models/PartyMessages.h"
 
-/// The messages of the server in a room of the spy game, besides those in PartyMessages.h. The model takes them in, and
-/// hands on to the scene what is new. Players are given by their ids. `seconds` is the time that a stage has left when
-/// the message comes.
+/// The messages that the server sends in a room of the spy game. Further ones are in PartyMessages.h. The model takes
+/// them in, and hands on to the scene what is new. Players are given by their ids. `seconds` is the time that a stage
+/// has left when the message comes.
 namespace spy {
 
 using Players = std::vector<long long>;
@@ -12,7 +12,7 @@ using Players = std::vector<long long>;
 enum Role { Unknown = 0, Civilian = 1, Spy = 2 };
 
 struct SeatRow : party::SeatRow {
-    json isOut = false; // `true` for a player who was voted out; ignore numbers
+    json isOut = false; // `true` for a player who was voted out; a number means nothing
     int role = Unknown; // Unknown until all may know it
     bool hasDescribed = false;
 
@@ -65,7 +65,7 @@ struct Describing {
 };
 struct Description {
     long long playerId = 0;
-    std::string text; // empty if the player was silent, or has spoken
+    std::string text; // empty if the player has written nothing, or has spoken instead
 
     auto entries() { return std::tie(playerId, text); }
 };
@@ -161,11 +161,11 @@ struct Side {
 };
 struct Result {
     static constexpr int command = 58;
-    int winner = Unknown; // a role
+    int winner = Unknown; // the role that has won
     Side civilians;
     Side spies;
-    long long gold = 0; // that the player has won; negative if they have lost it
-    int seconds = 0;    // that the game has taken
+    long long gold = 0; // what the player has won; negative for a loss
+    int seconds = 0;    // how long the game has taken
 
     auto entries() { return std::tie(winner, civilians, spies, gold, seconds); }
 };

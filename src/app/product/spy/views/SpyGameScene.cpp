@@ -37,15 +37,16 @@ namespace {
 /// The pictures that are needed only later. They are read in the background.
 constexpr const char* kLaterSheets = "common/lobby spy/spy_popup spy/spy_result spy/spy_file";
 
-/// The seats of a table for six, in the layout for eight.
+/// Which of the layout's eight places a table for six uses.
 constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 /// How much shorter the desk is in a room of six writers, and how much taller the chat below it.
 constexpr float kShorter = 100;
 
 constexpr int kLongestLine = 50;
-constexpr long long kReserve = 200; // gold that is not for gifts
+constexpr long long kReserve = 200; // gold that the player cannot spend on gifts
 
-/// Guards the place of a button that has gone, so that a finger on its way there does not open the chat below.
+/// Takes touches for a moment where a button has just disappeared: a player who still means the button must not open
+/// the chat below it.
 void guardPlaceOf(const Node& button)
 {
     constexpr float kOnItsWay = 1.5f;
@@ -116,7 +117,7 @@ void SpyGameScene::addSeats()
 
 void SpyGameScene::addChat()
 {
-    constexpr float kRim = 10, kFoot = 15; // margins of the chat, which keep its rows off the stitches
+    constexpr float kRim = 10, kFoot = 15; // margins that keep the chat's rows off the stitched edge
     Node& area = part("talk");
     const Size size = area.size();
     ChatView::Style style;
@@ -146,7 +147,7 @@ void SpyGameScene::connectButtons()
     TouchListener elsewhere;
     elsewhere.hearsDescendants = true;
     elsewhere.began = [this](const Touch&) {
-        if (textBox_.use() == WritingBox::Chat) // the box for a clue stays open, since the phone would forget the text
+        if (textBox_.use() == WritingBox::Chat) // a clue's box stays open, since on phones the text would be lost
             textBox_.close();
         return false;
     };
@@ -245,8 +246,8 @@ void SpyGameScene::refresh()
     moveGlass();
 }
 
-/// Moves the magnifying glass to a seat without words or votes, during a game preferably to one without a suspect. In
-/// a voice room the glass shows only while the players listen to the judge.
+/// Moves the magnifying glass to a seat that shows no words and no votes; during a game, preferably to one that is free
+/// or whose player is out. In a voice room, the glass shows only while the players listen to the judge.
 void SpyGameScene::moveGlass()
 {
     constexpr float kMove = 0.5f, kNextSpeaker = 0.8f;
@@ -294,7 +295,7 @@ void SpyGameScene::refreshButtons()
     part("btn_voice").find("next")->setVisible(!isWaiting);
     voice_.allow(mayTalk);
     over.setVisible(room_->maySpeak());
-    const bool isCovered = write.visible() || mayTalk; // these lie over `chat`, and leave only its sign free
+    const bool isCovered = write.visible() || mayTalk; // these buttons cover the chat button, except for its sign
     chat.setOpacity(isCovered ? 0 : 255);
     chat.find("cursor")->setVisible(!isCovered);
     chat.find("ttf")->setVisible(!isCovered);
@@ -368,7 +369,8 @@ void SpyGameScene::qelGlobalfunctionOnPause()
     voice_.release();
 }
 
-/// Gets back in step with the server. While the room waits for players, a short absence changes nothing.
+/// Asks the server for the room's state, unless the player was away only for a moment while the room waited for
+/// players.
 void SpyGameScene::qelGlobalfunctionOnResume()
 {
     constexpr double kMoment = 20;

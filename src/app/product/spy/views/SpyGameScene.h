@@ -96,7 +96,7 @@ private:
     /// Shows the room with a stopped clock, and lets the next message follow. Called for stages that are past: a later
     /// message names the present one.
     void awaitStage(const Done& done);
-    /// Whether the writing box is already open for what this stage asks. The server may have named the stage once more.
+    /// Whether the writing box is already open for this stage: the server may announce a stage twice.
     bool isStillAsked() const;
     /// Opens the writing box if the player has to write now.
     void callToWrite();

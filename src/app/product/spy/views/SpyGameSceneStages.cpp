@@ -136,7 +136,7 @@ void SpyGameScene::showDeparture(const party::PersonLeft& departure)
     if (departure.playerId == room_->playerId) {
         room_->line->close();
         return onceRead([this] {
-            enterHall(!isTooPoor() && !isLeaving()); // the hall tells players that they were removed
+            enterHall(!isTooPoor() && !isLeaving()); // whether the hall tells the player that they were removed
         });
     }
     present_.erase(departure.playerId);
@@ -174,7 +174,7 @@ void SpyGameScene::beginStage(int seconds)
     if (room_->isVoiceRoom())
         voice_.close();
     const bool isAsked = room_->mayWrite() || room_->maySpeak() || room_->mayVote();
-    const bool isChatting = textBox_.use() == WritingBox::Chat; // chatting goes on unless the player is asked
+    const bool isChatting = textBox_.use() == WritingBox::Chat; // the chat's box stays open unless the player must act
     if (isChatting ? isAsked : !isStillAsked())
         textBox_.close();
     KW::remove(result_);
@@ -259,7 +259,7 @@ void SpyGameScene::showWordPanel(Done done)
     });
 }
 
-/// Lets a light run over the player's word, and no further than its paper.
+/// Lets a light run over the paper with the player's word.
 void SpyGameScene::glint(Done done)
 {
     Node& title = part("title_bg");

@@ -27,7 +27,8 @@ namespace {
 
 constexpr float kFace = 94;
 
-/// The dossiers in the layout, in the order of the account's halls, and the names of their pictures.
+/// The kinds of rooms, in the order of the account's list: the dossier of each in the layout, and the name of its
+/// pictures.
 constexpr std::pair<const char*, const char*> kRooms[] = {
     {"character_room", "6words"},
     {"character_room_double", "8words"},
@@ -103,7 +104,7 @@ void SpyHallScene::joinHall(size_t place)
         Requests::play(halls[place].hid, halls[place].ante);
 }
 
-/// Leads into any room: the server knows where people wait.
+/// Leads into a room that the server chooses, since it knows where people wait.
 void SpyHallScene::startQuickly()
 {
     if (app->userData->getGold() < kLeastGold)

@@ -19,7 +19,7 @@ private:
     void changeLanguage();
     void showAccount() const;
 
-    /// Leads into a room of a hall, by the hall's number in the account's list, from 0 on.
+    /// Leads into a room of one kind. `place`: the position of that kind in the account's list, from 0 on.
     void joinHall(size_t place);
     void startQuickly();
 };

@@ -16,7 +16,8 @@ namespace ludo {
 namespace {
 
 constexpr int kRoom = 999999;
-/// The persons' colours in the data of a new match. The board does not use them, but has colours of its own.
+/// The colour that the data of a new match names for each person. The board ignores it, and shows the colour of the
+/// person's seat.
 constexpr const char* kColours[] = {"red", "yellow", "green", "blue"};
 constexpr Color kFaded{100, 100, 100};
 constexpr float kFadedOpacity = 100;

@@ -22,7 +22,7 @@ protected:
     /// Sets the text of the "Play" button.
     void sayPlay(const std::string& key) const;
     virtual void choose(Mode mode);
-    /// Opens the rules of a mode, by its number, or kTeamRules.
+    /// Opens the rules. `page`: the number of a mode, or kTeamRules.
     void openRules(int page);
     static constexpr int kTeamRules = 4;
     /// Called when the player has touched the "Play" button.

@@ -12,13 +12,14 @@ struct TeamEntered;
 /// opponents.
 class TeamLobby {
 public:
-    /// Joins a friend's team. While the player waits there, a view from which they can leave covers the scene.
-    /// `otherwise` and `shortage` are called as HttpRequest says.
+    /// Joins a friend's team, and then shows a view from which the player can leave the team. Calls `shortage` if they
+    /// cannot afford to join, and `otherwise` if the request fails for another reason.
     static void join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage);
     /// Leads back to the team that the player was in when the client ended. They still belong to it, and its match will
     /// take their stake.
     static void comeBack(const GameEntryArgs& team);
-    /// Enters the team that the player has founded. `entered` and `refused` are called as TeamEntry says.
+    /// Enters the team that the player has founded. Calls `entered` then, and whenever somebody joins or leaves the
+    /// team. Calls `refused` if the server does not let the player in.
     static void wait(const GameEntryArgs& team, std::function<void(const TeamEntered& team)> entered,
                      std::function<void()> refused);
     static void leave();

@@ -10,7 +10,8 @@ namespace ludo {
 /// back.
 class AutoSwitch {
 public:
-    /// `panel` is the switch in the scene's layout. `onPlayMyself` asks the server. Call set() when it answers.
+    /// `panel` is the switch in the scene's layout. A touch on it calls `onPlayMyself`, which has to ask the server to
+    /// let the player play again. Call set() with the server's answer.
     AutoSwitch(Node& panel, std::function<void()> onPlayMyself);
 
     void set(bool isAutoPlay);
@@ -19,7 +20,7 @@ public:
 
 private:
     Node& panel_;
-    Node* spinner_; // shows until the server has answered
+    Node* spinner_; // spins from the player's touch until the server's answer
 };
 
 } // namespace ludo

@@ -12,7 +12,7 @@ class CardsNode : public Node {
 public:
     CardsNode(int seat, int viewSeat, int id);
 
-    /// The owner's seat, and its corner of the screen: see RoadType.
+    /// The owner's seat at the table, and the corner of the screen in which it is shown: see RoadType.
     const int seat;
     const int viewSeat;
     /// Which of its owner's pieces this is, from 0 to 3.
@@ -20,12 +20,13 @@ public:
 
     /// Called when the player has touched the piece, and it may move.
     std::function<void()> func_click;
-    /// Lights the piece up if it may move, and lets the player touch it if it is also theirs to move (`mine`).
+    /// Lights the piece up if it may move (`movable`). If the player is the one who moves it (`mine`), they can then
+    /// touch it.
     void refreshStateRequest(bool movable, bool mine = true);
     /// Whether the player can touch the piece now.
     bool canBeTouched() const { return card_->isTouched; }
 
-    /// Shows the picture for a cell: a piece is larger in its base than on the track.
+    /// Changes the piece's picture to the one for this cell: in its base, a piece is larger than on the track.
     void showOn(int cell);
     /// Marks the piece as the upper one of a pair, or removes the mark.
     void showPair(bool paired);

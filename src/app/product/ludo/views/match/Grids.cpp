@@ -9,7 +9,7 @@ namespace ludo {
 
 namespace {
 
-/// Places a piece. `order` counts from back to front within a cell. Pieces in lower rows cover those in higher ones.
+/// Places a piece. It covers the pieces in rows further up, and those on its own cell with a lower `order`.
 void put(CardsNode& piece, Vec2 place, float scale, int order = 0)
 {
     constexpr int kMiddleRow = 100, kMostInCell = 10;
@@ -111,7 +111,7 @@ void Grids::spread(std::vector<CardsNode*> pieces, Vec2 middle) const
     const float rise = count > 2 ? -6 : 0; // pieces in front stand a little lower, so that every head can be seen
     const float scale = count == 1 ? 1 : count == 2 ? 0.8f : 0.7f;
     for (size_t i = 0; i < count; ++i) {
-        const float share = count == 1 ? 0 : 2 * float(i) / float(count - 1) - 1; // -1 for the first, 1 for the last
+        const float share = count == 1 ? 0 : 2 * float(i) / float(count - 1) - 1; // -1: the first piece; 1: the last
         put(*pieces[i], middle + Vec2{side, rise} * share, scale, int(i));
     }
 }

@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-// The numbers below are the tutorial's points, counted in the order in which the match reaches them.
+// The numbers below are points on the way through the tutorial: see LudoGuide.
 
 namespace ludo {
 
@@ -52,7 +52,7 @@ void GuidedSeat::onMoment(Moment moment)
     case Moment::TurnBegins:
         if (!isOpponent)
             return complete({1, 10, 15, 33, 35});
-        if (awaits({7, 14, 23, 33})) // at 14 and 23 the time to read was over before this turn began
+        if (awaits({7, 14, 23, 33})) // at 14 and 23, the opponent was told to roll too early, and so rolls now
             rollDice();
         return complete({7, 33});
     case Moment::RollSent: return GuideController::clearSight();
@@ -121,7 +121,7 @@ void GuidedSeat::completeLater(float seconds, int point)
     delayCallBack(this, seconds, [point] { complete({point}); });
 }
 
-/// Lets the opponent roll after a while, unless a touch of the player has done so before.
+/// Lets the opponent roll once the player has had time to read. With a touch, the player can let them roll earlier.
 void GuidedSeat::wakeOpponentLater(int point)
 {
     delayCallBack(this, kToRead, [point] { LudoGuide::wakeOpponent(point); });

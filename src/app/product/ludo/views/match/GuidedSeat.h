@@ -4,8 +4,8 @@
 
 namespace ludo {
 
-/// A seat of the tutorial's match. It tells the tutorial which of its points have been reached, lets the player touch
-/// only what the tutorial points at, and plays the opponent's turns as the tutorial needs them.
+/// A seat of the tutorial's match. It tells the tutorial how far the match is, lets the player touch only what the
+/// tutorial points at, and plays the opponent's turns as the tutorial needs them.
 class GuidedSeat : public PlayerOfflineNode {
 public:
     using PlayerOfflineNode::PlayerOfflineNode;

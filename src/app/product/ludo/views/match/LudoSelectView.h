@@ -6,7 +6,8 @@
 
 namespace ludo {
 
-/// The question by which value of the hand to move a piece, above that piece. A tap beside the question closes it.
+/// The panel in which the player chooses by which of the rolled values a piece moves. It lies above the piece, and
+/// closes with a tap beside it.
 class LudoSelectView : public PopUpBase {
 public:
     /// Returns the piece's present position on the screen.
@@ -25,7 +26,7 @@ private:
     void standAbove(Node& panel) const;
 
     const Place place_;
-    std::vector<int> throw_list_; // the highest first
+    std::vector<int> throw_list_; // the values to choose from, the highest first
     const std::string seat_;
 };
 

@@ -80,8 +80,8 @@ void MatchPanels::changeLanguage()
         menu->changeLanguage();
 }
 
-/// Places the info button beside the button for the prizes, or in its place when that is hidden. In an online team
-/// match, the info button reads "TEAM UP", and is wider if the menu's button leaves room.
+/// Places the info button beside the button for the prizes, or where that button would be if it is hidden. In an online
+/// team match, the info button reads "TEAM UP", and is wider if the menu's button leaves room.
 void MatchPanels::refreshInfoButton()
 {
     const bool wide = isTeam && !room_.isOffline();

@@ -8,7 +8,8 @@ class ChatPanel;
 namespace ludo {
 
 /// The buttons around the board, and the panels that they open: menu, info and prizes above, chat and faces below. At
-/// most one panel is open in each row. What the player chooses in the menu goes to the scene's onMenuItemClick.
+/// most one panel is open above the board, and one below. What the player chooses in the menu goes to the scene's
+/// onMenuItemClick.
 class MatchPanels {
 public:
     MatchPanels(ViewBase& scene, GameUser& room, const Node& layout);
@@ -20,10 +21,10 @@ public:
 
     void openInfo();
     void openPrizes();
-    /// Opens the prizes, though the player has not asked for them. So a touch beside them closes them, and still does
-    /// what it was meant for.
+    /// Shows the prizes though the player has not asked for them. The panel does not get in the way: a touch beside it
+    /// closes it, but still reaches the board and the other buttons.
     void announcePrizes();
-    /// Shows or hides the button for the prizes; without it, the info button moves to its position.
+    /// Shows or hides the button for the prizes. While it is hidden, the info button takes its position.
     void showPrizeButton(bool shown);
     /// Enables the buttons for voice, chat and faces, or disables them while the player is alone in the room.
     void allowTalk(bool enabled);
@@ -46,7 +47,7 @@ private:
     ViewBase& scene_;
     GameUser& room_;
     const Node& layout_;
-    /// The distance between the info button and that for the prizes, in points.
+    /// The distance between the info button and the button for the prizes, in points.
     const float infoGap_;
     const Size infoSize_;
     Ref<Node> above_;

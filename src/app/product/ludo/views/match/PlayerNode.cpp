@@ -93,7 +93,7 @@ void PlayerNode::setUpUndo()
     undo_->onSwitch = [this] { refresh(); };
     undo_->onHint = [this](int hint) {
         constexpr int kBest = 6;
-        if (hand_.back() != kBest) // the hint speaks of a bad roll
+        if (hand_.back() != kBest) // the hint speaks of undoing a bad roll
             scene_.offerHint(hint);
     };
 }
@@ -201,8 +201,8 @@ void PlayerNode::stop()
     refresh();
 }
 
-/// Offers a hint in most of the first five turns of the player opposite, when there is time to learn. Hints close when
-/// the player's own turn begins, since they would swallow the touch that rolls.
+/// Offers a hint in most of the first five turns of the player opposite, since the player then has time to read it.
+/// Closes the hint when the player's own turn begins: it would swallow the touch that rolls.
 void PlayerNode::offerHints()
 {
     constexpr int kHints[] = {HeadHint, 0, VoiceHint, FacesHint, InfoHint};
@@ -225,7 +225,7 @@ void PlayerNode::beginTurn()
     if (undo_)
         undo_->startTurn();
     const double full = room().turnSeconds > 0 ? room().turnSeconds : kTurnSeconds;
-    startClock(std::max(std::round(full - room().queue.waited()), 1.0)); // the time has run while this message waited
+    startClock(std::max(std::round(full - room().queue.waited()), 1.0)); // the turn began when this message arrived
     showHand();
     if (!room().mayRoll) { // the dice of this turn have been rolled already
         scene_.offerPieces();
@@ -399,8 +399,8 @@ void PlayerNode::offerPieces()
         openPicker(movable.pieces[0], values);
 }
 
-/// The values by which the piece, or its pair, may move. If the rules here allow none, all values of the hand: the
-/// server has said that the piece can move.
+/// Returns the values by which the piece, or its pair, may move. If the client's own rules find none, returns all
+/// values that are not used yet, since the server has said that the piece can move.
 std::vector<int> PlayerNode::getValues(int piece) const
 {
     const PlayerInfo* thrower = room().getThrower();
@@ -502,7 +502,7 @@ void PlayerNode::playEffect(const std::string& name, Vec2 place, std::function<v
         effect, name, nullptr, [effect, onComplete](Puppet&) { onComplete(*effect); }, movement);
 }
 
-/// Has the experience fly to this player's head.
+/// Lets the experience that this player has won fly to their head.
 void PlayerNode::takeExp(Node& effect, int exp, const Done& done)
 {
     constexpr float kSpeed = 500, kLongest = 0.5f;
@@ -532,7 +532,7 @@ void PlayerNode::showAutoPlay()
         auto_->set(isAutoPlay());
     refresh();
     if (undo_ && !undo_->isOpen())
-        reportNoChoice(); // the server may have rolled for the player
+        reportNoChoice(); // the server may have rolled for the player, and left them no choice
 }
 
 } // namespace ludo

@@ -38,8 +38,8 @@ public:
     /// Shows whoever sits here, as the room has them. If they already sat here, their turn goes on undisturbed.
     void show(const PlayerInfo& player);
     virtual void showLeft();
-    /// Shows the colour of a seat at the table, taken or free. `absoluteSeat` is not `viewSeat`, since the board is
-    /// turned so that the player sits at the same corner in each match.
+    /// Shows this corner in the colour of its seat, taken or free. `absoluteSeat` is the seat's number at the table. It
+    /// can differ from `viewSeat`, since the board is turned so that the player sits in the same corner in each match.
     void showColour(int absoluteSeat);
 
     // ---- The turn
@@ -57,7 +57,7 @@ public:
 
     /// Shows a roll, and calls `done` when the die has landed. The player may still take the roll back then.
     void playRoll(const Roll& roll, Done done);
-    /// Stops the die, and shows the last value of the hand.
+    /// Stops the die, which then shows the last roll that is not used yet, if there is one.
     void restDie();
     /// Lets the roll count: it cannot be taken back any more.
     void settleRoll();
@@ -73,8 +73,8 @@ public:
     void offerPieces();
     /// Moves a piece or a pair, and calls `done` when that has been shown.
     void playMove(const MoveRow& move, Done done);
-    /// Sends captured pieces of this seat back to their base. Calls `done` when `killer` has got the experience for
-    /// them, if there is any.
+    /// Sends captured pieces of this seat back to their base. Calls `done` when the experience for them, if there is
+    /// any, has reached `killer`.
     void playCapture(PlayerNode& killer, const Pieces& captured, int exp, Done done);
 
     // ---- Chat, auto-play, rank and free seats
@@ -97,11 +97,11 @@ protected:
     /// Whether the dice of this seat are rolled on this device.
     virtual bool rollsHere() const { return viewSeat == 1; }
     void rollDice();
-    /// Asks for a move of the piece, or of its pair, by this value.
+    /// Asks the room to move the piece, or its pair, by this value.
     void movePiece(int piece, int value);
 
-    /// Whether touches count on the control with this tag (GuideAnchorTags). In the tutorial, only those count that its
-    /// script needs.
+    /// Whether the control with this tag (GuideAnchorTags) reacts to touches. In the tutorial, only the controls that
+    /// lead on do.
     virtual bool takesTouch(int) const { return true; }
 
     /// The moments of a turn for which the tutorial waits.
@@ -140,7 +140,7 @@ private:
     Node& name_;
     SeatDice dice_;
     ChatBubble bubble_;
-    // Only the player's own seat in an online match has these two.
+    // Null, except at the player's own seat in an online match.
     std::unique_ptr<UndoOffer> undo_;
     std::unique_ptr<AutoSwitch> auto_;
 

@@ -26,7 +26,7 @@ public:
     void tumble();
     bool isTumbling() const { return isTumbling_; }
     void land(int value, std::function<void()> done);
-    /// Stops the die, and shows the last value of the hand.
+    /// Stops the die, which then shows the last value in `hand`, if there is one.
     void rest(const std::vector<int>& hand);
 
     void showHand(const std::vector<int>& hand);

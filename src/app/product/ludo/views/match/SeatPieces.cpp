@@ -19,7 +19,8 @@ constexpr float kCapturedSpeed = 600; // points a second
 constexpr float kReturnSpeed = 500;
 constexpr float kLongestReturn = 0.5f;
 
-/// The steps over which a piece walks. If the distance does not lead to `to`, the piece goes straight there.
+/// Returns the steps over which a piece walks to `to`. If `distance` does not lead there, returns only `to`: the piece
+/// then gets there in one leap.
 std::vector<int> wayTo(int to, int from, int distance)
 {
     std::vector<int> way = Board::walk(from, distance, to == from + distance);

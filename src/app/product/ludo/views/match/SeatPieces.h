@@ -53,7 +53,7 @@ private:
     Node& board_;
     const int viewSeat_;
     Ref<const PlayerInfo> player_;
-    std::array<int, 4> steps_{}; // the steps of the pieces as the screen shows them
+    std::array<int, 4> steps_{}; // how far the pieces are on the screen; the player's record may be ahead
     Pieces movable_;
     bool isMine_ = true;
     Ref<CardsNode> pieces_[4];

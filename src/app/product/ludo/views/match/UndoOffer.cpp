@@ -31,7 +31,7 @@ UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
     : room_(room), cont_(refresh_cont), panel_(pop_up_refresh)
 {
     Node* back = cont_.find("img_bg");
-    cont_.setTag(GuideAnchorTags::Undo); // the tag is on the whole view: the tutorial points at the price, too
+    cont_.setTag(GuideAnchorTags::Undo); // tags the button together with its price, so that the hint points at both
     ring_ = back->add<TurnRing>("#ludo_com_refresh_bg2.png");
     ring_->setPosition(back->size().width / 2, back->size().height / 2);
     Node* button = cont_.find("btn_refresh");

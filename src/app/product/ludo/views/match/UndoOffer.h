@@ -8,8 +8,9 @@ namespace ludo {
 
 class GameUser;
 
-/// The player's way to take back the last roll and roll again, for diamonds: a button that shows the price. It takes a
-/// roll back within two seconds; at other times it opens a panel that explains undos and switches them off.
+/// The button with which the player takes back the last roll and rolls again, for diamonds. It shows the price. Within
+/// two seconds after a roll it takes the roll back; at other times it opens a panel that explains undos, and lets the
+/// player switch them on and off.
 class UndoOffer {
 public:
     UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh);
@@ -22,7 +23,8 @@ public:
     /// Ends the offer without calling `onPassed`.
     void close();
 
-    /// Shows price, count and switch, as the player's record has them. `isRanked`: the player rolls no more.
+    /// Shows the price of the next undo, how many are left, and whether the player wants to be offered any. `isRanked`:
+    /// the player has finished, and rolls no more.
     void refresh(bool isTurn, bool isRanked);
     void setCaptions();
 

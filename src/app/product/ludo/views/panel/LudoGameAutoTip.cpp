@@ -11,7 +11,7 @@ namespace ludo {
 
 namespace {
 
-constexpr int kReads = 10; // seconds
+constexpr int kReads = 10; // seconds to read the tip
 
 } // namespace
 

@@ -20,7 +20,7 @@ protected:
     void show(const std::string& name, const std::string& key, float width = 0) const;
 
 private:
-    /// `pointer`: where the layout has the pointer. It moves when the panel has too little room.
+    /// `pointer`: where the layout has the panel's pointer, counted from the panel's left edge.
     void hang(float pointer) const;
 
     const Ref<const Node> button_;

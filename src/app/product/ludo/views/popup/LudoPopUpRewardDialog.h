@@ -4,7 +4,7 @@
 
 namespace ludo {
 
-/// Tells what has been won: gold, or else diamonds.
+/// Tells the player how much gold they have won or, if it is none, how many diamonds.
 class LudoPopUpRewardDialog : public PrizeBox {
 public:
     LudoPopUpRewardDialog(long long gold, long long diamonds);

@@ -26,7 +26,7 @@ namespace {
 constexpr float kTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
 
-/// Fills in what the player needs for the next level, and what that brings.
+/// Fills in how much experience the player needs for the next level, and what that level brings.
 std::string aboutNextLevel(const std::string& text)
 {
     const UserData& user = *app->userData;

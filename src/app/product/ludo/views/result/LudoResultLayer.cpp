@@ -48,7 +48,7 @@ LudoResultLayer::LudoResultLayer(const GameUser& room, Result result)
     if (!result_.isTeam && !room.isOffline())
         for (std::vector<ResultRow>& players : result_.ranking)
             std::stable_sort(players.begin(), players.end(), [](const ResultRow& a, const ResultRow& b) {
-                return std::pair(a.idx == 0, a.idx) < std::pair(b.idx == 0, b.idx); // 0 means no rank
+                return std::pair(a.idx == 0, a.idx) < std::pair(b.idx == 0, b.idx); // 0 means no rank, and comes last
             });
 }
 
@@ -161,7 +161,7 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
     if (nothingCounted_ && !result_.isTeam)
         addPiece(*row.find("piece"), pieceColour(room_, player.player_id),
                  &player == &result_.ranking[0][0] ? Mood::Joy : Mood::Glad);
-    const bool isFromRight = LANGUAGE == "ar"; // like the words above the numbers
+    const bool isFromRight = LANGUAGE == "ar"; // the numbers change sides with the words above them
     const int first = isFromRight ? player.killed : player.kill;
     const int second = isFromRight ? player.kill : player.killed;
     row.find<Label>("kill_ttf")->setText(std::to_string(first) + "/" + std::to_string(second));
@@ -172,7 +172,7 @@ void LudoResultLayer::markOwn(Node& row, const ResultRow& player)
 {
     row.find("own")->setVisible(true);
     row.find("count")->setColor(kOnGold);
-    if (!result_.isTeam) // a team's letter is white
+    if (!result_.isTeam) // a team's letter stays white
         row.find("ttf_1")->setColor(kOnGold);
     row.setScale(kOwnSize);
     row.setZ(1);

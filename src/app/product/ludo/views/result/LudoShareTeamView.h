@@ -14,7 +14,7 @@ protected:
 
 private:
     bool won_;
-    std::vector<ResultRow> own_; // the player first
+    std::vector<ResultRow> own_; // the player's team, the player first
     std::vector<ResultRow> others_;
 };
 

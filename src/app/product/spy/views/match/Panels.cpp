@@ -41,7 +41,7 @@ Node* addBanner(Node& parent, const char* layout, float margin = 10)
     return banner;
 }
 
-/// Lets `panel` pop up, stay for a while and go, with all of `root`.
+/// Lets `panel` pop up, stay for some seconds and shrink away. Then removes `root`, and calls `onGone`.
 void announce(Node& root, Node& panel, float seconds, OnGone onGone)
 {
     panel.setScale(0);

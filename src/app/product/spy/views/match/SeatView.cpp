@@ -206,7 +206,7 @@ void SeatView::write(const std::string& text)
     const float height = label.size().height;
     const auto isGood = [&] { return label.size().height == height && !label.breaksWord(); };
     for (float width = room.width; width > room.width / 2 && isGood(); width -= kLetter)
-        label.setBox({width, 0}); // narrower while it needs no more lines, so that these are about equally long
+        label.setBox({width, 0}); // as narrow as possible without another line, so that the lines are about equal
     if (!isGood())
         label.setBox({std::min(label.box().width + kLetter, room.width), 0});
 

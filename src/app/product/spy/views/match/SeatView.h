@@ -35,7 +35,7 @@ public:
     long long playerId() const { return shown_; }
     /// Where the player's face is on the screen.
     Vec2 getHeadPosition() const;
-    /// The middle of where the player's words lie, on the screen.
+    /// Where the middle of the slip for the player's words is on the screen.
     Vec2 placeBeside() const;
     /// Whether no words and no votes show at the seat.
     bool isQuiet() const;
