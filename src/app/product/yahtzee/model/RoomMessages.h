@@ -77,7 +77,7 @@ struct Roll {
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
     int result = Done; // Done, or why the server refuses the roll
     Dice dice = kNoDice;
-    FreeRolls freeRolls; // how many the player has used in this turn
+    FreeRolls freeRolls; // free rolls that the player has used in this turn
     int boughtRolls = 0;
     int boughtInMatch = 0;
     bool isLast = false;

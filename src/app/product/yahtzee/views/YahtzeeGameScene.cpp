@@ -197,7 +197,7 @@ void YahtzeeGameScene::showClock(bool shown)
 void YahtzeeGameScene::showTurn()
 {
     const PlayerInfo* me = room_->getMyInfo();
-    const bool isNew = room_->isMyTurn() && me && !me->freeRolls; // the server may repeat the message
+    const bool isNew = room_->isMyTurn() && me && !me->freeRolls; // false if the server repeats the message mid-turn
     if (isNew && isLive(room_->getKind()))
         closePastimes(*this);
     if (std::exchange(hasBegun_, true))
