@@ -24,8 +24,8 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Whether the room knows the player, so that its scene can open. The opponent may come later, except in a ranked
-/// match.
+/// Whether the room has the player's state, without which the match scene can't open. Only a ranked match also waits
+/// for the opponent.
 bool isToldOfPlayer()
 {
     return dynamic_cast<const GameUser&>(*app->gameUser).getMyInfo();

@@ -4,7 +4,7 @@
 
 namespace yahtzee {
 
-/// Leads into a match: see RoomEntry.
+/// Connects to a room's game server, and opens the match scene when the room is ready for it.
 void enterRoom(const GameEntryArgs& args);
 
 } // namespace yahtzee

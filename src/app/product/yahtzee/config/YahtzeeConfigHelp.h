@@ -44,8 +44,8 @@ public:
     static const PetCardConfig* getPetCardConfig(const ItemId& id);
     static const std::vector<DiceSkinConfig>& getDiceList();
     static const DiceSkinConfig* getDiceSkinConfig(const ItemId& id);
-    /// What scratch cards can hold: a row each for the pets, dice skins and other prizes of the classic card, then of
-    /// the mega card.
+    /// What scratch cards can hold. The first three rows are for the classic card: its pets, its dice skins and its
+    /// other prizes. The next three are for the mega card.
     static const std::vector<GuaGuaKaShow>& guaguaka_show_list();
 
     /// What the shop sells. `kind`: "pet" or "skin".
@@ -54,9 +54,9 @@ public:
     static const std::vector<YahtzeeShopPack>& getShopGoldList();
     static const std::vector<YahtzeeShopPack>& getShopDiamondList();
 
-    /// What the league's players win, and the points that they get: a row each for the ranks 1, 2 to 5, 6 to 10 and,
-    /// for points, all others.
+    /// The diamonds that the league brings: a row each for rank 1, ranks 2 to 5, and ranks 6 to 10.
     static const std::vector<GroupRank>& getGroupRank();
+    /// The points that the league brings: a row each for rank 1, ranks 2 to 5, ranks 6 to 10, and all others.
     static const std::vector<GroupRank>& getGroupRankPoint();
 
     static LevelExp getCurExp(int experience);

@@ -7,7 +7,8 @@
 
 // The rows of the dice game's own tables.
 
-/// What pets, dice skins and scratch cards have in common. The thousands of the id tell them apart.
+/// What pets, dice skins and scratch cards have in common. Scratch cards have ids from 1000 on, dice skins from 2000
+/// on, and pets from 5000 on.
 struct ItemConfig {
     int id = rowKey();
     std::string name = field("name").textKey();
@@ -25,12 +26,13 @@ struct PetConfig : ItemConfig {
     Vec2 headPos = field("headPos");
     /// The pet's skill; 0 for none.
     int skillId = field("skillId").rowOf("petSkill/*");
-    /// 1 when the backpack lists it.
+    /// 1 if the backpack lists the pet.
     int isShow = field("isShow");
     int sort = field("sort");
     /// Where a player can get the pet: an Address in YahtzeePackageInfoView.cpp.
     int address = field("address");
-    /// Animations, "" for none, and the movement that each of them plays.
+    /// For the pet at rest, when it wins and when it loses: the file of the animation, "" for none, and the movement
+    /// that it plays.
     std::string standbyFile = field("standbyFile").animation("yahtzee_sd/animate/pet/*/*.skel");
     std::string standbyAction = field("standbyAction").movement();
     std::string winFile = field("winFile").animation("yahtzee_sd/animate/pet/*/*.skel");
@@ -54,7 +56,7 @@ struct PetCardConfig : ItemConfig {
 
 struct DiceSkinConfig : ItemConfig {
     std::string icon = field("icon").picture("*.png");
-    // The pictures of the faces have the skin's number in their names.
+    // The skin's id, which is part of the names of the pictures for a die's six faces.
     std::string faces = rowKey().picture("ya_*_[1-6].png");
 };
 

@@ -9,8 +9,8 @@ namespace yahtzee {
 
 std::vector<Account::Field> Account::fields()
 {
-    /// Notes that the backpack has something new. A 0 only says that this reply brings nothing new, not that the player
-    /// has seen all.
+    /// Notes that the backpack has something new. A reply that brings nothing new leaves this note: the player may not
+    /// have looked at earlier things yet.
     const auto takeNewItem = [](Account& account, const json& isNew) {
         if (toInteger(isNew) == 1)
             account.setNewItem(true);

@@ -20,7 +20,7 @@ struct Account : GameAccountOf<Account> {
     // ---- What the player owns
 
     int petId = 0;
-    std::vector<int> pets; // a change raises NEW_PETS
+    std::vector<int> pets;
     bool hasPet(int pet) const;
     int skinId = 0;
     std::vector<int> skins;
@@ -33,12 +33,12 @@ struct Account : GameAccountOf<Account> {
         static Item read(const json& row);
         json write() const;
     };
-    std::vector<Item> items; // a change raises NEW_CARDS
+    std::vector<Item> items;
     int countOf(int itemId) const;
     void spend(int itemId, int count = 1);
 
     /// Whether the backpack has something at which the player has not looked.
-    bool hasNewItem = false; // a change raises NEW_ITEM
+    bool hasNewItem = false;
     void setNewItem(bool isNew);
 
     // ---- The campaign
@@ -54,7 +54,7 @@ struct Account : GameAccountOf<Account> {
     /// values.
     json season;
     int seasonScore = 0;
-    /// The points that belong to the prizes which the player has taken in this season.
+    /// The prizes that the player has taken in this season, each named by the points at which it is reached.
     std::vector<int> takenPrizes;
 
     // ---- What the player has chosen last
@@ -66,6 +66,7 @@ struct Account : GameAccountOf<Account> {
 
     // ---- Events
 
+    // Raised when `pets`, `items` or `hasNewItem` may have changed
     static constexpr const char* NEW_PETS = "event_yahtzee_set_petlist";
     static constexpr const char* NEW_CARDS = "event_new_card";
     static constexpr const char* NEW_ITEM = "event_new_item";

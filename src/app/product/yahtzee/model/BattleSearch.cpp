@@ -77,7 +77,7 @@ void BattleSearch::begin(long long ante)
     if (current() || app->seats->holdBack([ante] { begin(ante); }))
         return;
     if (const auto last = current_.lock(); last && last->isAsking_ && last->ante_ == ante) {
-        last->run(); // goes on with a search that was given up, since its request is still open
+        last->run(); // goes on with the player's last search: the web server has not answered its request yet
         last->room_ = app->gameUser;
     } else {
         const std::shared_ptr<BattleSearch> search = start();
@@ -120,7 +120,7 @@ void BattleSearch::join()
             if (!self->isAsking_)
                 return;
             self->giveUp();
-            app->seats->findMatch(); // perhaps the player has a seat, and only the answer was lost
+            app->seats->findMatch(); // in case the server has given the player a seat, and only its answer was lost
         });
 }
 
@@ -134,7 +134,7 @@ void BattleSearch::take(const json& reply)
     else if (isRunning_)
         tryAgain(toText(reply, "msg"));
     else if (isSeated && !current())
-        app->seats->leave(Seats::placeOf(reply, app->userData->playerId)); // the player no longer wants this seat
+        app->seats->leave(Seats::placeOf(reply, app->userData->playerId)); // gives the seat back: the search has ended
 }
 
 /// Asks for a room again in a moment. After the last attempt, the player reads why it has failed.
@@ -209,7 +209,7 @@ void BattleSearch::await()
     if (std::exchange(isInHall_, true))
         return;
     if (Call::current.leadsAwayFrom(Game::current()))
-        end(); // a call has waited, and leads the player elsewhere
+        end(); // the player will not stay in the hall, but follow a call from there
     app->userData->of<Account>().lastHall = RankedHall;
     app->enterHall();
 }

@@ -22,11 +22,11 @@ public:
     static void begin(long long ante);
     static constexpr const char* CHANGED = "battle_search_changed";
 
-    /// Asks the server to end the search. A match that begins before the server has done so is played.
+    /// Asks the server to end the search. If a match begins first, the player plays it.
     void cancel();
 
-    /// Makes `entry`, the way into a ranked match, wait for an opponent. `isLogin`: a login has led the player back to
-    /// the room where they waited. Then a new search begins, and the hall shows it.
+    /// Lets `entry` open a ranked match only once there is an opponent. `isLogin`: a login has led the player back to
+    /// the room where they waited, so a new search begins, and the hall shows it.
     static void attend(RoomEntry& entry, bool isLogin);
 
 private:

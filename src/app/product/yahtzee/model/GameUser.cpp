@@ -43,7 +43,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     inTurn<GameStart>([this](const GameStart&) { room_state = 1; });
     inTurn<Rejoined>([this](const Rejoined&) {
-        if (getKind() != RoomKind::Friends) // friends may come back before their match has begun
+        if (getKind() != RoomKind::Friends) // the match has begun, except perhaps among friends
             room_state = 1;
         isInStep_ = true;
     });
@@ -51,7 +51,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     receive<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure); });
     atOnce<SearchEnded>([this](const SearchEnded& end) {
         if (end.isCancelled)
-            this->line->close(); // otherwise it would connect again, and begin a new search
+            this->line->close(); // a line that connects again would begin a new search
     });
 }
 
@@ -70,7 +70,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     realm = info.realm;
     creatorId = info.creatorId;
     if (info.operatorId && std::exchange(operatorId, info.operatorId) != info.operatorId) {
-        forgetQuestions(); // they were about the last turn, or asked for the match, which has begun
+        forgetQuestions(); // drops questions from the last turn, or from before the match
         toldHolds_.clear();
         if (PlayerInfo* player = getPlayerInfo(operatorId))
             player->startTurn();
@@ -87,7 +87,7 @@ void GameUser::takeRoom(const RoomInfo& info)
             isInStep_ = true;
             toldHolds_ = row.held.value_or(toldHolds_);
             if (awaits<AskHold>())
-                row.held = player.held; // the server has not received the latest touches yet
+                row.held = player.held; // the message may be older than the player's latest touches
         }
         player.update(row);
     }
@@ -98,7 +98,7 @@ void GameUser::takeResult(const Result& end)
     if (result)
         return;
     result = end;
-    line->close(); // otherwise it might connect again, which would lead away from the result
+    line->close(); // a line that connects again might lead the player away from the result
     dispatchEvent(MATCH_OVER);
     play(end);
 }
@@ -139,7 +139,7 @@ void GameUser::takeDeparture(PlayerLeft departure)
         });
     departure.playerId = playerId;
     hasLeft = true;
-    if (getKind() != RoomKind::Ranked) // a ranked match still sends its result
+    if (getKind() != RoomKind::Ranked) // in a ranked match, the line stays open for the result
         line->close();
     tell(departure);
 }
@@ -151,7 +151,7 @@ void GameUser::setReconnection(bool reconnection)
         isInStep_ = false;
         scoresToCome_ = 0;
         if (const PlayerInfo* opponent = getOpponent(); opponent && room_state == 0)
-            removePlayer(opponent->playerId); // the server names them again if they are still here
+            removePlayer(opponent->playerId); // an opponent who is still here will be in the server's next message
     }
 }
 
@@ -224,8 +224,8 @@ void GameUser::takeHolds(const Holds& holds)
 
 void GameUser::takeRoll(const Roll& roll)
 {
-    // Questions from before the roll get no answer any more. Only a wish to score still does: it was sent while the
-    // server rolled for the player.
+    // A roll settles the earlier questions, except a wish to score: the player has sent it while the server rolled for
+    // them, and it will still be answered.
     if (!awaits<AskScore>())
         forgetQuestions();
     PlayerInfo* me = getMyInfo();

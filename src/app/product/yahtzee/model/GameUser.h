@@ -18,7 +18,7 @@ public:
     // ---- The room
 
     RoomKind getKind() const { return roomKindOf(hid, room_wanfa); }
-    /// 0 until the match begins. No message sets it back.
+    /// 0 until the match begins, then 1. Messages never set it back to 0.
     int room_state = 0;
     /// The stage of the campaign, or -1.
     int realm = -1;
@@ -80,7 +80,7 @@ private:
 
     /// Whether the server has sent the state of the match since the line was lost.
     bool isInStep_ = false;
-    int scoresToCome_ = 0;       // scores of the player that have arrived, and wait to be played
+    int scoresToCome_ = 0;       // how many of the player's scores have arrived, but have not been played yet
     std::vector<int> toldHolds_; // the held dice, as the server has them
 };
 

@@ -24,7 +24,7 @@ void PlayerInfo::update(const PlayerRow& row)
     if (row.dice)
         dice = areRolled(*row.dice) ? *row.dice : kNoDice;
     held = row.held.value_or(held);
-    if (row.freeRolls) { // the row describes the turn: what it leaves out below is 0
+    if (row.freeRolls) { // a row that has the free rolls describes the whole turn: missing entries are 0
         freeRolls = *row.freeRolls;
         boughtRolls = row.boughtRolls.value_or(0);
         autoPlay = row.autoPlay.value_or(false);

@@ -6,7 +6,7 @@
 struct PveProgress {
     /// The stage to play next; 0 when the realm is cleared.
     int currentId = 0;
-    /// The server time until which that stage is locked.
+    /// The server time until which the next stage is locked.
     long long lockedTime = 0;
 };
 

@@ -13,7 +13,7 @@ struct AskRoll : PlainMessage<3> {
 struct AskHold {
     static constexpr int command = 5;
     static constexpr int answers[] = {Holds::command};
-    int die = 0; // counted from 0
+    int die = 0; // the die's number, from 0 on
 
     auto entries() { return std::tie(die); }
 };

@@ -136,7 +136,7 @@ void Requests::unlockStage(int pveId, Callback callback)
 void Requests::getRoad(Result callback)
 {
     HttpRequest request{kGetRoad, HttpRequest::Asks, json::object(), handOver(std::move(callback))};
-    request.showLoading = false; // the road can be seen without the friends on it
+    request.showLoading = false; // the player can look at the road before the friends appear on it
     request.post();
 }
 

@@ -13,23 +13,23 @@ struct Requests {
     using Result = HttpRequest::Result;
     using Callback = HttpRequest::Callback;
 
-    // ---- The numbers of the requests, and beside them their fields
+    // ---- The numbers of the requests
 
-    static constexpr int kChallenge = 1020;       // opponentId
-    static constexpr int kAcceptChallenge = 1021; // cid
-    static constexpr int kPlayStage = 1022;       // pveId, rid, petId
+    static constexpr int kChallenge = 1020;
+    static constexpr int kAcceptChallenge = 1021;
+    static constexpr int kPlayStage = 1022;
     static constexpr int kGetChallenges = 1023;
-    static constexpr int kRefuseChallenge = 1024; // cid
-    static constexpr int kChoosePet = 1025;       // petId
-    static constexpr int kChooseSkin = 1026;      // skinId
-    static constexpr int kGetReplay = 1027;       // cid
-    static constexpr int kBuyItem = 1028;         // itemId, buyType; itemNum for scratch cards
-    static constexpr int kScratchCard = 1029;     // itemId
-    static constexpr int kTakeScratched = 1030;   // itemId
+    static constexpr int kRefuseChallenge = 1024;
+    static constexpr int kChoosePet = 1025;
+    static constexpr int kChooseSkin = 1026;
+    static constexpr int kGetReplay = 1027;
+    static constexpr int kBuyItem = 1028;
+    static constexpr int kScratchCard = 1029;
+    static constexpr int kTakeScratched = 1030;
     static constexpr int kGetChallengeRecords = 1031;
     static constexpr int kGetRoad = 1032;
-    static constexpr int kTakeAchievement = 1033; // awardId
-    static constexpr int kUnlockStage = 1041;     // pveId
+    static constexpr int kTakeAchievement = 1033;
+    static constexpr int kUnlockStage = 1041;
     static constexpr int kLookAtItems = 1044;
     static constexpr int kCancelMatching = 1045;
 

@@ -7,10 +7,10 @@ enum Hall { CampaignHall = 10, FriendsHall = 11, RankedHall = 12 };
 
 enum class RoomKind {
     None,      // a replay, without a server
-    Stage,     // of the campaign, against a pet
-    Friends,   // made by a player, whose friends join it by its number
-    Challenge, // to a friend, who plays later
-    Answer,    // to a friend's challenge
+    Stage,     // a stage of the campaign, against a pet
+    Friends,   // a player's own room, which friends join by its number
+    Challenge, // the player challenges a friend, who plays later
+    Answer,    // the player accepts a friend's challenge
     Ranked,
 };
 

@@ -21,7 +21,7 @@ using FreeRolls = Entries::Within<0, Side::kFreeRolls>;
 
 /// A player's state, in RoomInfo.
 struct PlayerRow {
-    long long playerId = 0; // for an opponent in the campaign, the number of the pet
+    long long playerId = 0; // the player's id; for a pet that plays in the campaign, the pet's number
     Told<long long> aid;
     Told<std::string> nickname;
     Told<int> sex;
@@ -40,7 +40,7 @@ struct PlayerRow {
     Told<int> boughtInMatch;
     Told<int> winsInARow;
     Told<bool> autoPlay;
-    int secondsLeft = 0; // of the player's turn
+    int secondsLeft = 0; // how much is left of the player's turn
     Told<bool> hasScored;
 
     auto entries()
@@ -75,9 +75,9 @@ struct RoomInfo {
 struct Roll {
     static constexpr int command = 4;
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
-    int result = Done; // anything but Done is a refusal
+    int result = Done; // Done, or why the server refuses the roll
     Dice dice = kNoDice;
-    FreeRolls freeRolls; // used so far in this turn
+    FreeRolls freeRolls; // free rolls that the player has used in this turn
     int boughtRolls = 0;
     int boughtInMatch = 0;
     bool isLast = false;
@@ -100,7 +100,7 @@ struct Holds {
 /// A turn that has been scored.
 struct ScoredTurn {
     int category = 0;
-    int score = 0; // without the extra points
+    int score = 0; // the points for the category, without the extra points
     int total = 0;
     int bonus = 0;
     int extra = 0;
@@ -111,9 +111,9 @@ struct ScoredTurn {
 /// The player's scored turn.
 struct OwnScore {
     static constexpr int command = 8;
-    int result = 0; // anything but 0: refused, and the client is out of step
+    int result = 0; // 0, or a refusal: then the client connects anew for the state of the match
     ScoredTurn turn;
-    bool isByServer = false; // the server has chosen, and the player needs a moment to see it
+    bool isByServer = false; // whether the server has chosen the category, which the player needs a moment to see
 
     auto entries()
     {
@@ -134,7 +134,7 @@ struct Turn {
     static constexpr int command = 11;
     long long playerId = 0;
 
-    /// The message is the id alone.
+    /// The message consists of the player's id alone.
     static Turn read(const json& data) { return {toInteger(data)}; }
     json write() const { return playerId; }
 };
@@ -143,20 +143,19 @@ struct Turn {
 struct Award {
     std::string item; // "gold", "diamonds", "exp", or the number of an item
     long long amount = 0;
-    // The player's pet, if its skill has changed the amount, and by how much
-    int petId = 0;
-    std::string change; // such as "+20%"
+    int petId = 0;      // the player's pet if its skill has changed the amount, otherwise 0
+    std::string change; // how the pet's skill has changed the amount, such as "+20%"
 
     auto entries() { return std::tie(item, amount, petId, change); }
 };
 
-/// The end of the match. The message may be empty.
+/// The end of the match. Some servers send an empty message: then the client works out who has won.
 struct Result {
     static constexpr int command = 10;
     static constexpr long long kDraw = 0;
     long long winnerId = -1;
     std::vector<Award> awards;
-    std::vector<int> achievements; // see ScoreSheet::getAchievements
+    std::vector<int> achievements; // what the player has achieved, as ScoreSheet::getAchievements() lists it
 
     auto entries() { return std::tie(winnerId, awards, achievements); }
 };
@@ -191,7 +190,7 @@ struct SearchEnded {
     static constexpr int command = 44;
     bool isCancelled = false;
 
-    /// The message is the number alone.
+    /// The message is a number: 1 if the search is cancelled.
     static SearchEnded read(const json& data) { return {toInteger(data) == 1}; }
     json write() const { return int(isCancelled); }
 };

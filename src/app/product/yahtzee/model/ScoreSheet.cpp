@@ -65,7 +65,7 @@ bool ScoreSheet::fill(int category, const Dice& dice)
     const size_t box = size_t(category - 1);
     extras[box] = isFiveOfAKind(dice) && getScore(FiveOfAKind) > 0 ? kExtra : 0;
     boxes[box] = getWorth(category, dice);
-    if (isFiveOfAKind(dice) && getScore(FiveOfAKind) > 0) // also true if this one has just brought 50 points
+    if (isFiveOfAKind(dice) && getScore(FiveOfAKind) > 0) // also true for the first five of a kind, scored just now
         fivesOfAKind.push_back(dice[0]);
     return true;
 }

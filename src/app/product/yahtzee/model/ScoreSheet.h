@@ -69,8 +69,8 @@ public:
     int getUpperSum() const;
     bool hasUpperBonus() const { return bonus > 0 || getUpperSum() >= kUpperGoal; }
 
-    /// What the player can be proud of: the categories from the full house to the five of a kind that have brought
-    /// something, and kBonusAchievement for the bonus.
+    /// The player's achievements: the full house, the straights and the five of a kind, if they have brought points,
+    /// and kBonusAchievement for the bonus.
     std::vector<int> getAchievements() const;
     static constexpr int kBonusAchievement = 100;
 };

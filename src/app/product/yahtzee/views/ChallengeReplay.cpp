@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kOk = 200;
 constexpr int kZ = 200;
-// Seconds
+// Times, in seconds
 constexpr float kBetweenReplayed = 2, kBeforeReplayEnds = 3.5f;
 
 /// Reads one of the two players in the reply.

@@ -33,7 +33,7 @@ namespace {
 
 enum { kHintZ = 60, kLessonEndZ = 100 };
 
-// Seconds
+// Times, in seconds
 constexpr float kLanded = 0.8f, kBetweenTurns = 2, kFlight = 2.5f;
 
 constexpr const char* kTalk = "YA_GUID_GAME_DIALOGUE";
@@ -318,7 +318,7 @@ void TutorialScene::point(Node& target, bool fromAbove)
     arrow->setFlip(false, fromAbove);
     keepPlaced(*arrow, [=, &target] {
         const Vec2 middle = middleOf(target);
-        // Half the target's height, even while it is turned
+        // Half the target's height, measured along the target, which may be turned
         const float half = middle.distance(target.toScreen({target.size().width / 2, 0}));
         arrow->setPosition(middle + Vec2{0, fromAbove ? half + kAbove : -half - kBelow});
     });

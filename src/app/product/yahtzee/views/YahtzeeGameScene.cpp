@@ -38,7 +38,7 @@ constexpr int kWaitingZ = 15;
 
 constexpr float kPresentWidth = 560;
 
-// Seconds
+// Times, in seconds
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
 constexpr float kResultComes = 5, kResultFollows = 0.3f;
 
@@ -98,7 +98,7 @@ void YahtzeeGameScene::listenToRoom()
     });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
     room_->listen<SearchEnded>(*this, [this](const SearchEnded& end) {
-        if (end.isCancelled) // the search was cancelled after the match had opened
+        if (end.isCancelled) // there will be no match: the server has cancelled the search after all
             enterHall();
     });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
@@ -125,8 +125,8 @@ void YahtzeeGameScene::halt()
     board_->stop();
 }
 
-/// Returns what the hall has to know. From a stage of the campaign, the player comes back to its realm. The hall reads
-/// the account anew, unless that already includes the result.
+/// Tells the hall how to open. After a stage of the campaign, it shows that stage's realm. It reads the account again,
+/// unless the account already includes the result.
 GameEntryArgs YahtzeeGameScene::hallEntry() const
 {
     if (room_->getKind() == RoomKind::Stage)
@@ -197,13 +197,13 @@ void YahtzeeGameScene::showClock(bool shown)
 void YahtzeeGameScene::showTurn()
 {
     const PlayerInfo* me = room_->getMyInfo();
-    const bool isNew = room_->isMyTurn() && me && !me->freeRolls; // the server may repeat the message
+    const bool isNew = room_->isMyTurn() && me && !me->freeRolls; // false if the server repeats the message mid-turn
     if (isNew && isLive(room_->getKind()))
         closePastimes(*this);
     if (std::exchange(hasBegun_, true))
         return;
     refreshWaiting();
-    HttpRpcCode::updatePlayerInfo(); // the entry fee has changed the player's gold
+    HttpRpcCode::updatePlayerInfo(); // reads the player's gold again, since the match may have cost some
 }
 
 void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
@@ -211,7 +211,8 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    // The result may still come: a ranked match sends one even now, and elsewhere it may follow at once.
+    // Gives the result some time to come before the hall opens: more in a ranked match, which sends a result even to a
+    // player who has left.
     const float soon = room_->room_state == 0 ? 0 : kResultFollows;
     delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
         if (!room_->result)

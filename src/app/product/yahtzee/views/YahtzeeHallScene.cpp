@@ -61,7 +61,7 @@ constexpr int kModeZ = 100;
 constexpr float kTitleWidth = 270, kMenuWidth = 108, kLeagueWidth = 200, kOfferWidth = 150;
 constexpr long long kBattleStake = 500;
 
-// For the menu that folds away: how far it moves, and the seconds that it and its button take
+// The menu that folds away: how far it moves, in how many seconds, and in how many its button turns
 constexpr float kFolded = 592, kFold = 1, kTurn = 0.5f;
 
 constexpr float kBeforeReminder = 2;
@@ -76,7 +76,7 @@ YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
       guide_(GuideController::begin<YahtzeeGuide>())
 {
     if (const auto search = BattleSearch::current(); search && args.isLogin)
-        search->cancel(); // the search began before this login
+        search->cancel(); // ends a search that began before this login
 }
 
 // ---- Building
@@ -107,11 +107,11 @@ void YahtzeeHallScene::onEnter()
     reopenMode();
     teach();
     if (args_.isInGame)
-        HttpRpcCode::updatePlayerInfo(); // the account was last read with the match's result, maybe long ago
+        HttpRpcCode::updatePlayerInfo(); // reads the account again, which is as old as the match's result
 }
 
-/// Reads the account before going on, since the last match has changed it. Otherwise the campaign would lack a stage,
-/// and a lesson would end for want of the scratch card that it is about.
+/// Reads the account before the hall goes on, since the last match has changed it. With the old account, the campaign
+/// would lack a new stage, and the lesson about scratch cards would end, as if the player had none.
 void YahtzeeHallScene::goOnWithAccount()
 {
     const auto lesson = YahtzeeGuide::isLearning() ? std::make_shared<Wait>() : nullptr;
@@ -132,12 +132,12 @@ void YahtzeeHallScene::teach()
     guide_.resume();
 }
 
-/// Begins the lesson once the player is known to stay in the hall. They have been called to a table, but something may
-/// keep them from it.
+/// Begins the lesson if the player stays in the hall after all. Called when they are on the way to friends or to
+/// another game, which may fail.
 void YahtzeeHallScene::teachOnceStaying()
 {
     constexpr float kLook = 0.25f;
-    constexpr int kQuiet = 4; // looks in a row that find the player staying: one alone may be wrong
+    constexpr int kQuiet = 4; // in how many looks in a row the player must be found staying: a single look may be wrong
     lessonTimer_ = every(kLook, [this, looks = 0]() mutable {
         const bool isLeaving = Cover::isAnyOpen() || HttpRequest::isJoining() || app->seats->isSeated() ||
                                AppBase::getRunningScene() != this || GuideController::current() != &guide_;
@@ -294,12 +294,11 @@ void YahtzeeHallScene::openCampaign(int stage, bool slides)
 void YahtzeeHallScene::openCards()
 {
     auto* cards = add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kModeZ);
-    cards->onClosed = [this] { guide_.resume(); }; // the player may have left the lesson about the cards unfinished
+    cards->onClosed = [this] { guide_.resume(); }; // goes on with the lesson about the cards, if it is unfinished
 }
 
-/// Opens the screen of a way to play, unless one is open: the player may have chosen another while the server was
-/// asked. `slides`: the player has chosen it, and it slides in. Otherwise it ignores taps at first, since they were
-/// meant for the hall, and PLAY costs a stake.
+/// Opens the screen of a way to play, unless one is open already. `slides`: it slides in. Otherwise it appears at once,
+/// and ignores taps for a moment: they were meant for the hall, and could cost a stake here.
 void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 {
     if (mode_)
@@ -345,13 +344,14 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
             {ScratchLink, [this] { openCards(); }}};
 }
 
-/// False during the replay of a challenge, which goes on without the network.
+/// Whether the hall needs the network: always, except during the replay of a challenge.
 bool YahtzeeHallScene::needsNetwork() const
 {
     return !child(ChallengeReplay::kTag);
 }
 
-/// If the network is lost during a replay, the player reads of it when the replay has closed.
+/// Shows a notice when the network is lost. During a replay, the notice waits until the replay has closed, and is left
+/// out if the network is back by then.
 void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
 {
     HallScene::qelGlobalOnNetworkStateChanged(state);
@@ -364,7 +364,7 @@ void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
         replay->whenLeft(whileAlive(this, [this, tell] { delayCallBack(this, 0, tell); }));
 }
 
-/// Ends the search for an opponent, besides what every hall does.
+/// Does what every hall does, and also ends the search for an opponent.
 void YahtzeeHallScene::onConnectionGivenUp()
 {
     HallScene::onConnectionGivenUp();

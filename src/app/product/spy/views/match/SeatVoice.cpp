@@ -15,8 +15,8 @@ namespace spy {
 
 namespace {
 
-constexpr float kSeated = 0.49f; // the speaker's scale in the chair; in the light it is 1
-constexpr float kStep = 0.45f;   // seconds on the way between chair and light
+constexpr float kSeated = 0.49f; // how large a speaker is in the chair; in the lamp's light, the size is 1
+constexpr float kStep = 0.45f;   // seconds that a speaker takes from the chair into the light, or back
 
 } // namespace
 
@@ -110,7 +110,7 @@ void SeatVoice::stepBack()
 
 void SeatVoice::sitDown()
 {
-    constexpr float kAside = 0.6f; // where the bars lie: 0 at the face, 1 at the `ready` sign
+    constexpr float kAside = 0.6f; // how far the bars lie from the face (0) towards the `ready` sign (1)
     KW::remove(figure_);
     KW::remove(chair_);
     part("person").setVisible(true);

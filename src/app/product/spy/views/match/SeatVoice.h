@@ -13,7 +13,7 @@ namespace spy {
 /// ring that shows the time.
 class SeatVoice : private LayoutParts {
 public:
-    /// `limelight` is where the speaker's head lies.
+    /// `limelight`: the node at whose position a speaker's head appears.
     SeatVoice(const GameUser& room, Node& seat, const Node& limelight);
 
     std::function<void()> onHead;
@@ -22,7 +22,7 @@ public:
     void changeLanguage();
     /// Sets how loudly the player speaks: from 0 for silence to 100.
     void setVolume(int volume);
-    /// Starts the speaker's ring, with so many seconds left.
+    /// Starts the ring that shows how many seconds the speaker has left.
     void startTime(float seconds);
     /// The face of this seat's player while they stand in the light; null while they sit in the chair.
     const Node* face() const { return speaker_ ? figure_->find("face") : nullptr; }
@@ -43,7 +43,7 @@ private:
 
     const GameUser& room_;
     const Node& limelight_;
-    long long speaker_ = 0; // who stands in the light
+    long long speaker_ = 0; // the player's id while they stand in the light, otherwise 0
     Ref<Node> figure_;
     Ref<Node> chair_;
     Ref<TurnRing> time_;

@@ -10,7 +10,8 @@ namespace spy {
 /// the game plays no sounds.
 class VoiceChannel {
 public:
-    /// `speaks`: the player holds the talk button, and may speak. `onChange` is called whenever this changes.
+    /// `onChange` is called with true once the player holds the talk button and may speak, and with false when they
+    /// let go of it, or may speak no longer.
     explicit VoiceChannel(Node& scene, std::function<void(bool speaks)> onChange = nullptr)
         : scene_(scene), onChange_(std::move(onChange))
     {

@@ -11,8 +11,8 @@ namespace spy {
 
 namespace {
 
-constexpr double kStillTyping = 1; // seconds; a player whose box has closed may go on typing for so long
-/// The keys of the box's titles. Index: the use.
+constexpr double kStillTyping = 1; // for how many seconds a player may go on typing after the box has closed
+/// The keys of the titles that the box shows, in the order of WritingBox::Use.
 constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
 
 void complain(const std::string& text)

@@ -12,10 +12,10 @@ namespace spy {
 class WritingBox {
 public:
     enum Use { Nothing, Chat, Clue, Guess };
-    /// Sends the text, and returns "". If something is wrong with the text, returns what, and the player can mend it.
+    /// Sends the text. Returns "", or what the player has to mend in the text before it can be sent.
     using Send = std::function<std::string(const std::string& text)>;
 
-    /// `onChange` is called when the box gets another use, or none.
+    /// `onChange` is called when the box opens or closes.
     WritingBox(Node& scene, std::function<void()> onChange) : scene_(scene), onChange_(std::move(onChange)) {}
     WritingBox(const WritingBox&) = delete;
 
@@ -23,7 +23,8 @@ public:
     void open(Use use, Send send, const std::string& text = "", const std::string& title = "");
     void close();
     Use use() const { return use_; }
-    /// The text that the player last left unsent in the box for this use. Phones do not keep it: there it is "".
+    /// The text that the player left unsent when the box last had this use. Always "" on phones, where the host app
+    /// does not pass on unsent text.
     std::string draft(Use use) const { return drafts_[use]; }
     /// Seconds to wait before opening the box unasked: a player whose box has just closed may still be typing.
     float rest() const;
@@ -35,7 +36,7 @@ private:
     Node& scene_;
     const std::function<void()> onChange_;
     Use use_ = Nothing;
-    std::string drafts_[Guess + 1]; // one for each use
+    std::string drafts_[Guess + 1]; // the unsent texts, by use
     int opened_ = 0;                // how often the box was opened
     double mayOpen_ = 0;
 };

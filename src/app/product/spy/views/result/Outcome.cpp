@@ -100,7 +100,7 @@ void Outcome::showPerson(Node& head, const Person& person) const
     constexpr float kFace = 84;
     GlobalLoadHeadHandle(head.find("node"), person.id, person.icon, kFace);
     auto* badge = head.find<Sprite>("player_index_bg");
-    badge->setVisible(person.seat > 0); // 0 for somebody who left before the player came
+    badge->setVisible(person.seat > 0); // the seat is 0 for somebody who left before the player came
     badge->setPicture(isMine ? "#spy_result_winner_index.png" : "#spy_result_loser_index.png");
     auto* number = badge->find<Label>("ttf_index");
     number->setText(std::to_string(person.seat));

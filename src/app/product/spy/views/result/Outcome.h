@@ -5,7 +5,7 @@
 
 namespace spy {
 
-/// How a game has ended for the player, and who took part in it. It stays true when others have left.
+/// How a game has ended for the player, and who took part in it, even if they leave afterwards.
 class Outcome {
 public:
     Outcome(const GameUser& room, const Result& result);
@@ -13,7 +13,7 @@ public:
     /// Whether the player was a spy. Those who looked on count as civilians.
     bool isSpy() const { return isSpy_; }
     bool hasWon() const { return result_.winner == (isSpy_ ? Spy : Civilian); }
-    /// "+ 500" or "-100".
+    /// The gold that the player has won or lost, such as "+ 500" or "-100".
     std::string gold() const;
     /// Why the winning side has won.
     std::string reason() const;
@@ -29,7 +29,7 @@ private:
         int seat = 0;
     };
     static std::vector<Person> peopleOf(const GameUser& room, const Players& players);
-    /// The name of one of these players who has left without having been voted out; "" if there is none.
+    /// Returns the name of one of `players` who has left without having been voted out; "" if nobody has.
     static std::string deserterOf(const GameUser& room, const Players& players);
     void showPerson(Node& head, const Person& person) const;
 

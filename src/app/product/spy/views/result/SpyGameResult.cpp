@@ -70,7 +70,7 @@ void SpyGameResult::shine() const
 
 void SpyGameResult::share()
 {
-    stay(); // the time to read begins anew, so that the result does not close before there is a picture of the card
+    stay(); // restarts the time until the result closes, which leaves enough to take a picture of the card
     goSoon();
     notify(onShare);
     share_.share(std::make_unique<SpyShareView>(outcome_), *find("btn_share"));

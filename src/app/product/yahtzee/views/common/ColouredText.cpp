@@ -7,7 +7,8 @@
 
 namespace yahtzee {
 
-/// Lays the coloured text over the label. The label keeps the words, unseen, so that its size and position fit them.
+/// Lays the coloured text over the label, which becomes invisible. The label keeps the words, since they decide its
+/// size and position.
 void showColoured(const Node& view, const std::string& name, const std::string& text)
 {
     auto& label = *view.find<Label>(name);

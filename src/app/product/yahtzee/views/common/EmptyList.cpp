@@ -9,7 +9,8 @@ namespace yahtzee {
 
 void explainEmptyList(ScrollView& list, const char* key)
 {
-    Node* place = list.add<Node>(); // fills the list: a ListView would place the notice itself
+    // As large as the list, to hold the notice in the middle: a ListView would place the notice itself at the top
+    Node* place = list.add<Node>();
     place->setSize(list.size());
     Node* notice = place->add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Empty.csb"));
     notice->setPosition(place->size().width / 2, place->size().height / 2);

@@ -16,11 +16,12 @@ namespace yahtzee {
 void showItem(Sprite& picture, const ItemId& item, float room);
 /// Stands an item on a node's origin. A pet shows from head to foot, and moves if `isAlive`.
 void standItem(Node& place, const ItemId& item, float scale, bool isAlive = false);
-/// "x3" for things, and a plain amount for currencies and experience.
+/// Returns the text for a number of items: "x3" for things, and just the amount for currencies and experience.
 std::string countOf(const ItemId& item, int count);
 std::string nameOf(const ItemId& item);
 
-/// Lays the cells of a list in lines, from the right in Arabic. `pitch` is from middle to middle.
+/// Lays the cells of a list in lines, from the right in Arabic. `pitch`: how far the middles of neighbouring cells lie
+/// apart.
 void layInLines(ScrollView& view, size_t columns, Size pitch, float above);
 
 } // namespace yahtzee

@@ -48,7 +48,7 @@ void PetAnimation::play(Kind kind, bool loop)
 {
     if (!puppet_ || file(kind).empty())
         return;
-    next_.stop(); // otherwise the next movement would soon cut this one short
+    next_.stop(); // the next movement is already planned, and would cut this one short
     if (file(kind) != fileName_)
         createObj(file(kind));
     kind_ = kind;

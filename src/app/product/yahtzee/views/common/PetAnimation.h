@@ -6,11 +6,11 @@
 class Puppet;
 
 /// A pet from head to foot, standing on the point where this node is placed. It loads itself when it comes on stage.
-/// A pet without a row or an animation stays empty, and does nothing.
+/// Shows nothing for a pet that the tables lack, or that has no animation.
 class PetAnimation : public Node {
 public:
-    /// With `isLoop` the pet rests, wins and loses in turn, as long as this node exists. Otherwise it stands still at
-    /// first, and goes on with `standByAnimation` after each win and loss.
+    /// With `isLoop`, the movements for resting, winning and losing play in turn, as long as this node exists.
+    /// Otherwise the pet stands still at first, and standByAnimation() follows each winAnimation() and loseAnimation().
     explicit PetAnimation(const ItemId& petId, bool isLoop = false);
 
     /// Breathes and looks around, over and over.

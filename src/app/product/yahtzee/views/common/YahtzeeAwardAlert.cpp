@@ -79,7 +79,7 @@ void YahtzeeAwardAlert::onEnter()
     delayCallBack(this, hadEffect_ ? kLidFlies : 0,
                   isItem(awardId_) ? YahtzeeSound::rewardPrecious : YahtzeeSound::rewardGold);
     delayCallBack(this, hadEffect_ ? kOpened : 0.3f, [this] {
-        if (fileName_.empty() && part("btn_share").isTouched) // the player may have shared already
+        if (fileName_.empty() && part("btn_share").isTouched) // sharing early may have taken the picture already
             takePicture();
     });
 }

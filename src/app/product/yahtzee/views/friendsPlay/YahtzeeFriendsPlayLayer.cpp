@@ -34,14 +34,14 @@ namespace {
 constexpr long long kStake = 200;
 constexpr int kFriendsZ = 4;
 
-constexpr float kFace = 92, kSmallFace = 104; // the small face lies in a node that is scaled down itself
+constexpr float kFace = 92, kSmallFace = 104; // kSmallFace looks smaller than kFace: its node is scaled down
 constexpr float kFriendsTitleWidth = 330, kHeadingWidth = 420, kFeeWidth = 108, kButtonWidth = 150;
 
-// The challengers, side by side
+// Measures of the row of challengers
 constexpr float kChallengerPitch = 195, kMargin = 20, kChallengerName = 150;
 constexpr float kBubbleWidth = 268;
 
-// The player's friends, below each other
+// Measures of the list of friends
 constexpr float kFriendPitch = 175, kRowWidth = 640, kRowMargin = 24, kFriendName = 260, kLevelWidth = 220;
 
 /// Places the rows below each other, and makes them smaller on a narrow screen.
@@ -245,7 +245,7 @@ void YahtzeeFriendsPlayLayer::askForCode()
                 kFriendsZ);
 }
 
-/// Joins a friend's room by its number, instead of a battle to which the player was called.
+/// Joins a friend's room by its number. The client no longer leads the player to a battle to which they were called.
 void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
 {
     if (code.empty()) {

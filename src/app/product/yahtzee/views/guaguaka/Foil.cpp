@@ -11,7 +11,8 @@ namespace yahtzee {
 namespace {
 
 constexpr float kFinger = 30;
-constexpr float kEdge = 20, kStep = 10; // how far the points that are checked lie from the edge, and from each other
+// The points at which the foil is checked: how far they lie from a field's edge, and from each other
+constexpr float kEdge = 20, kStep = 10;
 constexpr float kEnough = 0.35f;
 
 float distanceToSegment(Vec2 point, Vec2 from, Vec2 to)
