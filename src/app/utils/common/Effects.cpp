@@ -47,7 +47,7 @@ ActionRun setTimeOut(const Ref<Node>& node, std::function<void()> onDone, std::f
     auto count = std::make_shared<CountDown>(CountDown{total, {}});
     auto tick = [=] {
         count->left -= step;
-        if (std::fabs(count->left) < step / 100) // a rounding error
+        if (std::fabs(count->left) < step / 100) // what is left is only a rounding error
             count->left = 0;
         if (onTick)
             onTick(count->left);
@@ -80,7 +80,7 @@ bool numChangeEffect(const Ref<Label>& label, long long target, std::function<vo
     for (int i = 1; i <= steps; ++i) {
         count.push_back(wait(float(i) * unit));
         count.push_back(call([label, text = std::to_string(i == steps ? target : start + i * change)] {
-            label->setText(text); // replaces what other code may have written meanwhile
+            label->setText(text); // even if other code has changed the text meanwhile
         }));
     }
     count.push_back(callIfAny(std::move(onDone)));
