@@ -80,7 +80,7 @@ bool numChangeEffect(const Ref<Label>& label, long long target, std::function<vo
     for (int i = 1; i <= steps; ++i) {
         count.push_back(wait(float(i) * unit));
         count.push_back(call([label, text = std::to_string(i == steps ? target : start + i * change)] {
-            label->setText(text); // even if other code has changed the text meanwhile
+            label->setText(text); // replaces what other code may have written meanwhile
         }));
     }
     count.push_back(callIfAny(std::move(onDone)));

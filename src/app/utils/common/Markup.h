@@ -13,7 +13,7 @@ struct Run {
     Color color;
 };
 
-/// Splits a text into runs of one colour. The run of a tag ends at the first closing tag of its name. Tags within the
+/// Splits a text into runs of one colour. A tag's run ends at the first closing tag with the same name. Tags within the
 /// run are shown as text, and so are brackets that are no tag or are never closed.
 std::vector<Run> parseString(const std::string& text, Color plain);
 

@@ -48,8 +48,8 @@ constexpr float kDevilTitleWidth = 600, kBesideName = 60, kHeadingWidth = 300;
 
 constexpr int kStageTag = 6018; // the tag by which the tutorial finds its stage
 
-/// Whether the player may have paid already: the reply to the payment may have been lost, and the account has not been
-/// read since.
+/// Whether the player may already have paid to open the locked stage: the reply may have been lost, and the account has
+/// not been read since.
 bool mayHavePaid()
 {
     return Claims::isWaiting(ACT_UPDATE_PLAYER_BASE_CODE);
