@@ -6,8 +6,8 @@
 
 class Label;
 
-// Timers and small movements, and at the end darkNode(). Timers and movements are actions of the node that they are
-// given: they pause with it and end with it, without calling back. With a node that has gone they do nothing.
+// Timers and small movements of a node. They pause while the node pauses, and end when it goes, without calling back.
+// For a node that has gone already, these functions do nothing.
 
 /// Calls `fn` once, after `delay` seconds.
 ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn);

@@ -5,8 +5,8 @@
 
 class Node;
 
-/// Asks whether to leave the client, and returns that question. Returns null if the running scene has a way out of its
-/// own: see ViewBase::onEndToQelFunc().
+/// Asks the player whether to leave the client, and returns the popup that asks. Returns null if it does not ask, for
+/// example because the running scene handles this itself: see ViewBase::onEndToQelFunc().
 Node* endToQelHandle();
 
 /// Ends the client: on iOS when the host app takes over, elsewhere at once.
@@ -21,5 +21,5 @@ std::function<void()> wayOutOfSplash();
 
 /// Adds to ErrorLog.xml, if there is one: a developer who wants to keep errors makes the file.
 void addSystemErrorLog(const std::string& text);
-/// Adds what is in the graphics memory to the player's file in zlog/baloot, if there is such a folder.
+/// Adds a list of the pictures in the graphics memory to the player's file in zlog/baloot, if there is such a folder.
 void addSystemLogLudo();

@@ -31,7 +31,7 @@ int hexDigit(char c)
 {
     if (c >= '0' && c <= '9')
         return c - '0';
-    c |= 0x20; // lower case
+    c |= 0x20; // turns a capital letter into a small one
     return c >= 'a' && c <= 'f' ? c - 'a' + 10 : 0;
 }
 

@@ -10,7 +10,7 @@
 
 /// Writes an amount as 9999, "12.3 K" or "1.2 M": cut after the first decimal, never rounded up.
 std::string NumberFormatInternational(double amount);
-/// Writes a number rounded to `digits` decimals, or without decimals if it is then whole.
+/// Writes a number rounded to `digits` decimals, or without decimals if the rounded number is whole.
 std::string NumberFormatRounding(double number, int digits = 2);
 
 /// Writes a count beside the picture of what is counted: "x5", or in Arabic "5 x", since the picture is on the right
@@ -29,7 +29,7 @@ std::string secondsLeft(int seconds);
 std::string timeFormat(std::time_t stamp, int mode = 1);
 
 namespace table {
-/// The smallest element as a whole number; 0 when there is none.
+/// The smallest element of a list, as a whole number; 0 when there is none.
 long long min(const nlohmann::json& list);
 } // namespace table
 

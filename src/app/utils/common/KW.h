@@ -10,7 +10,7 @@ public:
     static void remove(const Ref<Node>& node);
 };
 
-/// Shrinks a view that is as wide as the design to a narrower screen, also whenever the window changes.
+/// Shrinks a view as much as the screen is narrower than the design, now and whenever the window changes.
 void GlobalAutoSize(const Ref<Node>& node);
 /// Shows a frame of a loaded sheet on a picture or button, which takes the frame's size. Without such a frame nothing
 /// changes.

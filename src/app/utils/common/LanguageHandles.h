@@ -11,10 +11,10 @@ class TextField;
 // of a button or the placeholder of a text field; other nodes stay as they are. `keyOrText` is a key of the text
 // tables, or with `plain` the text itself. On iOS, Arabic labels are aligned to the right, unless `noAlign`.
 
-/// Takes the text from the tables of the current game. In Ludo a key sets only the font.
+/// Shows a text from the tables of the current game. In Ludo, a key sets only the font.
 void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                           bool noAlign = false);
-/// Takes the text from the tables of Ludo, which also hold the texts of the whole client. Aligns Arabic labels on the
+/// Shows a text from the tables of Ludo, which also hold the texts of the whole client. Aligns Arabic labels on the
 /// desktop, too.
 void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                               bool noAlign = false);

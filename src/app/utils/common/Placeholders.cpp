@@ -8,8 +8,8 @@ namespace {
 
 constexpr const char* kOwnWay = "\u2068";
 
-/// Makes a text with an ownWay() name read in the direction of the interface language. Otherwise the text's first
-/// letter would decide, even one of the name.
+/// Makes a text read in the direction of the interface language if it holds a name from ownWay(). Otherwise the text's
+/// first letter would decide, even if it belongs to the name.
 std::string asOneReads(const std::string& text)
 {
     return text.find(kOwnWay) == std::string::npos ? text : readingMark() + text;

@@ -35,7 +35,7 @@ void sceneScreenshot(std::function<void(const std::string&)> onSaved)
     Preferences::setText(kList, Json::encode(json::array({kFile})));
     redraw(false);
     captureScreen(kFile, std::move(onSaved));
-    redraw(true); // so that the toasts do not flicker on the screen
+    redraw(true); // shows the toasts again, before the player can see them gone
 }
 
 void sayNotSaved()

@@ -14,8 +14,8 @@ namespace SpySound {
 enum { Click = 1, Fail, RappingHammer, Win, WillTimeout };
 }
 
-/// The short sounds of Ludo, Baloot and the spy game by their numbers, from 1. They play while the game's own switch is
-/// on, whatever game runs; `force` plays them in any case. Other numbers are silent.
+/// Plays the short sounds of Ludo, Baloot and the spy game by their numbers, from 1. A sound plays only while the
+/// switch of its game is on, or with `force`. Other numbers are silent.
 class SoundType {
 public:
     static void LUDO_EFFECT(int n);

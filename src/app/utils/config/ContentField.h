@@ -18,7 +18,7 @@ struct ContentReport {
     std::vector<std::string> problems;
 };
 
-/// A field of the row that a content table is reading right now. With it the struct of a row says each field once:
+/// A field of the row that a content table is reading right now. The struct of a row has a member for each field:
 ///
 ///     struct PetSkill {
 ///         int id = rowKey();
@@ -33,20 +33,20 @@ public:
     /// T is one of the types at the end of ContentField.cpp: numbers, texts, points, colours and lists of these.
     template <class T> operator T() const;
 
-    /// Says that some tables lack the field. Any other missing field is a fault of the file.
+    /// Allows the field to be missing. Without this call, a row that lacks the field is reported as a problem.
     ContentField& optional();
 
-    // Each of these functions says what the field's value names, for tools/check-tables. In file names "*" stands for
-    // the value. "" and 0 name nothing.
+    // These functions tell tools/check-tables what the field's value names, such as a text or a picture. In an
+    // argument, "*" stands for the value. The values "" and 0 name nothing.
     ContentField& textKey() { return names(ContentReport::Kind::Text, "*"); }
     ContentField& picture(const char* frame) { return names(ContentReport::Kind::Picture, frame); }
     ContentField& sound(const char* file) { return names(ContentReport::Kind::Sound, file); }
     ContentField& animation(const char* file) { return names(ContentReport::Kind::Animation, file); }
-    /// A movement within an animation.
+    /// Says that the value names a movement within an animation.
     ContentField& movement() { return names(ContentReport::Kind::Movement, "*"); }
-    /// A row of another table of the same game: rowOf("petSkill/*").
+    /// Says that the value names a row of another table of the same game: rowOf("petSkill/*").
     ContentField& rowOf(const char* row) { return names(ContentReport::Kind::Row, row); }
-    /// Anything that a player of the dice game can own or win.
+    /// Says that the value names something that a player of the dice game can own or win.
     ContentField& item() { return names(ContentReport::Kind::Item, "*"); }
 
 private:

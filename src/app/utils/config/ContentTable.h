@@ -28,8 +28,8 @@ private:
 };
 
 /// The read-only table res/config/<game>/<name>.json: read when it is first asked for, then kept. Rows and references
-/// to them stay valid until the program ends. ContentField.h tells how a row is written; a row that games store in
-/// another form is read as `Stored` and converted.
+/// to them stay valid until the program ends. ContentField.h tells how to write a `Row`. If the file has rows of
+/// another form, they are read as `Stored`, and each is converted to a `Row`.
 template <class Row, class Stored = Row> class ContentTable final : public ContentTableBase {
 public:
     /// Rows are in the order of the file, or sorted by a member: {"ludo", "GiftConfig", &GiftItem::sort}.

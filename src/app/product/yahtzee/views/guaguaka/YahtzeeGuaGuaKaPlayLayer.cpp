@@ -163,7 +163,7 @@ void YahtzeeGuaGuaKaPlayLayer::listen()
     listener.ended = [this](const Touch&) {
         KW::remove(dust_);
         if (isOpen_)
-            claim(); // again, if the first claim has failed
+            claim(); // claims the prize again if the first claim has failed
         else if (foil_->isOpen())
             reveal();
     };
@@ -208,7 +208,8 @@ void YahtzeeGuaGuaKaPlayLayer::claim()
         receivePrize();
     };
     const auto failed = [this] {
-        isClaiming_ = hasPrize_; // the prize may have arrived although the reply is lost
+        // Lets the player claim once more, unless the prize has come although the reply was lost.
+        isClaiming_ = hasPrize_;
         if (!hasPrize_)
             HttpRpcCode::updatePlayerInfo();
     };
@@ -237,8 +238,8 @@ void YahtzeeGuaGuaKaPlayLayer::showPrize()
     add(std::make_unique<YahtzeeAwardAlert>(prize_.item, prize_.count, false, true, [this] { finish(); }));
 }
 
-/// Closes the card. The level that the prize has brought is set only now, so that its celebration does not cover the
-/// prize.
+/// Closes the card once the player has seen the prize. Sets their new level only now, since the celebration of a level
+/// would cover the prize.
 void YahtzeeGuaGuaKaPlayLayer::finish()
 {
     if (level_)

@@ -9,12 +9,12 @@ namespace yahtzee {
 
 class Foil;
 
-/// A scratch card. The server has drawn what lies under its foil: three times the prize, and others around it. The
-/// player gets the prize once they have rubbed off enough.
+/// A scratch card. The server has chosen what lies under its foil: the player's prize, three times, and other prizes.
+/// The player gets the prize once they have rubbed off enough of the foil.
 class YahtzeeGuaGuaKaPlayLayer : public PopUpBase {
 public:
-    /// Has the server draw what lies under a card of this kind, and opens the card over `over`. A player without such a
-    /// card sees a message instead.
+    /// Opens a scratch card of this kind over the view `over`, once the server has chosen what lies under the foil. If
+    /// the player has no card of this kind, shows a message instead.
     static void play(Node& over, int card);
 
     struct Prize {
@@ -55,7 +55,7 @@ private:
     /// more.
     bool isClaiming_ = false;
     bool hasPrize_ = false;
-    int level_ = 0; // the player's level, from the reply to the claim; 0 without one
+    int level_ = 0; // the player's level; 0 until the reply to the claim has named it
 };
 
 } // namespace yahtzee

@@ -15,7 +15,7 @@ namespace yahtzee {
 
 namespace {
 
-/// What a row of the tutorial's table shows.
+/// The kinds of rows in the tutorial's table.
 enum Type { Dialog = 1, Finger = 2, Explanation = 3, Remark = 4 };
 
 constexpr int kStoryZ = 300;
@@ -39,7 +39,7 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
-/// Counts all points up to the first match as reached, even if the player began it before the tutorial led there.
+/// Marks the tutorial as done up to the first match, even if the player began this match before the tutorial led there.
 void YahtzeeGuide::endFirstMatch()
 {
     app->userData->setGuide(FirstStage);
@@ -83,8 +83,8 @@ const GuideStep* YahtzeeGuide::stepAt(int point) const
     return YahtzeeConfigHelp::getGuideById(point);
 }
 
-/// Whether the player can do what a point asks for. If not, the tutorial must not lead there, since it lets the player
-/// touch nothing else.
+/// Whether the player can do what the tutorial asks for at `point`. If not, the tutorial has to end, since it lets the
+/// player touch nothing else.
 bool YahtzeeGuide::isPossible(int point)
 {
     const Account& account = app->userData->of<Account>();

@@ -7,7 +7,8 @@
 namespace yahtzee {
 
 /// The dice game's tutorial. It tells a new player how it all began, and leads to the first match, a scratch card and
-/// the pet under it. Views report the points that the player reaches, and a table says what shows there.
+/// the pet under it. Views report which `Point` of the tutorial the player has reached, and a table says what the
+/// tutorial shows there.
 class YahtzeeGuide : public GuideController {
 public:
     enum Point {

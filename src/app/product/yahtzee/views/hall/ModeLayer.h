@@ -32,13 +32,15 @@ protected:
     /// Shows the text `key` in the node `name`, smaller if it is wider than `width`.
     void say(const std::string& name, const std::string& key, float width = 0) const;
 
-    /// Makes a group of the layout as high as the screen. On a screen narrower than the design, the group shrinks.
+    /// Makes a group of the layout as high as the screen. If the screen is narrower than the design, all in the group
+    /// gets smaller.
     void stretch(const std::string& group) const;
 
-    /// Makes a group as wide as the screen, up to `widest`. On a screen that is too narrow for it, the group shrinks.
+    /// Makes a group of the layout as wide as the screen, but at most `widest`. If the screen is too narrow for the
+    /// group, all in it gets smaller.
     void spread(const std::string& group, float widest) const;
 
-    /// Lets the player choose a stake in a panel of the layout. `step`: the stake that is chosen first, from 1.
+    /// Lets the player choose a stake in a panel of the layout. `step`: which stake is chosen at first, counted from 1.
     AnteStepper* addStakes(const std::string& panel, Hall hall, int step) const;
 
 private:

@@ -62,8 +62,8 @@ void PetStage::onEnter()
     addClickEventListener(&part("btn_pet_display"), [this] { takeAlong(); });
 }
 
-/// Shows the pets that the account has now. The stage keeps its pet until the player takes another one along into
-/// matches.
+/// Shows the pets that the account has now. Leaves the pet on the stage, unless it is gone or another pet now comes
+/// along into matches.
 void PetStage::followAccount()
 {
     const bool isOtherUsed = used_ != app->userData->of<Account>().petId,
@@ -133,7 +133,7 @@ void PetStage::scrollTo(int petId, float seconds) const
     row.scrollTo({100 * std::clamp(left / hidden, 0.0f, 1.0f), 0}, seconds);
 }
 
-/// Lets an arrow scroll the row to the next heads.
+/// Lets an arrow button scroll the row to further pets.
 void PetStage::connectArrow(const char* name, float way)
 {
     addClickEventListener(&part(name), [this, way] {
@@ -258,7 +258,8 @@ void PetStage::speak()
 
 void PetStage::takeAlong()
 {
-    const bool isLesson = YahtzeeGuide::isLearning(); // in the lesson, the mascot speaks instead of the message below
+    // In the tutorial the mascot speaks, so no message is shown.
+    const bool isLesson = YahtzeeGuide::isLearning();
     YahtzeeGuide::reach({YahtzeeGuide::Farewell});
     Requests::choosePet(shown_, whileAlive(this, [this, isLesson] {
                             mark();

@@ -25,7 +25,7 @@ constexpr float kTitleWidth = 500, kTextWidth = 460, kButtonWidth = 280;
 constexpr float kPlayLock = 2;
 
 // During the search
-constexpr float kTurn = 7.2f; // seconds for once around the world
+constexpr float kTurn = 7.2f; // the seconds in which the little world turns once
 constexpr float kVeil = 0.4f, kDot = 0.3f;
 constexpr float kAsked = 1.2f; // scale of the question marks over the heads
 constexpr int kMostDots = 3;
@@ -148,7 +148,7 @@ void YahtzeePvpLayer::turnWorld(float degrees) const
 void YahtzeePvpLayer::play()
 {
     if (isLeaving())
-        return; // nobody would see the search
+        return; // the player has closed this screen, and would not see the search
     Node& button = part("btn_match");
     Node* light = button.add(YahtzeeAnimation::annAnimation());
     light->setPosition(button.size().width / 2, button.size().height / 2);
@@ -218,7 +218,7 @@ void YahtzeePvpLayer::turnOn()
     turning_ = run(forever(tween(kTurn, angle, angle + 360, [this](Node&, float degrees) { turnWorld(degrees); })));
 }
 
-/// Turns the little world on until Vexo stands on his island again.
+/// Keeps turning the little world until Vexo stands on his island again.
 void YahtzeePvpLayer::turnHome()
 {
     const float angle = std::fmod(-part("bg_qiu").rotation(), 360.0f);

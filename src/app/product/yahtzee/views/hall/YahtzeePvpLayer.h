@@ -6,10 +6,12 @@ class AnteStepper;
 
 namespace yahtzee {
 
-/// The quick battle: the player chooses a stake, and Vexo turns the world until there is an opponent.
+/// The screen for quick battles. The player chooses a stake, and then watches a little world turn until there is an
+/// opponent.
 class YahtzeePvpLayer : public ModeLayer {
 public:
-    /// Leads back to the hall. During a search it cancels the search instead, if the cancel button can be touched.
+    /// Goes back to the hall. During a search it does what the cancel button does, and nothing while that button can't
+    /// be pressed.
     void onBack() override;
 
 protected:

@@ -150,7 +150,8 @@ void Board::setUpSigns()
 std::unique_ptr<Clip> Board::makeBottleWindow() const
 {
     constexpr float kAround = 30;
-    const Node& row = part("line7"); // the bottles fill the half with which reading begins
+    // The bottles fill the left half of this row, in Arabic the right half.
+    const Node& row = part("line7");
     auto window = std::make_unique<NineSlice>("#ya_dice_bg.png");
     window->setSize({row.size().width / 2, row.size().height + kAround});
     window->setPosition(
@@ -164,7 +165,7 @@ void Board::listenToRoom()
     room_->listen<Rejoined>(*this, [this](const Rejoined&) { showRoom(); });
     room_->listen<Turn>(*this, [this](const Turn&) {
         if (room_->isMyTurn())
-            KW::remove(dusk_); // dark dice and buttons would look as if the opponent still played
+            KW::remove(dusk_); // the darkness would hide that the player's turn has begun
         showTurn();
     });
     room_->listen<Roll>(*this, [this](const Roll& roll, Done done) { showRoll(roll, std::move(done)); });
@@ -427,7 +428,7 @@ void Board::showOtherScore(const OtherScore& score, Done done)
     };
     const PlayerInfo* me = room_->getMyInfo();
     if (me && room_->isMyTurn() && !me->hasScored && areRolled(me->dice))
-        return count(); // the score comes late: the player has already rolled, and their dice stay
+        return count(); // shows no dice of the opponent, since the player has already rolled their own
     const int skin = seat->player->skinId;
     seat->stopRing();
     play(YahtzeeSound::diceRoll);
@@ -437,7 +438,7 @@ void Board::showOtherScore(const OtherScore& score, Done done)
         dice_->fly(turn.dice, skin, true, sheet_->placeOf(turn.category, true));
         cheer(turn.category);
         delayCallBack(this, kFlight, count);
-        done(); // the points run up while the match goes on
+        done(); // the match goes on while the points run up
     });
 }
 

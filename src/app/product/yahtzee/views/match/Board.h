@@ -17,7 +17,7 @@ namespace yahtzee {
 class Seat;
 
 /// Where the dice game is played: both players in front of their sky, the score sheet, the dice and the buttons. It
-/// plays what the room takes in, be it from a server, the tutorial's script or a record.
+/// shows what happens in the room, whether that comes from a server, the tutorial's script or a recorded match.
 class Board : public Node, public LayoutParts {
 public:
     using Done = EventQueue::Done;
@@ -30,7 +30,7 @@ public:
     std::function<void()> onBack;
     std::function<void()> onRoll;
     std::function<void(int die)> onHold;
-    /// The player has chosen a category, and can still choose another.
+    /// Called when the player has chosen a category, which they can still change.
     std::function<void()> onChosen;
     std::function<void(int category)> onScore;
     std::function<void(Seat& seat)> onSeatTouched;
@@ -38,7 +38,7 @@ public:
     std::function<void()> onSettings;
     std::function<void()> onStore;
 
-    /// The little that the player may touch in the tutorial, where the rules would allow more.
+    /// All that the tutorial lets the player touch now, even if the rules allow more.
     struct Offer {
         bool roll = false;
         std::set<int> dice;

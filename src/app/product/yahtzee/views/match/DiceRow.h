@@ -9,7 +9,8 @@ class Sprite;
 
 namespace yahtzee {
 
-/// The dice on the raft: the player's, which a touch holds, and the opponent's, which can't be touched.
+/// The dice on the raft. The player can touch their own dice, to keep them out of the next roll, but not the
+/// opponent's.
 class DiceRow {
 public:
     /// `layout` is that of the match.

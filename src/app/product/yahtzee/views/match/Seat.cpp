@@ -91,7 +91,8 @@ void Seat::showSkill()
     Node* card = board_.add(std::make_unique<SkillCard>(*player, skill_), kBubbleZ);
     card->fitToScreen(whileAlive(this, [this, card] {
         const Node& button = part("btn_skill");
-        const float edge = UserData::isArLanguage() ? button.size().width : 0; // where the card begins
+        // The card begins at the button's left edge, in Arabic at its right edge.
+        const float edge = UserData::isArLanguage() ? button.size().width : 0;
         card->setPosition(board_.toLocal(button.toScreen({edge, 0})));
     }));
 }
@@ -120,7 +121,7 @@ void Seat::show()
     }
     dynamic_cast<Label&>(part("text_score")).setText(std::to_string(player->sheet.total));
     if (isMine_)
-        pet_->setScale(UserData::isArLanguage() ? -1 : 1, 1); // mirrored in Arabic, or its tail would cover the points
+        pet_->setScale(UserData::isArLanguage() ? -1 : 1, 1); // in Arabic, turns the pet's tail away from the points
     showAutoPlay();
     markSkill(false);
     if (player->hasLeft)

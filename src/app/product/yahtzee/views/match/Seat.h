@@ -26,8 +26,8 @@ public:
     void show();
     /// Lets the points run up to the player's present total.
     void countTotal();
-    /// Starts the clock for a full turn, or for what was left of it when the server's message came. `passed`: the
-    /// seconds since then.
+    /// Starts the clock of a turn. It begins with the seconds that were left when the server's message came, less the
+    /// `passed` seconds since then.
     void startRing(double passed);
     void stopRing();
     /// Silences the last seconds of a turn, since the match is over.

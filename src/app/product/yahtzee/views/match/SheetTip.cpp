@@ -28,8 +28,8 @@ void SheetTip::onEnter()
     bubble->fitToScreen([this, bubble, pointer = bubble->anchor().x] { hang(*bubble, pointer); });
 }
 
-/// Hangs the bubble below what it explains, and mirrors it where the screen has no room on the right. `pointer`:
-/// where the pointer of a bubble that is not mirrored lies, from 0 at the left edge to 1.
+/// Hangs the bubble below what it explains, and mirrors it where the screen has no room on the right. `pointer`: where
+/// the bubble's pointer lies without mirroring, from 0 at the left edge to 1 at the right edge.
 void SheetTip::hang(Node& bubble, float pointer) const
 {
     if (!explained_)

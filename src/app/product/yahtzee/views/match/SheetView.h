@@ -17,8 +17,8 @@ public:
     SheetView(Node& layout, const GameUser& room);
 
     std::function<void(int category)> onTouched;
-    /// Sets whether the player can choose a category's box. Such a box shows what the dice would bring, and shimmers
-    /// until the player has chosen one.
+    /// Sets whether the player can choose a category's box. A box that can be chosen shows what the dice would bring
+    /// there, and shimmers until the player has chosen a box.
     void setTouchable(int category, bool touchable);
 
     /// Shows all that has been scored, without moving anything.
@@ -54,7 +54,7 @@ private:
     const GameUser& room_;
     int choice_ = 0;
     std::array<ActionRun, kCategories> shimmers_;
-    Ref<Node> bubbles_; // of the full bottle
+    Ref<Node> bubbles_; // the foam that comes out of the player's full bottle
     Ref<Node> latest_;
 };
 

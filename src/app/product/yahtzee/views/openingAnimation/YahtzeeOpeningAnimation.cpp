@@ -26,7 +26,7 @@ constexpr Fireball kFireballs[] = {{4.2f, 4.8f, "burst 1"}, {4.95f, 5.5f, "burst
 constexpr float kBreath = 0.35f;
 constexpr int kHeadTrack = 1;
 
-/// Puts an actor on a place that the story moves.
+/// Adds a figure to a part of the story's animation, which then moves the figure.
 Puppet* cast(const Puppet& story, const char* place, YahtzeeAnimation::Effect actor)
 {
     Puppet* added = story.find(place)->add(std::move(actor));
@@ -39,7 +39,7 @@ Puppet* cast(const Puppet& story, const char* place, YahtzeeAnimation::Effect ac
 void YahtzeeOpeningAnimation::onEnter()
 {
     auto* story = add<Puppet>("yahtzee_sd/animate/opening.ExportJson");
-    story->setAnchor({0.5f, 0}); // a wide window shows the ground, where all happens
+    story->setAnchor({0.5f, 0}); // a wide window cuts off the sky, not the ground, where all happens
     story->fitToScreen([this, story] {
         story->setPosition(size().width / 2, 0);
         story->setScale(std::max(size().width / kDesign.width, size().height / kDesign.height));

@@ -121,7 +121,7 @@ void YahtzeePackageInfoView::lookForIt()
     case CampaignRoad:
         if (auto* hall = dynamic_cast<YahtzeeHallScene*>(AppBase::getRunningScene()))
             hall->openMode(CampaignHall);
-        return parent()->remove(); // the backpack would cover the campaign
+        return parent()->remove(); // closes the backpack, which would cover the campaign
     case Stall: add(std::make_unique<YahtzeeShopBigLayer>(), kZ); return;
     case LeaguePrize: return toast("LIANMENG_JIFEN_GONGNENG");
     case LevelPrize: return toast("YA_PVE_LEVEL_UP_CAN_REWARD");

@@ -69,7 +69,7 @@ void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& f
         row.find<Label>(text)->setColor(player.isMe() ? kOnGold : kOnWhite);
     score->setColor(player.isMe() ? kOnGold : kPoints);
     Node* head = row.find("head");
-    head->removeChildren(); // so that an earlier face, which may still be downloading, never shows
+    head->removeChildren(); // an earlier player's face may still be downloading, and must not appear here later
     faces.push_back({head->add<Node>(), player.playerId, player.icon, kFace});
 }
 

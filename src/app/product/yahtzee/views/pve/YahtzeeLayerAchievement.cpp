@@ -42,7 +42,7 @@ constexpr float kBob = 0.8f, kBobHeight = 8;
 
 constexpr int kShownPage = 1; // the page that the tutorial shows
 
-/// Adds the creatures that live on a page's picture. Their positions are in the picture's points.
+/// Adds the creatures that live on a page's picture.
 void addCreatures(Node& picture, int number)
 {
     struct Creature {
@@ -229,7 +229,7 @@ void YahtzeeLayerAchievement::openGift()
 {
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     if (step() >= steps.size())
-        return showGift(); // the season is over
+        return showGift(); // the season is over, and its prizes are gone
     add(std::make_unique<YahtzeeLayerAchievementReceived>(steps[step()], [this] { showGift(); }), LobbyPopup::kZ);
 }
 
@@ -262,7 +262,7 @@ void YahtzeeLayerAchievement::setPlayers(std::vector<RoadPlayer> players)
     showFriends();
     addClickEventListener(&part("btn_rank"), [this] {
         Node* ranking = add(std::make_unique<YahtzeeLayerAchievementRanking>(players_), LobbyPopup::kZ);
-        part("rank").setVisible(false); // the rows of this list would show below the ranking
+        part("rank").setVisible(false); // the page's own list would shine through the ranking
         ranking->whenLeft(whileAlive(&part("rank"), [this] { part("rank").setVisible(true); }));
     });
 }
@@ -281,7 +281,8 @@ void YahtzeeLayerAchievement::showPhotos() const
     }
 }
 
-/// Shows up to three people who are on this page of the road. The player shows below, if not among them.
+/// Shows up to three people who are on this page of the road. A row below shows the player, unless the player is one of
+/// the three.
 void YahtzeeLayerAchievement::showFriends()
 {
     std::vector<WaitingFace> faces;
@@ -306,8 +307,8 @@ void YahtzeeLayerAchievement::showFriends()
     showFaces(std::move(faces));
 }
 
-/// Whether somebody is on this page of the road, on the way to its prize. The last page belongs to the princess:
-/// whoever has come so far shows on the page before it.
+/// Whether a player is shown on this page of the road, on the way to its prize. Nobody is shown on the last page, the
+/// princess's: whoever has reached it is shown on the page before.
 bool YahtzeeLayerAchievement::hasComeAsFar(const RoadPlayer& player) const
 {
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();

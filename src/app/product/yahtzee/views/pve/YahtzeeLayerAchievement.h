@@ -12,8 +12,8 @@ namespace yahtzee {
 /// come.
 class YahtzeeLayerAchievement : public ModeLayer {
 public:
-    /// `step`: the step, counted from 0, to which the view climbs from the beginning of the road. Without it, the next
-    /// one that the player reaches. In the tutorial, the view always climbs to the same page.
+    /// The view climbs from the beginning of the road to `step`, counted from 0; without a `step`, to the next one that
+    /// the player can reach. In the tutorial, the view always climbs to the same page.
     explicit YahtzeeLayerAchievement(std::optional<size_t> step = {}) : first_(step) {}
 
     /// Sets who is on the road: the player and the friends.

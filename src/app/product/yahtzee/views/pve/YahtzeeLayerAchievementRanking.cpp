@@ -40,7 +40,7 @@ void YahtzeeLayerAchievementRanking::onEnter()
         addClickEventListener(row, openProfile);
         if (player.isMe()) {
             showPlayer(own, player, faces);
-            addClickEventListener(&own, openProfile)->swallow = false; // the list below still scrolls
+            addClickEventListener(&own, openProfile)->swallow = false; // a drag here still scrolls the list
             pinRow(list, *row, own);
         }
     }

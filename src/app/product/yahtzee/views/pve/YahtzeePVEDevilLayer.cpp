@@ -46,9 +46,10 @@ constexpr Color kDevilAside{184, 199, 224};
 
 constexpr float kDevilTitleWidth = 600, kBesideName = 60, kHeadingWidth = 300;
 
-constexpr int kStageTag = 6018; // by which the tutorial finds the stage
+constexpr int kStageTag = 6018; // the tag by which the tutorial finds its stage
 
-/// Whether the account still waits to be read anew: if a reply was lost, the player may have paid already.
+/// Whether the player may already have paid to open the locked stage: the reply may have been lost, and the account has
+/// not been read since.
 bool mayHavePaid()
 {
     return Claims::isWaiting(ACT_UPDATE_PLAYER_BASE_CODE);
@@ -59,8 +60,8 @@ const std::string& tip(const char* key)
     return YahtzeeConfigHelp::getTip(key);
 }
 
-/// The picture behind the pets of a realm. Some realms have their own; the others share pictures, which their rows
-/// name.
+/// The picture behind the pets of a realm. Some realms have their own; the others share pictures, which the table of
+/// realms names.
 std::string windowOf(const PveInfo& realm)
 {
     switch (realm.id) {

@@ -8,12 +8,11 @@ struct PveRealm;
 
 namespace yahtzee {
 
-/// The stages of a realm: who waits there, what a match costs and what it brings. Only the first one that is not
-/// cleared can be played. After a defeat the player waits for it, or pays. This view lies over that of the realms,
-/// whose pictures it needs.
+/// The stages of a realm: who waits there, what a match costs and what it brings. Only the first stage that is not
+/// cleared can be played. After a defeat it is locked for a while, unless the player pays.
 class YahtzeePVEDevilLayer : public ModeLayer {
 public:
-    /// `stage` is the one that the player comes back from, or 0.
+    /// `stage`: the stage that the player has just played; 0 for none.
     YahtzeePVEDevilLayer(int realm, int stage);
 
     /// Says that a new season has begun, and closes the view, since all realms begin anew.

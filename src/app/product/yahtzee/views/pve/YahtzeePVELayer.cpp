@@ -68,7 +68,8 @@ void YahtzeePVELayer::onEnter()
                           [this] { add(std::make_unique<YahtzeePVEHelpNode>(), LobbyPopup::kZ); });
     addClickEventListener(
         &part("bg_daojishi_jifen"), [this] { openRoad(); }, {}, 0.99f);
-    addClickEventListener(&part("btn_enter"), [this] { openRoad(); }); // this button keeps its touches from the panel
+    // The panel does not get the touches of this button, so the button has to open the road itself.
+    addClickEventListener(&part("btn_enter"), [this] { openRoad(); });
     addRealms();
     rollCarousel(part<ScrollView>("scrollview"), 0, kRoll);
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });

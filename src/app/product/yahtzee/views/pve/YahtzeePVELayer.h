@@ -11,7 +11,7 @@ class YahtzeePVEDevilLayer;
 /// The campaign: the realms that are open, side by side, and how far the player has got on the season's road.
 class YahtzeePVELayer : public ModeLayer {
 public:
-    /// `stage` is the one that the player comes back from: its realm opens at once.
+    /// `stage`: the stage that the player has just played, whose realm opens at once; 0 for none.
     explicit YahtzeePVELayer(int stage = 0) : stage_(stage) {}
 
 protected:

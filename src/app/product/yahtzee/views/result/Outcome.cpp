@@ -58,7 +58,8 @@ std::vector<Award> awardsOfBattle(const GameUser& room, Outcome outcome)
     return awards;
 }
 
-/// The id of the winner. Some servers do not name one: then the points decide, unless somebody has left.
+/// The id of the winner. If the server has named none, whoever has stayed wins against somebody who has left. If both
+/// have stayed, the points decide.
 long long findWinner(const GameUser& room)
 {
     const PlayerInfo *me = room.getMyInfo(), *opponent = room.getOpponent();
@@ -134,7 +135,7 @@ std::unique_ptr<Node> makeItem(const Award& award)
         head->setScale(place->size().height / kPetHead);
         showText(*why, "label_pet_num", award.change);
         if (award.petId == kPenny) {
-            constexpr float kEntryWidth = 114, kBeside = 12; // kBeside: so far left that the next prize stays clear
+            constexpr float kEntryWidth = 114, kBeside = 12; // kBeside: keeps the pet's plate off the next prize
             why->setSize({186, 78});
             why->setPosition(kBeside, why->position().y);
             LayoutFile::fit(*why);

@@ -66,7 +66,8 @@ void ResultLayer::bringIn(bool hasAwards)
             award->setScale(0);
             award->run(sequence(wait(kAwardsCome), ease(Ease::BackOut, scaleTo(kGrow, 1))));
         }
-    const Node& glow = *find("glow"); // all rise from below the screen, and the glow is the highest
+    // The glow and the buttons rise from below the screen. The glow is the highest, and so decides how far.
+    const Node& glow = *find("glow");
     const Vec2 way{0, glow.transform().apply({0, glow.size().height}).y - glow.parent()->toLocal({0, 0}).y};
     const float start = hasAwards ? kAwardsCome + kGrow : kButtonsCome;
     for (const char* name : {"sp_share", "sp_confirm", "glow"}) {

@@ -29,7 +29,7 @@ void YahtzeeBuyLayer::onEnter()
     showPrice("btn_diamond", offer_.diamond > 0 ? offer_.rebateDiamond : 0, true);
     isBought_ = isOwned(offer_.id);
     GameEvent::addEventListener(Account::NEW_CARDS, *this, [this](const Event&) {
-        if (isOwned(offer_.id)) // also when the answer to the order has been lost
+        if (isOwned(offer_.id)) // the player has the thing now, even if the reply to the order was lost
             showBought();
     });
 }
