@@ -66,7 +66,7 @@ public:
     std::string getAccountIcon() const { return getAccountIcon(accountIcon); }
     std::string getAccountIcon(const std::string& icon) const;
     const std::string& getLanguage() const { return language_; }
-    /// Takes English for a language that the client does not speak.
+    /// Sets the language, or English if the client does not speak the given one.
     void setLanguage(const std::string& language);
     static bool isArLanguage();
 
@@ -125,8 +125,8 @@ public:
     int getGuide() const { return guide_; }
     /// The step of a player who wants no tutorial.
     static constexpr int kRefusedGuide = 99;
-    /// Sets the step that the player has reached. The last steps count as the tutorial's end. Unless `forced`, Ludo
-    /// takes only the end and the player's refusal, since it counts the steps itself.
+    /// Sets the step that the player has reached. From `Game::Tutorial::lastSteps` on, the tutorial counts as over.
+    /// Ludo counts its steps itself: unless `forced`, it takes only the tutorial's end and kRefusedGuide.
     void setGuide(int step, bool forced = true);
     /// Skips the tutorial, and the hints of Ludo's hall.
     void refuseGuide();
@@ -162,7 +162,7 @@ public:
     /// The gift for the first purchase. 0: nothing has been bought yet; 1: the gift can be claimed; else it has been.
     int getIsGetFirstRecharge() const { return firstRecharge_; }
     void setIsGetFirstRecharge(int state); // FIRST_RECHARGE_EVENT
-    /// The big gift pack: its product, 0 for none; and what it holds, as a list of pairs.
+    /// The big gift pack: its product, 0 for none; and what it holds, as a list of pairs of kind and amount.
     int gift_id = 0;
     json gift_awards;
     int getIsBigGift() const { return bigGift_; }
