@@ -14,14 +14,14 @@ struct GiftItem {
     int gold = field("gold");
     /// Price of one gift in diamonds, 0 when it is sold for gold.
     int price = field("price");
-    /// Charm that one gift brings the receiver.
+    /// Points of charm that the receiver gets for one gift.
     int value = field("value");
     /// Position in the gift picker.
     int sort = field("sort");
     /// The animation that flies from the sender to the receiver.
     std::string name = field("name").animation("common/animate/*/*.ExportJson");
-    /// Where the gift lands, from the receiver's head: x; y; 1 if a seat may mirror it
-    /// (`MatchGifts::Seat::isMirrored`); what is added to y at a seat that `isOpposite`.
+    /// Where the gift lands: x and y, counted from the receiver's head; 1 if a seat that `isMirrored` mirrors the gift;
+    /// and what is added to y at a seat that `isOpposite`. See `MatchGifts::Seat`.
     std::array<int, 4> offset = field("offset");
     std::string music = field("music").sound("*");
     /// The small picture that rains down, in the games whose gifts do not fly.

@@ -6,6 +6,6 @@
 struct GroupRank {
     /// The ranks, such as "2-5"; "" for all lower ones.
     std::string rank_num = field("rank_num");
-    /// One amount for each of the six leagues, in the order of the columns on screen.
+    /// What these ranks win in each of the six leagues, in the order of the columns on screen.
     std::vector<int> rank_num_number = field("rank_num_number");
 };

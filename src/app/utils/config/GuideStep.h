@@ -20,7 +20,7 @@ struct GuideStep {
     int surroundings = field("surroundings").optional();
     /// 1 when the player has to rub over the node: the touch may then begin beside it.
     int rubbed = field("rubbed").optional();
-    /// The hole is as large as the node is at this scale; 0 for the node's present scale.
+    /// The hole is made as if the node had this scale; 0 for its real scale.
     float scale = field("scale");
     /// Reserved: nobody uses this.
     Vec2 offset = field("offset").optional();
@@ -29,7 +29,7 @@ struct GuideStep {
     std::vector<float> fingerPos = field("fingerPos");
     /// 1 when the text is shown below the node, since the player also has to see what lies above the node.
     int textBelow = field("textBelow").optional();
-    /// The step with which the dice game's tutorial goes on after an interruption at this one; 0 for this one.
+    /// The step at which the dice game's tutorial goes on after an interruption at this step; 0 for this step itself.
     int backStep = field("backStep");
     /// Drawing order of the overlay; 0 for the usual one.
     int target_tag = field("target_tag");

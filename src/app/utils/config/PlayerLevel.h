@@ -9,7 +9,7 @@ struct PlayerLevel {
     /// Total experience at one end of the level; see LevelTable.
     int sumExp = field("sumExp");
     int diamonds = field("diamonds");
-    /// The pet that the dice game gives in place of diamonds; 0 for none.
+    /// The pet that the player gets for reaching this level of the dice game, in place of diamonds; 0 for none.
     int pet = field("pet").optional().rowOf("pet/*");
 };
 

@@ -17,8 +17,8 @@ public:
 
     // ---- The room
     static constexpr const char* EVENT_SET_RECIVE_MESSAGE = "event_set_recive_message"; // data: the ChatMessage
-    static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";                   // only for the room's listeners
-    static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";               // only for the room's listeners
+    static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";                   // raised by the room itself
+    static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";               // raised by the room itself
 
     // ---- The account. Listeners read the new value from UserData.
     static constexpr const char* EVENT_UPDATE_GOLD = "event_update_gold";

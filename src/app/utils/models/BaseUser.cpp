@@ -18,7 +18,7 @@
 
 namespace {
 
-/// Seconds of the longest recording, whatever a message says.
+/// Seconds of the longest voice message. One that claims to be longer counts as this long.
 constexpr long long kLongestVoice = 60;
 
 } // namespace
@@ -31,7 +31,7 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
         if (isReconnection)
             setReconnection(false);
     }));
-    // Gets back in step with the server. When the line is lost, a new login follows anyway.
+    // Gets back in step with the server. A lost line needs no resync(): it logs in once it is connected again.
     const auto catchUp = [this](const std::string& why) {
         if (this->line->isConnected())
             resync(why);
@@ -56,7 +56,7 @@ void BaseUser::registerViewCallback(int command, Callback callback)
 
 void BaseUser::dataDispatch(int command, const json& data)
 {
-    const std::shared_ptr<BaseUser> self = weak_from_this().lock(); // keeps the room while a handler leaves it
+    const std::shared_ptr<BaseUser> self = weak_from_this().lock(); // keeps the room alive when a callback leaves it
     if (config.SHOW_FPS)
         logLine("[receve : \t%d\t]->\t%s", command, TrafficLog::textOf({command, data}).c_str());
     if (command != TcpFrame::Batch)
@@ -73,7 +73,7 @@ void BaseUser::runCallbacks(int command, const json& data)
     for (const auto* callbacks : {&dataCallbackList, &viewCallbackList})
         if (auto found = callbacks->find(command); found != callbacks->end())
             notify(found->second, data);
-    // getProgress() is right once the model has taken the message in.
+    // The message says how far the match is. getProgress() knows that only once the model has taken the message in.
     if (news == SeatNews::Told)
         queue.push([this, command](const EventQueue::Done&) {
             isTold_ = true;

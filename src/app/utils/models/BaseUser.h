@@ -80,8 +80,8 @@ public:
     /// Sends a question to the game server. Each kind has a record, like the messages, which says what is special about
     /// it:
     ///
-    ///     static constexpr auto afterLoss = RoomLine::Keep;   // it is still meant after a lost connection: a paid gift
-    ///     static constexpr auto haste = RoomLine::AtOnce;     // it cannot wait for others
+    ///     static constexpr auto afterLoss = RoomLine::Keep;   // waits while the connection is lost: a paid gift
+    ///     static constexpr auto haste = RoomLine::AtOnce;     // cannot wait for other messages
     ///     static constexpr int answers[] = {Roll::command};   // the player waits for one of these messages
     ///
     ///     room->ask(ludo::AskRoll{});
@@ -122,7 +122,8 @@ public:
     bool logIn(bool isBack);
     /// How often logIn() was called.
     int logins() const { return logins_; }
-    /// What tells this room from others: the command of its login, and the number that goes with it.
+    /// What tells this room from others: the command of its login, and the number that the login names: a room's, a
+    /// team's or a tournament's.
     struct Key {
         int login = TcpFrame::Login;
         long long number = 0;
@@ -145,7 +146,7 @@ public:
     /// views stop. The match goes on once the server has sent the room's state.
     void stopPlaying();
     static constexpr const char* OUT_OF_STEP = "out_of_step";
-    /// Whether there is nothing to come back to: the match has its result or, in some games, the player has left.
+    /// Whether the match has its result or, in some games, the player has left: then there is nothing to come back to.
     virtual bool isOver() const { return false; }
 
     // ---- The room
@@ -155,7 +156,7 @@ public:
     long long entry_id = 0;
     int hid = 0;
     long long room_ante = 0;
-    /// The play mode.
+    /// The play mode, such as Classic or Quick in Ludo.
     int room_wanfa = 0;
     /// Whether this is a tournament's table.
     bool isMatch = false;
@@ -169,7 +170,7 @@ public:
     virtual int getRoomState() const { return 0; }
     /// What the player stakes here, in gold.
     virtual long long getAnte() const { return room_ante; }
-    /// Takes over what a reply says of the room.
+    /// Takes over what the web server's reply says of the room, such as its number and stake.
     virtual void setRoomInfo(const json& room);
     /// Takes over the type of the room, in games that have several types.
     virtual void setRoomType(int type) {}
@@ -212,15 +213,15 @@ protected:
 
     /// The data of the login. Null when there is no room to log in to.
     virtual json getLogin(bool isBack) const { return loginToRoom(isBack); }
-    /// Returns the data of a usual login: the session, the room, the player and their account; then `more`, which a
-    /// game adds; and unless `isBack`, whether the player has come for a battle.
+    /// Returns the data of a usual login: session, room, player and their account in the host app, then `more`. Unless
+    /// `isBack`, a last entry says whether the player has come for a battle. Null when there is no room to log in to.
     json loginToRoom(bool isBack, const json& more = json::array()) const;
     /// Whether a match runs with the player, so that leaving it gives up the stake.
     virtual bool isPlaying() const { return getRoomState() > 0; }
     /// What a message says of the seat.
     enum class SeatNews {
         None,
-        Told, // the message says how far the match is, which is known once the model has taken it in
+        Told, // how far the match is: getProgress() knows it once the model has taken the message in
         Out,  // the player has no seat here any more
     };
     virtual SeatNews readSeatNews(int command, const json& data) const;
@@ -229,7 +230,7 @@ protected:
     {
         return command == Departure::command && Entries::read<Departure>(data).playerId == playerId;
     }
-    // ---- For a game's model to take in messages that have a record, with their `command` and their entries
+    // ---- How a game's model takes in messages. `Message` is a record with a `command` and entries.
 
     /// Takes a message in once all earlier ones have been played.
     template <class Message> void inTurn(std::function<void(const Message& message)> takeIn = nullptr)
@@ -300,8 +301,8 @@ private:
         return {std::begin(Question::answers), std::end(Question::answers)};
     }
     template <class> static std::vector<int> answersOf(long) { return {}; }
-    /// Whether a message may be an answer to the player. A message about somebody else is none. Some messages decide
-    /// this themselves: `isAnswerTo`.
+    /// Whether a message can answer a question of the player. Its function `isAnswerTo` decides that, if it has one.
+    /// Otherwise, a message about somebody else cannot.
     template <class Message>
     auto isForPlayer(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
     {

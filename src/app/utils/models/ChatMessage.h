@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// A line of a room's chat.
+/// A message in a room's chat.
 struct ChatMessage {
     enum { Text = 1, Voice = 2, Emotion = 3, Phrase = 4 };
 

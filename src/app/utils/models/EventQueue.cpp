@@ -61,9 +61,9 @@ EventQueue::Done EventQueue::makeDone()
         if (isBeginning_)
             end();
         else if (step == current_)
-            Stage::get().later(end); // the Done may be dropped while views are being destroyed
+            Stage::get().later(end); // not at once: the Done may belong to a view that is being destroyed
     });
-    // The holder has nothing to hold: its deleter runs when the last copy of the Done is gone.
+    // `holder` points to nothing. It is there for its deleter, which runs when the last copy of the Done is gone.
     return [end, holder = std::shared_ptr<void>(nullptr, onDropped)]() mutable { end(); };
 }
 

@@ -32,8 +32,8 @@ public:
     void push(Step step, int message = 0);
     /// Drops everything, also the step that is being played.
     void restart();
-    /// Ends the step that is being played, and plays all that wait at once. Nobody can follow that: views show only
-    /// what stays. Does nothing when a step calls it as it begins.
+    /// Ends the step that is being played, and plays all that wait at once. Meanwhile isHurrying() is true, and views
+    /// show only what stays. Does nothing when called by a step that is just beginning.
     void hurry();
     bool isHurrying() const { return isHurrying_; }
     /// Lets the step that is being played end, and holds the next one back.
@@ -62,5 +62,5 @@ private:
     bool paused_ = false;
     OwnTimer limit_;
     int seconds_ = 0;     // how long this step has been played
-    double counted_ = -1; // the time of the frame in which the last second was counted
+    double counted_ = -1; // when the last second was counted: each frame counts one at most
 };

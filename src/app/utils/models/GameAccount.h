@@ -8,7 +8,7 @@
 #include <type_traits>
 #include <vector>
 
-/// A key of the server's replies, and what its value becomes in a record.
+/// A key in the web server's replies, and the field or setter of a record that takes its value.
 template <class Record> struct ReplyField {
     const char* key;
     /// Whether each full record of a player has this key: if it is missing there, the value becomes 0 or empty.
@@ -47,8 +47,8 @@ template <class Target> auto ifGiven(const char* key, Target target, const char*
     return field;
 }
 
-/// Sets those fields of a record that the reply has. `isPlayer`: the reply is the full record of a player, so fields
-/// that are always told become 0 or empty when they are missing.
+/// Sets those fields of a record that the reply has. `isPlayer`: the reply is the full record of a player, so a missing
+/// field that `isAlwaysTold` becomes 0 or empty.
 template <class Record>
 void takeFields(Record& record, const json& reply, const std::vector<ReplyField<Record>>& fields, bool isPlayer)
 {

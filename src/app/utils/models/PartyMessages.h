@@ -54,7 +54,7 @@ struct RoomHead {
     }
 };
 
-/// A line that somebody has typed.
+/// A text that somebody has typed.
 struct ChatLine {
     static constexpr int command = 8;
     long long playerId = 0;
@@ -94,7 +94,7 @@ template <int Command> struct Number {
 using Replay = Number<30>;
 using EntryId = Number<40>;
 
-/// A line of the judge, as a code for which each game has the words.
+/// What the judge says, as a code for which each game has the words.
 struct JudgeLine {
     static constexpr int command = 34;
     int code = 0;

@@ -49,7 +49,6 @@ public:
 
 protected:
     json getLogin(bool isBack) const override;
-    /// Whether a game runs in which the player has a seat. Room and seat outlive the game.
     bool isPlaying() const override { return room_state > 0 && isSeated(playerId); }
     SeatNews readSeatNews(int command, const json& data) const override;
 

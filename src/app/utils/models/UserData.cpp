@@ -120,7 +120,7 @@ void UserData::setThumbsUpNum(long long likes)
 
 void UserData::setNewMailSign(int mails)
 {
-    Platform::newMailNum = mails; // for the next login of this run
+    Platform::newMailNum = mails; // kept for the next login, which makes a new UserData
     change(newMailSign_, mails, GameEvent::EVENT_NEW_MAIL);
 }
 
@@ -137,7 +137,7 @@ void UserData::setGuide(int step, bool forced)
 
 void UserData::refuseGuide()
 {
-    constexpr int kLastHint = 73; // once it counts as shown, the hints before it do not come again
+    constexpr int kLastHint = 73; // once this hint counts as shown, the earlier ones do not come again
     setGuide(kRefusedGuide);
     insertGuideNoForce(kLastHint);
 }

@@ -66,18 +66,18 @@ public:
     std::string getAccountIcon() const { return getAccountIcon(accountIcon); }
     std::string getAccountIcon(const std::string& icon) const;
     const std::string& getLanguage() const { return language_; }
-    /// Takes English for a language that the client does not speak.
+    /// Sets the language, or English if the client does not speak the given one.
     void setLanguage(const std::string& language);
     static bool isArLanguage();
 
     // ---- Balances
 
     long long getGold() const { return gold_; }
-    void setGold(long long gold); // EVENT_UPDATE_GOLD
+    void setGold(long long gold); // raises EVENT_UPDATE_GOLD
     /// Takes off gold that the player spends. Returns false, and changes nothing, when there is too little.
     bool reduceGold(long long gold);
     long long getDiamonds() const { return diamonds_; }
-    void setDiamonds(long long diamonds); // EVENT_UPDATE_DIAMONDS
+    void setDiamonds(long long diamonds); // raises EVENT_UPDATE_DIAMONDS
     /// Takes off diamonds that the player spends. Returns false, and changes nothing, when there are too few, or for 0.
     bool reduceDiamonds(long long diamonds);
     /// How many purchases and rewards the account has taken in. If the number has risen since a request was sent, the
@@ -88,13 +88,13 @@ public:
     // ---- Level and league
 
     int getLevel() const { return level_; }
-    void setLevel(int level); // ludo_player_level
+    void setLevel(int level); // raises ludo_player_level
     /// Whether the level has risen and no view has shown it yet.
     bool isLevelUp = false;
     /// The level before the first rise that no view has shown yet.
     int levelBefore = 0;
     long long getExp() const { return exp_; }
-    void setExp(long long exp); // ludo_player_exp
+    void setExp(long long exp); // raises ludo_player_exp
 
     /// The league, 0 to 5.
     int gold_ranking_index = 0;
@@ -111,22 +111,22 @@ public:
 
     int broze_num = 0, silver_num = 0, gold_num = 0, diamond_num = 0, crystal_num = 0, titan_num = 0;
     long long flower_num = 0;
-    void setThumbsUpNum(long long likes); // BALOOT_UPDATE_THUMBS_UP_NUM
+    void setThumbsUpNum(long long likes); // raises BALOOT_UPDATE_THUMBS_UP_NUM
     /// The ids of the player's friends.
     std::vector<long long> friends;
 
     // ---- Mail
 
     int getNewMailSign() const { return newMailSign_; }
-    void setNewMailSign(int mails); // EVENT_NEW_MAIL
+    void setNewMailSign(int mails); // raises EVENT_NEW_MAIL
 
     // ---- The tutorial of the current game. The draw-and-guess and spy games have none.
 
     int getGuide() const { return guide_; }
     /// The step of a player who wants no tutorial.
     static constexpr int kRefusedGuide = 99;
-    /// Sets the step that the player has reached. The last steps count as the tutorial's end. Unless `forced`, Ludo
-    /// takes only the end and the player's refusal, since it counts the steps itself.
+    /// Sets the step that the player has reached. From `Game::Tutorial::lastSteps` on, the tutorial counts as over.
+    /// Ludo counts its steps itself: unless `forced`, it takes only the tutorial's end and kRefusedGuide.
     void setGuide(int step, bool forced = true);
     /// Skips the tutorial, and the hints of Ludo's hall.
     void refuseGuide();
@@ -161,21 +161,21 @@ public:
 
     /// The gift for the first purchase. 0: nothing has been bought yet; 1: the gift can be claimed; else it has been.
     int getIsGetFirstRecharge() const { return firstRecharge_; }
-    void setIsGetFirstRecharge(int state); // FIRST_RECHARGE_EVENT
-    /// The big gift pack: its product, 0 for none; and what it holds, as a list of pairs.
+    void setIsGetFirstRecharge(int state); // raises FIRST_RECHARGE_EVENT
+    /// The big gift pack: its product, 0 for none; and what it holds, as a list of pairs of kind and amount.
     int gift_id = 0;
     json gift_awards;
     int getIsBigGift() const { return bigGift_; }
-    void setIsBigGift(int bought); // GAME_BIG_GIFT_STATE
+    void setIsBigGift(int bought); // raises GAME_BIG_GIFT_STATE
     /// Whether there is a festival, with its pictures and its offer. Never on the desktop.
     bool getIsCorban() const;
     void setIsCorban(bool festival) { isCorban_ = festival; }
     bool getIsGetCorbanGift() const { return corbanGift_; }
-    void setIsGetCorbanGift(int taken); // GAME_CORBAN_GIFT_STATE; 1: the gift has been taken
+    void setIsGetCorbanGift(int taken); // raises GAME_CORBAN_GIFT_STATE; 1: the gift has been taken
 
     long long online_gift_time = 0;
     long long getLeftOnlineGiftTime() const;
-    void setBuffTime(long long end); // EVENT_UPDATE_BUFFTIME
+    void setBuffTime(long long end); // raises EVENT_UPDATE_BUFFTIME
     long long getLeftBuffTime() const;
     json dailyl_gift;
     int isTodayGift = 2;

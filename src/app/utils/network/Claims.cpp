@@ -31,8 +31,8 @@ struct Claim {
 
 // ---- What the device keeps
 
-/// Reads a claim that the device has kept. Earlier versions noted no game, and the first ones only the request: the
-/// pack on offer was the only one that they sold.
+/// Reads a claim that the device has kept. Earlier versions kept no game. The first ones kept only the request, since
+/// they sold only the pack that was on offer.
 Claim claimOf(const json& noted)
 {
     if (noted.is_number())
@@ -54,7 +54,7 @@ void note(long long playerId, const std::vector<Claim>& claims)
     for (const Claim& claim : claims)
         noted.push_back(claim.fields());
     Preferences::setText("paid_" + std::to_string(playerId), Json::encode(noted));
-    Preferences::save(); // the client may be ended at any moment
+    Preferences::save(); // at once, since the client may be ended at any moment
     GameEvent::dispatchEvent(GameEvent::GAME_BIG_GIFT_STATE);
 }
 
@@ -140,7 +140,7 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
     const auto answered = [playerId, asked, isFirst](long long code) {
         const bool isOver = code == HttpRequest::kSuccess || (isLessonPrize(asked) && isAnswer(code));
         if (isOver && change(playerId, asked, std::nullopt))
-            Claims::claimAll(); // the player may have paid for something else meanwhile
+            Claims::claimAll(); // claims what the player has paid for while this request was under way
         else if (!isOver && code != 0)
             change(playerId, asked, Claim{asked.request, asked.product, asked.gameId});
         claimLaterUnlessDone(isOver ? HttpRequest::kSuccess : code);
@@ -209,9 +209,8 @@ Claims::Order Claims::begin(long long productId)
         return {};
     Order order{app->userData->playerId, int(productId), app->userData->gameId, {}};
     if (productId < kFirstPack || productId > kBalootFestival) {
-        // This request can go out before the host app has answered: it names no product, and the web server knows what
-        // was paid. The request for a pack may credit it to whoever asks, so it waits until the host app has said
-        // "paid".
+        // This order is claimed even if the host app never answers: the web server knows what has been paid. A pack is
+        // claimed only after the host app has said "paid", since the web server may credit it to whoever asks.
         static int lastNumber = 0;
         order.number = ++lastNumber;
         order.requests.push_back(ACT_RECHARGE_CALLBACK_CODE);

@@ -18,14 +18,14 @@ void DirectLine::send(int command, json data, AfterLoss afterLoss, Haste haste)
 {
     if (!isConnected() || (haste != AtOnce && (!isLoggingIn() || haste == Together)))
         return ServerLine::send(command, std::move(data), afterLoss, haste);
-    sendWaiting(); // these messages are older
+    sendWaiting(); // first what has waited, to keep the order
     sendOut({command, std::move(data)}, isLoggingIn());
 }
 
 void DirectLine::onStep()
 {
     sendWaiting();
-    deliverAll(); // messages that were held back until now
+    deliverAll(); // hands over what hold() has kept back, once release() was called
 }
 
 void DirectLine::sendWaiting()

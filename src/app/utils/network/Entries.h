@@ -123,7 +123,7 @@ private:
 
     // ---- Writing
 
-    /// Returns the entries as a list. If there are none, returns an empty object, as messages have it.
+    /// Returns the entries as a list, or an empty object if there are none: the data of a message without fields.
     static json listOf(std::vector<json> entries)
     {
         return entries.empty() ? json::object() : json(std::move(entries));

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr int kLengthField = 4;
-constexpr int kHead = 6; // the command and the length of the payload
+constexpr int kHead = 6; // bytes of the command and of the payload's length
 /// Bytes of the longest frame: the longest payload, and some to spare. A sender must not decide how much memory we use.
 constexpr int kLongestFrame = 128 << 10;
 /// The most bytes that a payload may unpack to. The longest one, the history of a drawing, stays far below.

@@ -47,8 +47,8 @@ void say(const std::string& text)
         notify(NetworkNews::message, text);
 }
 
-/// Tells the player that the session has ended: only once, however many answers still come, since the player may be
-/// logging in by then. If the player waits for this answer, tells them in any case.
+/// Tells the player that the session has ended, if they have not read it yet or wait for this answer. Further answers
+/// may come while they are logging in again, and must not disturb them.
 void tellEndOfSession(bool isAwaited)
 {
     const bool isTold = app && app->userData && std::exchange(app->userData->knowsEnd, true);
@@ -153,7 +153,7 @@ std::string Http::session()
 
 std::optional<json> Http::decode(std::string_view body)
 {
-    // Some servers put blanks around the reply. Those after it do no harm.
+    // Removes the blanks that some servers put before the reply. Blanks after it do no harm.
     body.remove_prefix(std::min(body.find_first_not_of(" \t\n\v\f\r"), body.size()));
     std::optional<std::string> text = Deflate::unpack(body, kLongestReply);
     std::optional<json> reply = text ? Json::decode(*text) : std::nullopt;

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kShortage = 600;
 
-/// Requests without an answer yet. Each is owned by its transfer alone, and so it ends with the stage, answered or not.
+/// Requests without an answer yet. One that ends with the stage, unanswered, expires here and locks out no others.
 std::set<std::weak_ptr<const HttpRequest>, std::owner_less<>> requestsUnderWay;
 
 } // namespace
@@ -58,7 +58,7 @@ void HttpRequest::post() const
     const auto endWait = showLoading && NetworkNews::waits ? NetworkNews::waits() : nullptr;
     const auto join = [request, endWait] {
         notify(endWait);
-        requestsUnderWay.erase(request); // holdBack() may ask the player, and a YES posts the request again
+        requestsUnderWay.erase(request); // otherwise holdBack() could not post the request after the player's YES
         if (app->seats->holdBack([request] { request->post(); }))
             return request->end();
         requestsUnderWay.insert(request);
@@ -72,7 +72,7 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
     Http::post(
         request->protocolNo, request->fields,
         [request](const json& reply) {
-            requestsUnderWay.erase(request); // before handle(), which may send the request again
+            requestsUnderWay.erase(request); // otherwise handle() could not send the request again
             request->handle(fieldOf(reply, "responseData"));
         },
         request->failure(), request->showLoading,
@@ -85,7 +85,8 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
         request->showRefusal, request->gameId);
 }
 
-/// Takes the server's reply: calls `done`, or sets `otherwise` to what end() has to call.
+/// Takes in the server's reply. Calls `done` after a success. After a refusal, end() will call `otherwise` or
+/// `shortage`.
 void HttpRequest::handle(const json& result)
 {
     if (!result.is_object() || !app->userData)

@@ -28,7 +28,7 @@ json withoutNoughts(json result)
     return result;
 }
 
-/// Whether the account is that of this game. 0 stands for the account's own game.
+/// Whether `app->userData` is the player's account in this game. Also true for 0, which names no game.
 bool isOfAccount(int gameId)
 {
     return !gameId || gameId == app->userData->gameId;
@@ -133,7 +133,7 @@ void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
             return rpcReadPlayer(gameId, callback, whenOver);
         json player = fieldOf(result, "player");
         if (player.is_object())
-            player.erase("guide"); // the client may be a step ahead of the server
+            player.erase("guide"); // the client may be further in the tutorial than the server knows
         account.updateInfo(fieldOf(result, "account"), isOfAccount(gameId) ? player : json());
         if (isOfAccount(gameId))
             account.updateParts(result);
@@ -155,7 +155,7 @@ void HttpRpcCode::rpcGetProfile(long long playerId, Result callback, Callback ot
 void HttpRpcCode::rpcChangeLanguage(const std::string& language)
 {
     HttpRequest request{ACT_LANGUAGE_SETTING, HttpRequest::Asks, {{"language", language}}};
-    request.showLoading = false; // the client shows the new language already
+    request.showLoading = false; // nobody waits: the client has changed the language already
     request.post();
 }
 

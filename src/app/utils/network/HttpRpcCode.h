@@ -80,8 +80,8 @@ public:
     /// Reads `app->userData` anew, except for the tutorial's step. Fails silently. Even at a friend's table of another
     /// game, this is the account in the game that the player has logged in to.
     static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
-    /// Reads what a game knows of the player. If `app->userData` is the account in another game, it takes over only
-    /// what all games share, such as the balances.
+    /// Reads the player's record in a game, for `callback`. `app->userData` takes the record over if it is the account
+    /// in this game, and otherwise only what all games share, such as the balances.
     static void rpcReadPlayer(int gameId, Result callback, Answered whenOver);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
@@ -93,9 +93,9 @@ public:
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
     static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
-    /// The next four functions credit what was paid through the host app, or the prize of a lesson. Claims sees to it
-    /// that they arrive. The requests do not name packs and prizes: the server credits those of `gameId`, or with 0
-    /// those of the current game.
+    /// The next four functions have the web server credit what was paid through the host app, or the prize of a lesson.
+    /// Call them through Claims, which repeats them where needed. They do not name the pack or prize: the server
+    /// credits that of `gameId`, or with 0 that of the game that runs.
     static void rpcCreditPayment(Answered whenOver = nullptr, bool showRefusal = true);
     static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
                                       int gameId = 0);

@@ -22,8 +22,7 @@ public:
     /// Returns the values as bytes. Missing values count as 0 or "". Throws when a text or a group is too long.
     static ByteArray synthesize(const nlohmann::json& values, const nlohmann::json& types);
 
-    // ---- The "wired" actions, each with the numbers of its module and of itself. Reserved: nobody calls these
-    // functions.
+    // ---- Reserved: nobody calls these functions. They keep a set of actions, for which keepAlive() returns true.
 
     void addWried(int module, int action) { wired_.insert({module, action}); }
     void removeWired(int module, int action) { wired_.erase({module, action}); }

@@ -18,8 +18,8 @@ public:
     void onMessage(std::function<void(int command, const json& data)> hear) { hear_ = std::move(hear); }
     /// Sets what logs in after each new connection. What `logIn` sends goes out before all else.
     void onConnected(std::function<void()> logIn) { logIn_ = std::move(logIn); }
-    /// Sets what to call whenever something goes out that was sent after the login, even a heartbeat: from then on, the
-    /// player takes part again.
+    /// Sets what is called whenever a message goes out, even a heartbeat, but not for the login and messages from
+    /// before it. From then on, the player takes part again.
     void onTakingPart(std::function<void()> callback) { takePart_ = std::move(callback); }
 
     virtual void connect(const std::string& host, int port) = 0;

@@ -36,7 +36,7 @@ void enterNamedRoom(const json& reply, Game::Kind kind, GameEntryArgs args, cons
     const json& room = fieldOf(reply, "room");
     if (server.is_null() || room.is_null())
         return refuse("it names no room");
-    // For hall games, `gameServer` names the game, since `room` need not do so.
+    // For hall games, the game is named in `gameServer`, and not always in `room`.
     args.gameId = int(toInteger(kind == Game::HallGame ? server : room, "game_id"));
     const Game* game = Game::find(args.gameId);
     if (!game || game->kind() != kind)

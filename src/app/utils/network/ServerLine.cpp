@@ -13,12 +13,13 @@
 
 namespace {
 
-/// Bytes that may wait for the room. A room so far behind catches up by a new login, and the memory stays bounded.
+/// Bytes that may wait for the room, so that memory stays bounded. When there are more, the line drops them and the
+/// connection, and a new login brings the room up to date.
 constexpr size_t kLongestBacklog = 4 << 20;
 /// Seconds that the host app has to say at which address this device reaches the server.
 constexpr float kHostPatience = 3;
-/// Seconds without an answer from a server that has taken the connection, until the player is told. After kMostSilences
-/// times as long, the client tries another connection.
+/// Seconds that the server has to answer the login. Then the player is told, and after kMostSilences times as long the
+/// line drops the connection.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
 /// When so many seconds lie between two steps, the program has stood still, even if no host app has said so.
@@ -193,7 +194,7 @@ void ServerLine::pump()
 void ServerLine::onLost()
 {
     stop();
-    lastAnswerTime_ = 0; // a lost line does not tell how long answers take
+    lastAnswerTime_ = 0; // unknown until the next connection
     sayDown();
     if (ViewBase* scene = isHidden() ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();

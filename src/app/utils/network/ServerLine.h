@@ -29,8 +29,7 @@ public:
     void close() override;
 
 protected:
-    /// Seconds between steps and between heartbeats while connected, and until the next attempt after a lost
-    /// connection.
+    /// Seconds between steps, between heartbeats, and from a lost connection to the next attempt.
     struct Tempo {
         float step;
         float heartbeat;
@@ -52,7 +51,7 @@ protected:
     struct Outgoing {
         TcpFrame frame;
         AfterLoss afterLoss;
-        bool isPartOfLogin; // the message is the login, or an older one that goes out after it
+        bool isPartOfLogin; // also true for messages from before the login, which go out after it
     };
     /// Messages that have not gone out, the oldest first.
     std::deque<Outgoing> waiting_;
@@ -105,8 +104,8 @@ private:
     size_t backlog_ = 0; // bytes received since the queue was empty
     /// The commands that reach the room while all others are held back. Nothing when no message is held back.
     std::optional<std::set<int>> allowedWhileHeld_;
-    double heartbeatSent_ = 0;     // by the machine's clock
-    int beats_ = 0, answered_ = 0; // heartbeats that were sent, and answered in their order
+    double heartbeatSent_ = 0;     // when the last heartbeat was sent, by the machine's clock
+    int beats_ = 0, answered_ = 0; // the numbers of the last heartbeat, and of the last that counts as answered
     bool isLoggingIn_ = false;
     bool isDown_ = false;
     bool isOpen_ = false;

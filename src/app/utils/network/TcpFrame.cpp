@@ -15,7 +15,7 @@ std::string TcpFrame::pack() const
 
 std::vector<TcpFrame> TcpFrame::batches(const std::vector<TcpFrame>& messages)
 {
-    constexpr size_t kLongest = 60000; // bytes of text: fits into a message even if packing saves nothing
+    constexpr size_t kLongest = 60000; // bytes of text, which fit into one message even if packing saves nothing
     constexpr size_t kCommand = 16;
     std::vector<TcpFrame> all;
     size_t length = 0;

@@ -55,7 +55,7 @@ Seat::~Seat()
         room->line->close();
 }
 
-/// Returns the place with the room's present key, since a team's match has another number than the team.
+/// Returns the place with the room's present key, which changes when a team's match begins.
 Seat::Place Seat::place() const
 {
     Place place = place_;
@@ -93,13 +93,13 @@ void Seat::hide()
         calls_.next.reset();
         return line.pause();
     }
-    if (!line.isConnected()) // on a connected line, a login may be under way
+    if (!line.isConnected()) // on a connected line, call() could cut off a login that is under way
         call();
     update();
 }
 
-/// Also true for a player whose match began while the farewell was on its way, if the server lets them go soon after. A
-/// player who is removed much later was removed for another reason.
+/// The match may have begun while the farewell was on its way. If the seat is over soon after that, the player has left
+/// as they wanted. If it is over much later, that has another reason.
 bool Seat::isLeaving() const
 {
     constexpr double kCrosses = 10;
@@ -166,8 +166,8 @@ void Seat::speak()
     if (farewell_.word == Said && room->line->isAnswered(farewell_.echo))
         return enter(Echoed);
     const bool isDue = Stage::get().time() - farewell_.since >= kPatience;
-    // Just after taking the stakes, a server may take the farewell for a late wish to end the search, and ignore it:
-    // then it is sent again.
+    // Just after taking the stakes, a server may ignore the farewell, since it mistakes this for a late wish to end the
+    // search for players. So an unanswered GiveUp is sent a second time.
     const bool isMeantAgain = wish() == GiveUp && farewell_.times < kMostWords;
     if (farewell_.word == Unsaid || (farewell_.word == Echoed && isDue && isMeantAgain))
         sayFarewell();
@@ -217,8 +217,8 @@ void Seat::askOverNewLine()
         call();
 }
 
-/// While the player wants to leave, the answer to a heartbeat settles nothing: if the server has read the farewell and
-/// ignored it, a match has begun at the same moment.
+/// While the player wants to leave, an answered heartbeat settles nothing: the server may have ignored the farewell
+/// because a match was just beginning, of which the client does not know yet.
 bool Seat::isSettled() const
 {
     const bool isAnswered =

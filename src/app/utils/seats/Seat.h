@@ -5,9 +5,9 @@
 #include <memory>
 #include <string>
 
-/// A seat that a game server keeps for the player, and what the player wants of it. Its room takes in the server's
-/// messages, also without a scene, and so the seat knows what becomes of that wish. The farewell begins anew with each
-/// wish and each login; what the seat does depends on how far the farewell is:
+/// A seat that a game server keeps for the player, and whether they want to stay, leave or give up. Its room takes in
+/// the server's messages even without a scene, so the seat can see to that wish. With each new wish and each login, the
+/// farewell is `Unsaid` again. What the seat does depends on how far the farewell is:
 ///
 ///                                            │ Unsaid   │ Said           │ Echoed
 ///     ───────────────────────────────────────┼──────────┼────────────────┼───────────────────────────────────────────
@@ -126,12 +126,12 @@ private:
     int question_ = 0; // the number of the heartbeat that asks whether a match has begun
     /// When the server last sent more than a heartbeat, or when the attempts to reach it began.
     double toldAt_;
-    /// Failed connections, and the next attempt.
+    /// Lost and failed connections, and when to try the next one.
     struct {
         int count = 0;
         double pause = 0; // seconds between the last attempt and the next one
         std::optional<double> next;
-        bool hasSpoken = false; // a farewell was sent on one of these connections
+        bool hasSpoken = false; // a farewell was sent since want() last changed the wish
         bool isInDoubt = false;
     } calls_;
     std::weak_ptr<void> webLogin_; // the login to the web server during which the line stays closed
