@@ -105,7 +105,7 @@ void Seats::goElsewhere()
         goElsewhere(seat);
 }
 
-/// Lets a seat go on without a view, and leaves it unless the player has to be led back to its match.
+/// Leaves a seat, unless the player has to be led back to its match. The seat needs no view from now on.
 void Seats::goElsewhere(const SeatPtr& seat)
 {
     if (seat->wish() == Seat::Stay && !seat->isOwed())
@@ -202,8 +202,8 @@ void Seats::settle(const std::function<void()>& goOn)
     awaitAnswers(question);
 }
 
-/// Calls `goOn` once all these seats' servers have said whether a match has begun. If that takes long, asks once more
-/// over new connections, and in the end goes on without the answers. Slow lines get more time.
+/// Calls `goOn` once the servers of all seats in `question` have said whether a match has begun there. If that takes
+/// long, asks once more over new connections, and in the end goes on without the answers. Slow lines get more time.
 void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
@@ -375,7 +375,8 @@ void Seats::findMatch(std::function<void()> none)
     HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
 }
 
-/// Ends the search with what the web server has found. A match of a game that this client lacks counts as none.
+/// Ends the search for the player's running match with the web server's answer. A match of a game that this client
+/// lacks counts as none.
 void Seats::endSearch(const Seat::Place& found)
 {
     isAsking_ = false;
@@ -403,7 +404,7 @@ bool Seats::leadTo(const Seat::Place& found)
     }
     const bool isKnown =
         std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(found); });
-    if (isKnown || HttpRequest::isJoining()) // the player is about to get there, or is leaving
+    if (isKnown || HttpRequest::isJoining()) // nothing to open: the player has this seat, or is just entering a room
         return !isLeaving(found);
     if (!isFree()) {
         leave(found);
@@ -429,7 +430,7 @@ void Seats::update()
 {
     for (const SeatPtr& seat : std::vector(seats_))
         seat->update();
-    // findMatch() has added a second seat if the web server named a team's match before the room knew of it.
+    // Drops the second seat that findMatch() adds if the web server names a team's match before the room knows of it.
     if (const SeatPtr seat = shown())
         drop(seat->place(), seat);
     for (const SeatPtr& seat : std::vector(seats_))

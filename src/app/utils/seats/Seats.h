@@ -11,9 +11,9 @@
 /// The seats that game servers keep for the player: `app->seats`. The player wants at most one of them, that of
 /// `app->gameUser`, and may still be leaving others.
 ///
-/// Halls, matches, searches and logins only say what the player wants. If a farewell is lost with the line, or the
-/// program ends before it has arrived, the client tries again later. A player who wanted to leave a room whose match
-/// had begun is led back there.
+/// Halls, matches, searches and logins only say what the player wants: Seats sends the farewells. If one is lost with
+/// the line, or the program ends before it has arrived, the client tries again later. A player who wanted to leave a
+/// room whose match had begun is led back there.
 ///
 /// Seats of an earlier account never affect the present player: farewells under way are still said, and the device
 /// keeps the rest until that account logs in again.
@@ -24,8 +24,8 @@ public:
 
     // ---- What the player wants
 
-    /// Seats the player in this room, and leaves all their other seats. If they were leaving this room, they want to
-    /// stay after all.
+    /// Seats the player in this room, and leaves all their other seats. If they were leaving this room, the farewell is
+    /// dropped, since they want to stay after all.
     void take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address);
     /// Leaves a waiting room or, with `GiveUp`, a running match and its stake, without asking the player. A view may go
     /// on showing the room.
@@ -33,7 +33,8 @@ public:
     /// Lets the room go on without its view. Returns false when no server keeps a seat there: then the caller ends the
     /// room.
     bool hide(BaseUser& room);
-    /// Leaves a seat that a reply has named but the player no longer wants. The client has no room for it yet.
+    /// Leaves a seat that a reply has named but the player no longer wants, and for which the client has not made a
+    /// room yet.
     void leave(const Seat::Place& place);
     /// The place of the seat that a reply names with a `gameServer` and a `room`.
     static Seat::Place placeOf(const nlohmann::json& reply, long long playerId);
@@ -56,8 +57,8 @@ public:
 
     // ---- Before the player goes elsewhere
 
-    /// Calls `goOn` once it is certain whether a match has begun where the player waits or has waited, so that they can
-    /// sit down elsewhere. Waits two seconds at most, or six on a slow line.
+    /// Asks whether a match has begun where the player waits or has waited, before they sit down elsewhere. Calls
+    /// `goOn` once the game servers have answered, or after two seconds, on a slow line after up to six.
     void settle(const std::function<void()>& goOn);
     /// Leaves all rooms, then calls `logIn`. A login would lead back to a room until its server has let the player go.
     /// Waits five seconds at most.
@@ -75,7 +76,8 @@ public:
     void resume(const Seat::Place& named);
     /// Closes the shown room's line, unless `keepsLine`. Call it when the program leaves the screen.
     void pause(bool keepsLine);
-    /// Closes lines until this login is over: see `Seat::hangUpDuring`.
+    /// Closes lines during this login to the web server, since an open one could cost the player a match: see
+    /// `Seat::hangUpDuring`.
     void hangUpDuring(const std::weak_ptr<void>& login);
     /// Connects again, and looks for a running match if no view shows a room. Call it when the program or the network
     /// is back. `keepsLine`: the shown room's line was left open, and is only checked.

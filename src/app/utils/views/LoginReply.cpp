@@ -25,7 +25,7 @@ using nlohmann::json;
 namespace {
 
 constexpr int kTeamHall = 2;
-constexpr const char* kTeam = "ludo_team"; // the `etype` with which the hall leads back into the player's team
+constexpr const char* kTeam = "ludo_team"; // the `etype` that tells the hall to lead the player back into their team
 
 LoginRoute hall(GameEntryArgs args = {})
 {
@@ -149,8 +149,8 @@ Seat::Place LoginReply::placeOfTeam() const
     return place;
 }
 
-/// Whether the player is leaving this seat, though the web server still names it. Returns false for a seat in the game
-/// that the player has just opened, if that game has no hall: its login has found this seat for the player.
+/// Whether the player is leaving this seat, and must not be led back there. Returns false for the room that the login
+/// of a game without a hall has found: the player has just opened that game.
 bool LoginReply::isLeft(const Seat::Place& place) const
 {
     const bool isWanted = call_.game().login.findsRoom && place.gameId == call_.game().id;
@@ -230,8 +230,8 @@ void LoginReply::postponeCall() const
     call.isUntold = false;
 }
 
-/// Keeps the seat to which the login leads, and takes the player out of all others. A player who opens the client for
-/// something else no longer waits in their team.
+/// Keeps the seat to which the login leads, and takes the player out of all others. Also leaves the team that the reply
+/// names, unless the login leads there.
 void LoginReply::resumeSeats(const LoginRoute& route) const
 {
     const bool isInRoom = route.way == LoginRoute::Match || route.rejoins, isInTeam = route.args.etype == kTeam;
@@ -262,7 +262,7 @@ void LoginReply::follow(const LoginRoute& route) const
     if (route.way == LoginRoute::Match)
         return gotoGameScene(reply_, true);
     if (route.rejoins) {
-        Platform::gameId = route.args.gameId; // even if the client was opened for another game
+        Platform::gameId = route.args.gameId; // the room's game, though the client may have been opened for another
         BaseUser* model = createPlayerObj(route.args.gameId);
         if (!model)
             return;

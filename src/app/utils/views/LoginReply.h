@@ -44,7 +44,7 @@ public:
     /// Whether another try would end the same way: the player has to log in to the host app, lacks the gold, or the
     /// room is gone.
     bool isFinal() const;
-    /// Makes the reply's account and its language those of the client.
+    /// Takes over the reply's account, and the language of that account.
     void takeAccount() const;
     LoginRoute route() const;
     /// Leads the player to the hall or the match of the route, or tells them that the game is missing.

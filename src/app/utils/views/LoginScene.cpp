@@ -40,7 +40,7 @@ void LoginScene::logIn(const Call& call)
         Call::endBattle(); // the server starts this battle, not the client
     LANGUAGE = Platform::language;
 
-    // Whether `answered` or `failed` has run. After some refusals, only the last callback runs.
+    // Whether `answered` or `failed` has run. After some refusals neither does, and only post()'s last callback runs.
     const auto isHeard = std::make_shared<bool>(false);
     underWay_ = isHeard;
     app->seats->hangUpDuring(underWay_);

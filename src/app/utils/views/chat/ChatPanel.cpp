@@ -69,7 +69,7 @@ void ChatPanel::onExit()
         onClosed_();
 }
 
-/// Adds the figures that gossip. They rise from behind the panel's edge.
+/// Adds the moving figures that gossip on the panel's edge. They rise from behind it.
 void ChatPanel::addGossips()
 {
     constexpr float kHidden = -120;

@@ -11,10 +11,10 @@ class TextField;
 
 /// The panel in which the player chats during a match. It closes once the player has said something.
 ///
-/// The layout decides what is in it: figures that gossip ("gossips"), the messages so far ("list"), a field to write in
-/// ("edix_bg" with "btn_send_bg" and "ttf_nums"), faces ("Image_1" and so on) and phrases ("item_1" and so on). With a
-/// "foot" it is a ChatSheet: there "btn_emoji" leads from a few phrases ("quick_1" and so on) to all of them,
-/// "btn_write" leads back, and "btn_close" closes the panel.
+/// The layout decides what is in it: figures that gossip on its edge ("gossips"), the messages so far ("list"), a field
+/// to write in ("edix_bg" with "btn_send_bg" and "ttf_nums"), faces ("Image_1" and so on) and phrases ("item_1" and so
+/// on). With a "foot" it is a ChatSheet: there "btn_emoji" leads from a few phrases ("quick_1" and so on) to all of
+/// them, "btn_write" leads back, and "btn_close" closes the panel.
 class ChatPanel : public ChatViewBase {
 public:
     ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed);

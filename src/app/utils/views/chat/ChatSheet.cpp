@@ -6,9 +6,9 @@
 
 namespace {
 
-/// The greatest height of the sheet. At this height, the figures that look over its edge reach up to the players.
+/// The greatest height of the sheet. Any higher, the figures on its edge would cover the players.
 constexpr float kHighest = 850;
-/// Space between the messages and the sheet's upper edge, and how far they reach into the empty strip above the faces.
+/// Space above the messages, and how far they reach down into the empty strip above the faces that the player can send.
 constexpr float kAboveLines = 14, kBelowLines = 10;
 constexpr float kGrows = 0.25f; // seconds in which the sheet changes its height
 

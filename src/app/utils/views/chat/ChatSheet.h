@@ -19,11 +19,11 @@ public:
     void showPhrases(bool all);
     /// Places the phrases anew after their texts have changed.
     void placePhrases();
-    /// Takes the figures that gossip. They greet the player until somebody has said something.
+    /// Lets the figures on the sheet's edge greet the player until somebody has said something. Then they gossip.
     void setGossips(Puppet& gossips);
 
 private:
-    /// The heights of two upper edges. `quick`: of the part with the phrases and faces; `all`: of the whole sheet.
+    /// Two heights: `quick` is that of the part with the phrases and faces, `all` that of the whole sheet.
     struct Edges {
         float quick = 0, all = 0;
     };

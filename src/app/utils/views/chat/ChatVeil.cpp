@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float kAboveButton = 40, kBelowTop = 90;
-/// The pointer's least distance from the sides of the screen: nearer to them, the panel's edge is round.
+/// The least distance from the screen's sides to the pointer at the pressed button. Nearer, the panel's edge is round.
 constexpr float kCorner = 84;
 
 } // namespace
@@ -43,7 +43,7 @@ void ChatVeil::keepAllTouches(const Node* sheet)
     listenTouch(std::move(listener));
 }
 
-/// Keeps the touches on the sheet. All others go on to the match.
+/// Keeps touches on the sheet from the match. All others reach it.
 void ChatVeil::keepTouchesOn(Node& foot)
 {
     TouchListener inside, beside;

@@ -5,12 +5,12 @@
 #include <functional>
 #include <string>
 
-/// The layer with a chat panel over a match. Usually it lies between the upper and the lower row of buttons, which stay
-/// in reach, and keeps all touches that begin there. If the layout has a "foot", the panel is a sheet at the foot of
-/// the screen: it covers the lower buttons, and touches above it go on to the match.
+/// The layer with a chat panel over a match. Usually it lies between the upper and the lower row of buttons, which can
+/// still be pressed, and lets no touch through. If the layout has a "foot", the panel is a sheet at the foot of the
+/// screen: it covers the lower buttons, and touches above it go on to the match.
 class ChatVeil : public Node {
 public:
-    /// Shows the layout. If it has a "side_bar", that points at the button.
+    /// Shows the layout. Its "side_bar", if it has one, points at `button`, which has opened the chat.
     ChatVeil(const Node& button, const std::string& layout);
 
     /// Called for a touch beside the panel.

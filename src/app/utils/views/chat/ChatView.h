@@ -35,7 +35,7 @@ public:
     ChatView(float width, float height, Style style);
 
     void addChatItem(const ChatItem& item);
-    /// Removes all messages. New ones begin on the side where the present language does.
+    /// Removes all messages. New ones begin where one begins to read the present language.
     void resetView();
     void setSize(Size size) override;
 
@@ -51,7 +51,7 @@ private:
     Node* addVoice(Node& row, const ChatItem& item);
 
     Style style_;
-    std::vector<ChatItem> items_; // one for each row; the first child of the view is empty space
+    std::vector<ChatItem> items_; // the message of each row; the rows begin at child 1, since child 0 is empty space
     bool isRightAlignment_ = false;
     VoiceIcons icons_{"draw_message_voice_"};
 };

@@ -11,7 +11,7 @@ namespace {
 constexpr float kBeforeFirst = 14, kBetween = 12;
 constexpr float kAroundText = 34, kNarrowest = 100;
 
-/// The width of a phrase, with the sign that may stand beside its text.
+/// The width of a phrase, with the picture that some phrases have beside their text.
 float widthOf(const Node& phrase)
 {
     const Node* sign = phrase.find("wave");
@@ -51,7 +51,7 @@ void PhraseRow::place()
 
 void PhraseRow::fade()
 {
-    constexpr float kFull = 40; // with so many points out of sight, an end fades completely
+    constexpr float kFull = 40; // points; an end is fully faded if the row goes on at least so far beyond it
     const float left = -phrases_.offset().x, right = phrases_.innerSize().width - phrases_.size().width - left;
     const bool fromRight = UserData::isArLanguage();
     const auto show = [&](const char* name, float hidden) {

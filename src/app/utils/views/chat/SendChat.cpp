@@ -10,6 +10,6 @@ void sendChat(Platform::MessageType type, const std::string& content)
     BaseUser& room = *app->gameUser;
     const std::string sent = type == Platform::Text ? Url::encode(content) : content;
     Platform::sendMsg(type, room.getMembers(), room.room_id, sent);
-    if (Platform::name() == "windows") // where no host app sends the message back
+    if (Platform::name() == "windows") // on the desktop, no host app sends the message back
         room.setReciveMessage({{"contentType", type}, {"from", room.aid}, {"content", sent}});
 }

@@ -78,7 +78,7 @@ void AlertView::fill(Node& panel)
         type_ == Message ? yes : answer(type_ == LeaveGame ? nullptr : args_.cancelCallback);
     setClickHandle([yes, no](int isAgreed) { isAgreed ? yes() : no(); });
     addButton(panel, "btn_sure", yes);
-    panel.find("btn_sure")->needsPause = type_ != Message; // a YES may cost the player the match
+    panel.find("btn_sure")->needsPause = type_ != Message; // a YES by mistake may cost the player the match
     if (type_ != Message)
         return addButton(panel, "btn_cancel", no);
     panel.find("btn_cancel")->remove();

@@ -48,7 +48,8 @@ public:
 
     AlertView(Args args, Type type);
 
-    /// Presses a message's only button. A question is closed without an answer, or handled by `Args::onBack`.
+    /// Handles the back key: presses a message's only button. For a question, calls `Args::onBack`, or closes the
+    /// question without an answer.
     void onBack() override;
 
 protected:

@@ -13,8 +13,9 @@ public:
     static void load(const std::string& name, std::function<void(std::unique_ptr<Puppet>)> created);
 
     using Callback = std::function<void(Puppet& armature)>;
-    /// Puts the gift of this name onto a node, as its child "armature_", and removes an earlier gift there. With
-    /// `holdBack`, or a `movement` other than 1, the caller has to play it: a gift that flies plays when it arrives.
+    /// Puts the gift of this name onto a node, as its child "armature_", and removes an earlier gift there. The gift
+    /// then plays, unless `holdBack` is set or `movement` is not 1: a gift that has to fly first is played by the
+    /// caller when it arrives.
     static void cartoonPlay(const Ref<Node>& node, const std::string& name, Callback created = nullptr,
                             Callback completed = nullptr, int movement = 1, bool holdBack = false);
 

@@ -83,8 +83,8 @@ void GuideController::clearSight()
         overlay->clearSight();
 }
 
-/// Does nothing while the client has another game's account: a player who was called to that game may first have to
-/// finish a match of this one.
+/// Tells the server nothing while the client is logged in to another game than the one that runs. That can happen when
+/// a player who was called to one game first has to finish a match of another.
 void GuideController::report(int step, int stage)
 {
     if (app->userData->gameId != Platform::gameId)
@@ -105,8 +105,8 @@ void GuideController::showPoint()
         show(*row);
 }
 
-/// Leads the player back when the control that they were to touch has gone, perhaps with its view. The tutorial goes on
-/// from the nearest earlier control that they can see. A hint just ends.
+/// Goes back to the nearest earlier point of the tutorial whose control the player can see, since the control of this
+/// point has gone. If it was the control of a hint, only ends the hint.
 void GuideController::leadBackFrom(int point)
 {
     removeGuideLayer();

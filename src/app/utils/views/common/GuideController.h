@@ -33,7 +33,7 @@ public:
     int currentStage = kNoStage;
     static constexpr int kNoStage = 1;
 
-    /// Goes on with the tutorial if it waits for one of these points, which the player has reached.
+    /// Tells the tutorial that the player has reached these points. It goes on if it waits for one of them.
     virtual void stepManage(const std::vector<int>& steps) = 0;
     /// Shows a hint, unless it has been shown. Some games have no hints.
     virtual void stageManage(int stage) {}

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// How often a face is requested at most, in one run of the client, if what arrives cannot be used.
+/// The most requests for one face in a run of the client, if what arrives cannot be used.
 constexpr int kAttempts = 3;
 /// The greatest width and height of a face, in pixels. Larger ones look no better on the screen.
 constexpr int kLargestFace = 256;
@@ -107,7 +107,7 @@ std::string HeadUrl0::getHeadImgPath(bool force) const
     }
     if (force || !Files::exists(path)) {
         downloadHeadIcon(url, path, downloadCallback_, downErrorloadCallback_);
-        return Files::exists(path) && image_file_ok(path) ? path : kPlaceholder; // until the new face has come
+        return Files::exists(path) && image_file_ok(path) ? path : kPlaceholder; // shown until the new face has come
     }
     if (!image_file_ok(path)) {
         removePlayerHeadIcon(playerId_);

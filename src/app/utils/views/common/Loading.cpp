@@ -138,7 +138,7 @@ void Loading::addJumpingLetters()
         };
         Label* edge = add(0);
         edge->setOutline(Game::current().waiting.edge, kOutline);
-        row.push_back({edge, add(1)}); // the letter itself, above the edges of all letters
+        row.push_back({edge, add(1)}); // the letter itself lies above its neighbours' edges
     }
     word.setText("");
     letters_->every(kJumpSeconds, [row, next = size_t(0)]() mutable {

@@ -17,7 +17,7 @@ public:
 
     /// Shows a text instead of the present one.
     void setString(const std::string& text);
-    /// Has the toy call into the distance, since the line is lost.
+    /// Lets the game's toy in this view call out, as a sign that the line is lost.
     void callOut();
     /// Adds a button below the words. Outside a match, the back key does the same as the button.
     void offer(const std::string& text, std::function<void()> onClick);
@@ -64,8 +64,8 @@ private:
     const bool isLate_;
 };
 
-/// Makes the sign that asks the player to wait for pictures: see Opening::makeSign. It is the waiting view if the
-/// player has just seen one, otherwise a small sign if the wait `isLong`, or else null.
+/// Makes the sign that asks the player to wait for pictures: see Opening::makeSign. Returns the waiting view if the
+/// player has just seen one. If not, returns a small sign after a long wait, and null before.
 std::unique_ptr<Node> goOnWaiting(bool isLong);
 
 /// Adds the contents of the waiting view: the game's moving toy, the label "ttf_content" below it, and the hidden

@@ -52,8 +52,8 @@ Ref<Loading> networkNotice;
 bool saysLost = false;
 double waitingSince = 0;
 
-/// Leads the player on from the splash screen: to where they are called, if that is not this match; else to the hall.
-/// If the game has none, the client closes.
+/// Leads the player from the splash screen to where a postponed call wants them, or else to the hall. If the game has
+/// no hall, closes the client.
 void leaveSplash()
 {
     Call& call = Call::current;
@@ -84,8 +84,7 @@ void giveUp()
         leaveSplash();
 }
 
-/// Shows the notice with this text. The time until it offers the way out does not begin anew when the notice changes
-/// its text.
+/// Shows the notice, or changes its text. The button to leave comes `kPatience` seconds after the first text.
 void showNotice(const std::string& text)
 {
     ViewBase* scene = AppBase::getRunningScene();

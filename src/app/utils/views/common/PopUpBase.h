@@ -18,8 +18,8 @@ public:
     /// `dim`: how dark the popup makes what lies below, from 0 to 1.
     explicit PopUpBase(float dim = 0);
 
-    /// Sets what is called with the answer when a button of the popup is touched. Each popup says what its numbers
-    /// mean.
+    /// Sets the function that gets the player's answer to the popup. The answer is a number: each popup says what its
+    /// numbers mean.
     PopUpBase& setClickHandle(std::function<void(int)> callback);
     void onClickHandle(int answer);
 
@@ -59,7 +59,7 @@ private:
 /// A popup that dims what lies below it.
 class PopUpBaseMask : public PopUpBase {
 public:
-    /// How dark a popup makes what lies below: usually, and where the popup wants all attention, as in the lobby.
+    /// How dark a popup makes what lies below it: `kDim` is usual, `kDark` for popups that want all attention.
     static constexpr float kDim = 0.5f, kDark = 0.8f;
 
     explicit PopUpBaseMask(float dim = kDim) : PopUpBase(dim) {}

@@ -14,7 +14,7 @@ public:
         Ref<Node> view;
         std::function<void()> onChoose;
     };
-    /// `cards` are in reading order, and the second one begins in front. Their views move here from where they are.
+    /// `cards` are in reading order, and the second one begins in front. Their views become children of this one.
     explicit RotateChooseView(std::array<Card, 3> cards) : cards_(std::move(cards)) {}
 
     /// Brings the next card to the front, from the left or from the right. Does nothing while the cards are turning.
@@ -23,7 +23,6 @@ public:
     void spin();
     Node& front() const { return *cards_[front_].view; }
 
-    /// While it is false, the cards stay where they are.
     bool canTurn = true;
 
     static constexpr int kFirstTag = 6001;

@@ -22,7 +22,7 @@ public:
         std::string item;
         /// The gold that the player may spend on gifts.
         std::function<long long()> spendableGold;
-        /// Whether a number out of kGiftPresets stays when the player chooses another gift.
+        /// Whether a number out of kGiftPresets stays chosen when the player chooses another gift.
         bool keepsPreset = false;
     };
 

@@ -13,7 +13,6 @@ const std::string& GiftStyle::text(const std::string& key)
     return Game::current().text(key);
 }
 
-/// Returns the same word for all games with a `picker`. The others have their own.
 const std::string& GiftStyle::noticeText() const
 {
     return picker.empty() ? text(give) : clientTexts.get("GIVES");

@@ -27,7 +27,7 @@ struct GiftStyle {
 
     // ---- Text keys
     std::string give = "GIVE";
-    /// The caption of the sheet's button; "" if it is `give`.
+    /// The caption of the send button in GiftSheet. If it is "", the button shows `give`.
     std::string send;
     std::string quantity = "QUANTITY";
     std::string otherNumber = "GIFT_NUMS";

@@ -118,7 +118,7 @@ void rollCarousel(ScrollView& view, size_t card, float seconds)
     Node* guard = view.parent()->add(std::make_unique<Node>(), view.z());
     TouchListener touch;
     touch.began = [&view, card, guard](const Touch& finger) {
-        constexpr float kStands = 20; // distance from its place at which a card still seems to rest
+        constexpr float kStands = 20; // a card that is so near its place seems to rest
         if (!view.covers(finger.position))
             return false;
         const bool passesBy = view.isMoving() && fromMiddle(view, *view.children()[card]) > kStands;

@@ -7,13 +7,13 @@
 #include <vector>
 
 /// Shows a player's round face in this place of a layout, instead of an earlier face. `icon` is an address, or only the
-/// name of a file on the server. `onSettled` is called when no other picture will come.
+/// name of a file on the server. `onSettled` is called once the picture no longer changes.
 void showFace(Node& place, long long playerId, const std::string& icon, float size,
               std::function<void()> onSettled = nullptr);
 /// Returns the whole address of an icon. `icon` may be only the name of a file on the server.
 std::string faceAddress(const std::string& icon);
 
-/// A face in a list that waits for its turn.
+/// One of the faces that showFaces() is to show.
 struct WaitingFace {
     Ref<Node> place;
     long long playerId;

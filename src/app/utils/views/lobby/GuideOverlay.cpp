@@ -27,7 +27,7 @@ constexpr float kAir = 24;           // distance from the control to the middle 
 constexpr float kEdge = 12;          // least distance from the ring's line to the edge of the screen
 constexpr float kWithoutText = 0.3f; // seconds until touches count, if there is no text
 
-/// Draws a node once more, where it lies.
+/// Draws a node a second time, in its place but above the dusk.
 class Above : public Node {
 public:
     explicit Above(Node& node) : node_(&node) {}
@@ -48,7 +48,7 @@ bool hasPicture(const Node& node)
     return typeid(node) != typeid(Node) || node.search([](const Node& part) { return typeid(part) != typeid(Node); });
 }
 
-/// Whether a control is small. The rectangle may be larger than the control, by `around` on each side.
+/// Whether a control is small. `control`: its rectangle, with a margin of `around` on each side.
 bool isSmall(const Rect& control, float around = 0)
 {
     constexpr float kSmall = 100;
@@ -147,14 +147,14 @@ bool GuideOverlay::isStill()
     const double now = Stage::get().time();
     const Rect before = std::exchange(area_, areaOf(*control_));
     if (!control_->screenTransform().invertible() || Stage::get().opening().holds(*control_)) {
-        since_ = now; // it has yet to begin to move
+        since_ = now; // kPatience counts from when the control begins to appear
         area_ = {};
         return false;
     }
     return area_ == before || now - since_ > kPatience;
 }
 
-/// Dims the whole scene and keeps all touches, until the control can be shown.
+/// Dims the whole scene, and lets no touch reach it until the control can be shown.
 void GuideOverlay::dim()
 {
     removeChildren();
@@ -218,7 +218,7 @@ void GuideOverlay::light()
 /// Adds the ring. `isFilled` makes the dusk within it thicker.
 void GuideOverlay::addRing(bool isFilled)
 {
-    constexpr float kThick = 0.8f * 255, kSwells = 12; // the ring swells by so many points, and stays on the screen
+    constexpr float kThick = 0.8f * 255, kSwells = 12; // points by which the ring swells, without leaving the screen
     const bool isThin = isSmall(ring_, kAir);
     const float glow = isThin ? 11 : 26; // width of the glow around the ring's line
     frame_ = sight_->add<Node>();

@@ -20,7 +20,7 @@ public:
     struct Manner {
         /// Whether a finger taps at the control, and the ring around it pulses.
         bool points = true;
-        /// Whether touches count at once. Otherwise all are kept until the text has appeared.
+        /// Whether touches count at once. Otherwise none counts until the text has appeared.
         bool isReady = false;
         /// Seconds until the overlay disappears by itself; 0 for never.
         float lasts = 0;
@@ -32,12 +32,12 @@ public:
 
     /// Called when a finger goes down, on the control or elsewhere. Returns true to keep the touch from the scene.
     std::function<bool(bool isOnControl)> onPress;
-    /// Called when a touch that was kept has ended, inside the hole or not.
+    /// Called when a touch that was kept from the scene has ended. `inside`: whether it ended in the area of hole().
     std::function<void(bool inside)> onRelease;
-    /// Called when the control has been away for some seconds: whatever a touch on it sets off is over by then.
+    /// Called when the control has been away for so long that it cannot just be moving, as Ludo's pieces do.
     std::function<void()> onLost;
 
-    /// Keeps all touches from now on, unless `Manner::isReady` is set.
+    /// Lets no touch reach the scene from now on, unless `Manner::isReady` is set.
     void rest() { isReady_ = manner_.isReady; }
     void removeFinger();
     /// Removes all but the text.
