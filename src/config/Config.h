@@ -13,7 +13,8 @@ struct Config {
     /// Whether the asset update runs before the application.
     bool PRODUCT_MODE = false;
     bool ISIPV6 = false;
-    /// Whether the desktop client passes for a phone. If not, it sends its type with each request.
+    /// Whether the web server takes the desktop client for a phone. If not, each request says that it comes from a
+    /// desktop.
     bool LOGIN_PLATFORM = false;
     int SERVER_ID = 3;
     std::string GAME_VERSION = "1.0.0";

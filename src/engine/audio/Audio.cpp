@@ -106,7 +106,7 @@ void Mixer::play(const std::string& path, bool loop, unsigned frame)
     if (!effect)
         return;
     if (holdsEffects_) {
-        if (loop) // any other effect would come too late after the pause
+        if (loop) // an effect that plays only once would come too late after the pause
             heldLoops_.push_back(path);
     } else if (loop || std::exchange(begun_[path], frame) != frame) {
         Mix_PlayChannel(-1, effect, loop ? -1 : 0);

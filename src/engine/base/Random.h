@@ -9,7 +9,7 @@ public:
     static void seed(uint32_t seed);
     /// A whole number from `first` to `last`, both included. Each is equally likely.
     static int whole(int first, int last);
-    /// A number from `low` to `high`. By default, it is always below 1.
+    /// A number from `low` to `high`; by default from 0 to just below 1.
     static float real(float low = 0, float high = 1);
     /// True with a chance of 1 in `times`.
     static bool onceIn(int times) { return whole(1, times) == 1; }

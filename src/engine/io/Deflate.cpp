@@ -62,7 +62,7 @@ std::optional<std::string> Deflate::unpack(std::string_view bytes, size_t limit)
         text.append(piece, sizeof piece - stream.avail_out);
     }
     inflateEnd(&stream);
-    // Z_BUF_ERROR: the bytes ended before the stream did.
+    // Z_BUF_ERROR: the end of the bytes is missing, but the text up to there can be used.
     if ((state != Z_STREAM_END && state != Z_BUF_ERROR) || text.size() > limit)
         return std::nullopt;
     return text;

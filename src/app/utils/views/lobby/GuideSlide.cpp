@@ -25,7 +25,7 @@ GuideSlide::GuideSlide(const Node& control, Rect goal, std::vector<std::string> 
 void GuideSlide::onEnter()
 {
     Sheets::use(*this, "resources_sd/ludo_guide");
-    TouchListener listener; // only the control can be touched; once its drag has begun, nothing can
+    TouchListener listener; // lets only touches on the control through, and no further touch once it is being dragged
     listener.keeps = [this](Vec2 position) { return hasBegun_ || !control_.contains(position); };
     listener.began = [keeps = listener.keeps](const Touch& touch) { return keeps(touch.position); };
     listenTouch(std::move(listener));

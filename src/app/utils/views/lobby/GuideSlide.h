@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-/// Teaches a drag. The running scene is dimmed but for a control and the place where it belongs, and a finger shows the
-/// way again and again. The view that has the control calls moving() and ending() during the drag.
+/// Teaches the player to drag a control to its place. Dims the rest of the scene, and shows the way with a finger again
+/// and again. The view that has the control must call moving() and ending() during the drag.
 class GuideSlide : public Node, public Cover {
 public:
     void onBack() override { endToQelHandle(); }
@@ -18,12 +18,12 @@ public:
     /// `goal` is the area of the screen where the control belongs. `texts`: the keys of what the mascot says.
     GuideSlide(const Node& control, Rect goal, std::vector<std::string> texts);
 
-    /// Called when the player has dragged the control to its goal, or has let it go elsewhere. A mere touch calls
-    /// neither.
+    /// `onDone` is called when the player has let the control go at its goal, and `onFailed` when they have let it go
+    /// elsewhere. A mere touch calls neither.
     std::function<void()> onDone;
     std::function<void()> onFailed;
 
-    /// Removes what points at the control: the player has begun to drag it.
+    /// Removes the finger and the frame around the control. To be called when the drag begins.
     void moving();
     /// Ends the drag: the player has let go at this point of the screen. False if the control does not belong there.
     bool ending(Vec2 point);

@@ -12,14 +12,14 @@ class NineSlice;
 void readGuideAhead();
 /// Adds a box with words of the tutorial's mascot. The box grows with the text.
 Node* addGuideText(Node& parent, const std::string& text);
-/// Places the box above or below the area that it is `about`, where there is more room. With `isBelow` it is always
-/// below.
+/// Places the box above or below `about`, the area that its text explains: where there is more room, or always below
+/// with `isBelow`.
 void placeGuideText(Node& box, const Rect& about, bool isBelow = false);
 
-/// Makes a picture from the tutorial's sheet as large as a part of the screen: a frame around that part, or a hole in
-/// the dusk.
+/// Makes a picture that covers this area of the screen, such as a frame, or the shape of a hole in the layer that dims
+/// the scene.
 std::unique_ptr<NineSlice> makeGuideBox(const char* picture, const Rect& area);
-/// The opacity of the dusk around what the tutorial points at.
+/// The opacity of the layer that dims the scene, except for what the tutorial points at.
 constexpr float kGuideDim = 0.7f * 255;
 
 /// Adds a small arrow at the lower edge of a box. It says that a tap anywhere leads on.

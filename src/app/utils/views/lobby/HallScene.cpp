@@ -32,8 +32,8 @@ constexpr float kBetweenNews = 0.3f;
 
 } // namespace
 
-/// Drops the tutorial of another game. Leaves the seat where the player was waiting, unless this hall shows it or leads
-/// back there.
+/// Ends the tutorial of another game. Leaves the room in which the player was waiting for others, unless this hall
+/// shows that room or leads back there.
 HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
     : ViewBase(std::move(name)), args_(std::move(args)), gameId_(Platform::gameId)
 {
@@ -41,7 +41,7 @@ HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
         app->guide.reset();
     const bool leadsOn = !args_.url.empty(); // whether this hall leads back to where the player was
     if (!showsWait && !leadsOn)
-        app->seats->goElsewhere(); // the view in which the player waited has gone
+        app->seats->goElsewhere(); // no view shows the player's waiting room any more
 }
 
 /// Leads the player on, unless they have come for the hall itself. A match or friends interrupt a tutorial; most links
@@ -113,8 +113,8 @@ void HallScene::qelGlobalfunctionOnPause()
     app->seats->pause(keepsLine());
 }
 
-/// Connects again. A hall that does not keep its line in the background also reads the account anew, and the leagues if
-/// they are open.
+/// Restores the connections to game servers. A hall that does not keep its line in the background also reads the
+/// account anew, and the leagues if they are open.
 void HallScene::qelGlobalfunctionOnResume()
 {
     if (!keepsLine()) {
@@ -144,8 +144,8 @@ void HallScene::onNotEnoughCoinsHandle()
     Shortage::open(*this);
 }
 
-/// Keeps the player in this hall, even if they have given up connecting to another game's match. Follows a postponed
-/// call to friends, if there is one.
+/// Makes this hall's game the current one again, since the player may have tried to enter a match of another game. Then
+/// follows the postponed call to friends, if there is one.
 void HallScene::onConnectionGivenUp()
 {
     Platform::gameId = gameId_;
@@ -183,8 +183,8 @@ void HallScene::refreshAccount()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// Tells the player one piece of news. While something else is open, or the player is about to leave the hall, the news
-/// waits.
+/// Tells the player that they have reached a new level, or how last week's league has ended. Keeps the news for later
+/// while something else is open, or while the player is about to leave the hall.
 void HallScene::tellNews()
 {
     if (Cover::isAnyOpen() || settingOut_.running())

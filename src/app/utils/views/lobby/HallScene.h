@@ -37,8 +37,8 @@ protected:
 
     enum class Bound {
         Hall,
-        Table, // to friends or another game; the player stays here if that fails
-        Match, // a match: this scene is about to close
+        Table, // to friends or to another game; if that fails, the player stays in this hall
+        Match, // to a match, which takes the place of this scene
     };
     virtual Bound sendOn();
 
@@ -61,9 +61,10 @@ protected:
 
     // ---- For subclasses to call
 
-    /// Reads the account anew, unless the login has just brought it, and begins to tell the player the news.
+    /// Reads the account anew, unless the login has just brought it. From now on, tells the player when they have
+    /// reached a new level, and how last week's league has ended.
     void refreshAccount();
-    /// Shows something now, and anew after each of these events.
+    /// Calls `show` now, and again after each of these events.
     void showOn(std::initializer_list<const char*> events, const std::function<void()>& show);
     /// Calls `join` in a moment, when the player has seen the hall.
     void joinSoon(std::function<void()> join);
@@ -81,6 +82,6 @@ private:
     bool followLink();
 
     const int gameId_;
-    /// Runs for a moment before the player is led on.
+    /// The short wait before the hall leads the player on.
     ActionRun settingOut_;
 };

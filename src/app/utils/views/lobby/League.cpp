@@ -216,7 +216,7 @@ void League::fill(const json& page)
     showFaces(std::move(faces_));
 }
 
-/// Shows when the week ends, and whether the last one has brought a prize.
+/// Shows when this week ends, and whether last week has brought the player a prize.
 void League::showTerms(const json& page)
 {
     if (!hasField(page, "next_award_time"))
@@ -251,7 +251,7 @@ void League::addRows(const std::vector<json>& ranking)
     const bool isElsewhere = board_ == Earnings && league_ != ownLeague();
     json me = fieldOf(pages_[board_], "myInfo");
     if (board_ == Points && !hasField(me, "sum_integral"))
-        me = ownEarnings_; // some servers send no points for unlisted players: their earnings show instead
+        me = ownEarnings_; // some servers send points only for players in the list: others see their earnings
     if (ownRow || isElsewhere || !(hasField(me, "sum_gold") || hasField(me, "sum_integral")))
         return;
     if (!hasField(me, "lv"))
@@ -274,7 +274,8 @@ void League::fillRow(Node& row, int place, const json& player)
     showText(row, "ttf_title", level > 0 ? LobbyStyle::text(style_.levelTitle + std::to_string(level)) : "",
              kLeagueTitleWidth);
     const bool hasGold = hasField(player, "sum_gold"), hasPoints = hasField(player, "sum_integral");
-    const bool showsGold = hasGold == hasPoints ? board_ == Earnings : hasGold; // some rows lack gold or points
+    // A row that has only gold, or only points, shows what it has.
+    const bool showsGold = hasGold == hasPoints ? board_ == Earnings : hasGold;
     Node &value = *row.find("ttf_value"), &coin = *row.find("coin");
     coin.setVisible(showsGold);
     if (!showsGold) // without the coin, the points also get its space
@@ -285,8 +286,8 @@ void League::fillRow(Node& row, int place, const json& player)
              showsGold ? kGoldWidth : kPointsWidth);
 }
 
-/// Shows the player's own row at the edge of the list while a part of their `row` is cut off, or always if they have no
-/// `row` in the list.
+/// Shows the player's rank at the edge of the list. If the list itself has a `row` for the player, the one at the edge
+/// shows only while that is partly cut off.
 void League::pinOwnRow(Node* row, int place, const json& player)
 {
     Node& old = part("own");
@@ -295,7 +296,8 @@ void League::pinOwnRow(Node* row, int place, const json& player)
     own->setPosition(old.position());
     old.remove();
     fillRow(*own, place, player);
-    // Keeps taps from the other player's row below, and lets the list scroll.
+    // A tap on the player's own row must not open the profile of somebody whose row it covers. A drag still scrolls the
+    // list.
     addClickEventListener(own, nullptr, "", 1)->swallow = false;
     if (row)
         pinRow(list(), *row, *own);

@@ -9,9 +9,9 @@
 
 namespace {
 
-/// What UserData has in place of the leagues when there is nothing to tell.
+/// What UserData returns in place of a league when there is no news to tell.
 constexpr int kNothing = 7;
-/// What to pass to the setters of UserData for kNothing, since they add 1.
+/// The value to set in UserData so that it returns kNothing: its setters add 1.
 constexpr int kTold = 6;
 
 std::string signOf(int league)

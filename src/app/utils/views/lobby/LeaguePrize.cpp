@@ -19,7 +19,7 @@ Prize prizeOf(const nlohmann::json& reply)
 
 LeaguePrize::LeaguePrize(nlohmann::json reply) : PrizeBox(prizeOf(reply)), reply_(std::move(reply)) {}
 
-/// Moves the prize up, and shows the league below it.
+/// Moves the prize up, and shows below it in which league the player was last week.
 void LeaguePrize::onEnter()
 {
     PrizeBox::onEnter();

@@ -11,12 +11,14 @@ class Node;
 
 /// How a game speaks of its weekly leagues and of levels.
 struct LeagueStyle {
-    /// Text keys without their numbers: that of a league, 0 to 5, follows `league`, and a level follows `levelTitle`.
+    /// The beginnings of text keys. A key for the name of a league ends with its number, 0 to 5, and one for the title
+    /// of a level ends with the level.
     std::string league = "LEAGUE_0", levelTitle = "CHENG_HAO";
 
     // ---- The board
     std::string endsIn = "ENDS_IN", days = "DAYS", hours = "HRS", minutes = "MIN";
-    /// The word for seconds, which show in the last hour. Without it they never show.
+    /// The word for seconds, which the countdown shows in the last hour of the week. Without this word, it never shows
+    /// seconds.
     std::string seconds;
     std::string gold = "EARNING", points = "POINTS";
 

@@ -19,7 +19,7 @@ public:
     /// The z order of popups in a scene.
     static constexpr int kZ = 101;
 
-    /// Called for the cross and the back key.
+    /// Called when the player presses the cross or the back key.
     virtual void onCross() { remove(); }
     void onBack() override { onCross(); }
     bool isPastime() const override { return true; }

@@ -216,8 +216,8 @@ void MailBox::showRead(const Node& row, const MailItem& mail)
     row.find("red_sign")->setVisible(!mail.isRead);
 }
 
-/// Opens a letter. Reports only the first opening to the host app: later, the list may still call a reward claimable
-/// that the player already has.
+/// Opens a letter. Only the first opening is reported to the host app: a later report could make a reward claimable
+/// again that the player already has.
 void MailBox::read(Node& row, MailItem& mail)
 {
     for (Node* each : list().children())

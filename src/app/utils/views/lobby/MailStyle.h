@@ -19,7 +19,7 @@ struct MailStyle {
     /// by mail.
     std::function<void(Sprite& sign, const std::string& thing, float room)> showThing;
 
-    /// Something else that the box keeps, under a tab of its own.
+    /// A second list in the mail box, under a tab of its own, such as the records of challenges.
     struct Other {
         std::string mailCaption, caption;
         /// Fills the list, at once or later.

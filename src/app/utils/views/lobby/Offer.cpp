@@ -35,8 +35,8 @@ bool hasFestivalPack()
            !Claims::isWaiting(ACT_CORBAN_PAY_CODE);
 }
 
-/// Reads goods from pairs such as ["diamonds", 300]. A number in the first place is that of a pet, and all else is
-/// gold.
+/// Reads goods from pairs such as ["diamonds", 300]. If a pair begins with a number, it means the pet with that number.
+/// Any other text stands for gold.
 OfferStyle::Goods goodsOf(const json& awards)
 {
     OfferStyle::Goods goods;

@@ -6,7 +6,7 @@
 
 void pinRow(ListView& list, Node& row, Node& copy)
 {
-    constexpr float kHidden = 2; // points of the row that may be cut off before the copy shows
+    constexpr float kHidden = 2; // how much of the row may be cut off before the copy shows
     const float height = list.size().height, bottom = list.position().y - list.anchor().y * height;
     const float low = copy.position().y;
     // The copy's upper place mirrors the lower one, but always lies within the list.

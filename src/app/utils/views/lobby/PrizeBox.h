@@ -19,7 +19,7 @@ struct Prize {
     /// Whether coins fly out with the prize, instead of streamers.
     bool isGold = false;
 
-    /// Makes a `show` for one of the large pictures in the box's own sheet: "gold" or "gems".
+    /// Returns a function for `show` that adds a large picture of the prize: "gold" or "gems".
     static std::function<void(Node& place)> picture(const std::string& name);
 };
 
@@ -36,7 +36,7 @@ protected:
     static constexpr float kLidFlies = 0.34f, kOpened = 1.3f;
 
     void onEnter() override;
-    /// Closes the box, and passes 1 to the click handle.
+    /// Closes the box, and calls the handler of setClickHandle() with 1.
     virtual void onConfirm();
     virtual void onShare() {}
 

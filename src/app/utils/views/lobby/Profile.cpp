@@ -30,7 +30,7 @@ constexpr float kProfileCaptionWidth = 170, kProfileButtonWidth = 150, kGiftWidt
 constexpr float kFoot = 140; // height of the part with the buttons
 constexpr float kProfilePale = 120;
 
-/// A place in the layout for a figure of the profile, and the greatest width of its texts.
+/// A node in the layout for one of the profile's figures, such as the level, and the greatest width of its texts.
 struct Slot {
     const char* name;
     float width;

@@ -23,7 +23,7 @@ public:
     {
     }
 
-    /// Called when the profile can be seen and offers friendship.
+    /// Called once the profile is open and complete, unless it is that of a friend.
     std::function<void()> onOpened;
     /// Called when the player asks for the friendship.
     std::function<void()> onFriendAsked;
@@ -70,6 +70,6 @@ private:
     bool isKnown_;
     bool hasPoppedIn_ = false;
     Ref<Node> wait_;
-    Vec2 nameAt_; // the place of a short name
+    Vec2 nameAt_; // where the name stands if it is short
     std::string whyNoFriendship_;
 };

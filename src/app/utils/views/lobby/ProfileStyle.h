@@ -53,7 +53,7 @@ struct ProfileStyle {
     bool mutesAnywhere = false;
     std::string gift = "GIFT";
 
-    /// "67%". Without any win it is "0%".
+    /// The share of games won, such as "67%"; "0%" without any win.
     static std::string rateOf(const Games& games);
     /// The games won, and those played: "21 of 40".
     static std::string wonOf(const Games& games);
@@ -61,6 +61,6 @@ struct ProfileStyle {
     static Value number(const char* field);
     /// The number in this field, in short form: "12.5 K".
     static Value amount(const char* field);
-    /// The text whose key is `key` and the number in this field.
+    /// The text whose key is `key` with the number in this field after it.
     static Value name(const char* key, const char* field);
 };

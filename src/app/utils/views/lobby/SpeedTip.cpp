@@ -52,7 +52,8 @@ void SpeedTip::onEnter()
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { showTime(); });
 }
 
-/// Shows the time that is left. Without a button the text has the whole bubble.
+/// Shows how long the XP booster still works. When none is active, shows the button that leads to the store, below the
+/// text.
 void SpeedTip::showTime() const
 {
     const long long left = app->userData->getLeftBuffTime();

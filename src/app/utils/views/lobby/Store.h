@@ -12,7 +12,7 @@ public:
     /// Opens this page, or that for gold if the game does not have it.
     explicit Store(int page) : first_(page) {}
 
-    /// Seconds after which the buttons sell again: the host app may never answer.
+    /// Seconds after which the player can buy something again even if the host app has not answered the last payment.
     static constexpr float kLongestPayment = 15;
 
 protected:

@@ -72,7 +72,7 @@ void ChatBubble::clear()
 {
     if (jump_.running())
         node_.setPosition(place_);
-    place_ = node_.position(); // read anew, since it changes with the window
+    place_ = node_.position(); // the bubble's place may have changed with the size of the window
     node_.stopActions();
     node_.setVisible(true);
     for (Node* part : back_.children())

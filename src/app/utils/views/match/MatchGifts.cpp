@@ -22,7 +22,7 @@ namespace {
 constexpr int kPanelZ = 100, kGiftZ = 50;
 
 constexpr float kNoticeGap = 8;
-constexpr float kSpeed = 2000; // points a second
+constexpr float kSpeed = 2000; // of a flying gift, in design points a second
 constexpr float kFlightToNowhere = 0.5f;
 constexpr float kAfterEffect = 0.5f;
 
@@ -71,7 +71,8 @@ void MatchGifts::refresh()
         close();
 }
 
-/// Lowers the balances at once, unless `isPaidFirst`. The host app's answer then sets them right.
+/// Unless `isPaidFirst`, shows the gift and lowers the balances before the host app has answered. The answer then
+/// corrects the balances.
 void MatchGifts::give(const GivenGift& gift)
 {
     const GiftItem* item = GiftStyle::current().find(gift.giftId);

@@ -14,7 +14,8 @@ public:
     /// A player's picture in the match, to which gifts fly.
     struct Seat {
         Vec2 head;
-        /// Whether gifts land on the picture's other side, and are mirrored. Some gifts never are.
+        /// Whether gifts to this player are mirrored, and land on the other side of the picture. Gifts that may not be
+        /// mirrored ignore this.
         bool isMirrored = false;
         bool isOpposite = false;
         /// How far the plate with a gift's worth rises from the picture. Below 0 it sinks.
@@ -41,7 +42,7 @@ public:
     void choose(long long receiver);
     /// Closes the panel in which the player chooses a gift.
     void close();
-    /// Closes the panel if the receiver has left the room.
+    /// Closes the panel for choosing a gift if the receiver has left the room.
     void refresh();
     /// Gives something in the player's name: pays for it, tells the others and shows it.
     void give(const GivenGift& gift);

@@ -50,7 +50,7 @@ MatchScene::MatchScene(const GameEntryArgs& args, std::string name)
     : ViewBase(std::move(name)), args_(args), entry_(args.entry ? args.entry : std::make_shared<RoomEntry>())
 {
     findFontsOfNames();
-    Puppet::loadInBackground(Game::current().waiting.toy, [](bool) {}); // for the waiting view
+    Puppet::loadInBackground(Game::current().waiting.toy, [](bool) {}); // so that the waiting view can open at once
 }
 
 void MatchScene::joinRoom()
@@ -69,7 +69,8 @@ void MatchScene::logIn()
 {
     if (isOut()) {
         room().line->close();
-        if (!room().isOver() && !room().queue.size()) // otherwise the result, or what is still being played, leads out
+        // After the result, or after what is still being played, the player is led out anyway.
+        if (!room().isOver() && !room().queue.size())
             goOut();
         return;
     }
@@ -111,7 +112,7 @@ void MatchScene::tellRefusal(int status)
 void MatchScene::qelGlobalfunctionOnPause()
 {
     if (!isOnline() || room().isOver())
-        return; // what is still being played goes on later
+        return; // the scene needs no server: it just goes on when the player is back
     halt();
     room().line->pause();
 }
@@ -138,7 +139,7 @@ bool MatchScene::isLeaving() const
     return app->seats->isLeaving(room());
 }
 
-/// Leaves the room, but lets the player stay once there is a result, which has a way out of its own.
+/// Leaves the room. If the match has its result before the player is out, they stay to read it.
 void MatchScene::leave(Wish wish)
 {
     constexpr float kPatience = 3;

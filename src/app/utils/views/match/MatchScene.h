@@ -10,8 +10,9 @@
 ///
 ///     room_->listen<ludo::MoveResult>(*this, [this](const ludo::MoveResult& moves, EventQueue::Done done) { ... });
 ///
-/// A scene can also show the room without playing how it came to be so: showRoom() reads everything from the model. It
-/// runs when the scene finds players in the room, and a game calls it when the server has sent the room's state again.
+/// A scene can also show the room as it is now, without playing what has happened: showRoom() reads everything from the
+/// model. It runs when the scene finds players in the room, and a game calls it when the server has sent the room's
+/// state again.
 ///
 /// **Getting back in step.** When the line was lost, the program was away, or client and server do not agree, the room
 /// connects anew and logs in once more. What has not been played yet is dropped, and the server sends the room's state.
@@ -54,7 +55,8 @@ protected:
     virtual void leadOut() { enterHall(); }
     /// Called when the line is back, but there is no room to log in to any more.
     virtual void onNoLogin() { leadOut(); }
-    /// Whether the player has no seat here any more, or the result is in. Another login would only seat them again.
+    /// Whether the match is over, or the player has no seat in it any more. Then the scene must not log in again: that
+    /// could seat them anew.
     virtual bool isOut() const { return room().getProgress() == BaseUser::Progress::Gone; }
     /// Tells the player that the server no longer lets them in, and leads them out of the room.
     virtual void tellRefusal(int status);

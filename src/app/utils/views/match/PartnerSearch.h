@@ -6,7 +6,7 @@
 /// says how it looks.
 class PartnerSearch : public PopUpBase {
 public:
-    /// Shows the search over the running scene, in the place of its `network_loading`, unless it already shows.
+    /// Shows the search over the running scene, unless it already shows. It replaces the scene's waiting view, and
     /// RoomEntry::hideWaiting removes it.
     static void show(std::function<void()> giveUp);
 

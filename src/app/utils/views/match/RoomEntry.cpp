@@ -55,7 +55,7 @@ void refuse(const Way& way, BaseUser& room, int status)
 
 void open(const WayPtr& way, BaseUser& room)
 {
-    room.line->hold({}); // all messages now wait for the scene, also a refusal after a lost line
+    room.line->hold({}); // from now on, messages wait for the scene, even the answer to another login
     room.viewCallbackList.erase(BaseUser::kRoom);
     RoomEntry::showWaiting();
     GameEntryArgs args = way->args;
@@ -70,7 +70,7 @@ void goOn(const WayPtr& way, BaseUser& room)
     if (!way->entry.isReady || way->entry.isReady())
         return open(way, room);
     if (!way->isTold)
-        return; // the room's state is still to come, and the others may be there already
+        return; // waits for the room's state, which may say that the others are already there
     if (way->entry.giveUp)
         PartnerSearch::show(way->entry.giveUp);
     notify(way->entry.onWaiting);
@@ -121,7 +121,7 @@ void RoomEntry::enter(GameEntryArgs args) const
                         AppBase::getRunningScene() ? noServerAlert : AlertView::Message);
         return stay(args);
     }
-    Game::current().readMatchAhead(); // nothing else does so for a player who comes back
+    Game::current().readMatchAhead(); // a player who is led back to a match has not loaded its pictures yet
     app->seats->take(app->gameUser, args);
     connect(std::make_shared<Way>(Way{*this, std::move(args)}), *app->gameUser);
 }

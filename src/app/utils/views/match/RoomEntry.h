@@ -29,8 +29,8 @@ struct RoomEntry {
     // ---- While the player waits for others
 
     /// Whether the match scene can open. Called when the player is in, and then whenever the server sends the room's
-    /// state. Without this function the scene opens at once. It must not hold the room, since the room holds the entry:
-    /// use `app->gameUser`.
+    /// state. Without this function the scene opens at once. The function must not capture the room, since the room
+    /// holds the entry: use `app->gameUser`.
     std::function<bool()> isReady;
     /// Called each time `isReady` has returned false, once the server has sent the room's state.
     std::function<void()> onWaiting;
@@ -66,7 +66,7 @@ struct RoomEntry {
     };
     Refusal refusal;
     std::function<void()> onRefused;
-    /// The refusal when a player comes back to the match. After it, the scene leads the player out.
+    /// What the player reads when the server refuses to let them back into the match. The scene then leads them out.
     Refusal refusalBack;
 
     // ---- When the web server has named no game server

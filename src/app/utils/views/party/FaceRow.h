@@ -10,7 +10,7 @@ class FaceRow : public ScrollView {
 public:
     FaceRow() : ScrollView(Direction::Horizontal) { setBar(false); }
 
-    /// Fills the part of the strip after its dividing line `line`, or all of it if that is null.
+    /// Makes the row fill the strip or, if there is a dividing `line`, the part of the strip after it.
     void fill(const Node& strip, const Node* line);
     void addFace(std::unique_ptr<Node> face);
 

@@ -2,7 +2,7 @@
 
 #include "packages/mvc/ViewBase.h"
 
-/// For developers: shows the log over the scene, and lets them break and mend its connection.
+/// For developers: shows the log over the scene, and lets them cut and restore the connection to the server.
 class LogPanel : public Node {
 public:
     explicit LogPanel(ViewBase& scene) : scene_(scene) {}

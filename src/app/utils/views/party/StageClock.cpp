@@ -8,7 +8,7 @@
 
 namespace {
 
-/// So many seconds more or less do not count: the time is a sum of short frames, and not exact.
+/// By how many seconds Stage::time() may be off, since it adds up many short frames.
 constexpr double kNothing = 0.001;
 
 } // namespace
