@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-/// Reads and writes files by the names that the client uses. Reading searches the roots in order, where "res/a.png" and
-/// "a.png" are the same file, and then the writable folder. Writing puts files into the writable folder. A full path is
-/// taken as it is.
+/// Reads and writes files by the names that the client uses. A file to read is looked for in one root folder after the
+/// other, where "res/a.png" and "a.png" are the same file, and then in the writable folder. Writing puts files into the
+/// writable folder. A full path is taken as it is.
 class Files {
 public:
     static void setRoots(std::vector<std::string> folders);

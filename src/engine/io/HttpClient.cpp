@@ -24,7 +24,7 @@ public:
 
     void setBody(std::string body);
     CURL* handle() const { return handle_; }
-    /// Adds the seconds to the request's age and to its silence, which both have a limit.
+    /// Adds the seconds to the request's age, and to the time since its last byte. Both have a limit.
     void grow(double seconds);
     void finish(CURLcode result);
 
@@ -88,7 +88,8 @@ void Transfer::setBody(std::string body)
     // server may act on it twice.
     curl_easy_setopt(handle_, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(handle_, CURLOPT_FORBID_REUSE, 1L);
-    // By default, curl calls the body a form, and waits up to a second for the server's permission to send a long one.
+    // Without these headers, curl calls the body a form, and waits up to a second for the server's permission before it
+    // sends a long body.
     headers_.reset(curl_slist_append(headers_.release(), "Content-Type: application/octet-stream"));
     headers_.reset(curl_slist_append(headers_.release(), "Expect:"));
     curl_easy_setopt(handle_, CURLOPT_HTTPHEADER, headers_.get());
@@ -192,7 +193,7 @@ void Transfers::add(std::unique_ptr<Transfer> transfer)
 
 void Transfers::advance()
 {
-    constexpr double kLongestFrame = 1; // seconds; if more have passed, the program was away
+    constexpr double kLongestFrame = 1; // seconds; the rest of a longer frame does not count: the program was away
     const double now = Stage::get().time();
     const double passed = std::min(now - std::exchange(lastFrame_, now), kLongestFrame);
     int running = 0;

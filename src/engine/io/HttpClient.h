@@ -5,7 +5,8 @@
 
 /// The result of a request.
 struct HttpReply {
-    /// 4 when the whole reply has arrived, whatever its status. Otherwise less, and `error` says why.
+    /// How far the request has come: 4 means that the whole reply has arrived, whatever its status. If it is less,
+    /// `error` says why.
     int readyState = 0;
     /// The HTTP status, or 0 when none has arrived.
     int status = 0;
@@ -18,8 +19,8 @@ struct HttpReply {
     std::string fault() const { return error.empty() ? "the server says " + std::to_string(status) : error; }
 };
 
-/// Limits beyond which a request fails like a lost connection. A frame counts for a second at most: so a player who was
-/// away still gets the reply that has come in the meantime.
+/// Limits beyond which a request fails like a lost connection. However long a frame takes, it counts for a second at
+/// most: after a pause in the background, the player still gets the reply that has come meanwhile.
 struct HttpLimits {
     /// Seconds in which no byte is sent or received.
     float silence = 20;

@@ -14,7 +14,7 @@ struct Schema {
     int flags;
     struct {
         const char* name;
-        int type; // 0 stands for a text
+        int type; // 0 means that the attribute is a text
     } attributes[32];
     int reserved;
     void* reservedToo[7];
@@ -36,7 +36,7 @@ public:
     {
         char* found = lookup_(&kSchema, nullptr, nullptr, "name", name.c_str(), nullptr);
         std::string secret = found ? found : "";
-        free_(found); // overwrites the secret, too
+        free_(found); // also overwrites the secret in memory
         return secret;
     }
 

@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-/// The system's safe for passwords. A call takes as long as the player needs to open the safe, and may come from any
-/// thread.
+/// The system's safe for passwords. Its functions may be called on any thread, and may wait until the player has opened
+/// the safe.
 class Keyring {
 public:
     virtual ~Keyring() = default;

@@ -22,7 +22,7 @@ State& state()
     return state;
 }
 
-/// Calls back with the answer once it is there. Looks for it in each frame.
+/// Calls back with the keyring's answer in the first frame in which it is there.
 void callBack(std::shared_future<std::string> answer, std::function<void(const std::string&)> callback)
 {
     Stage::get().later([answer = std::move(answer), callback = std::move(callback)] {
@@ -33,7 +33,7 @@ void callBack(std::shared_future<std::string> answer, std::function<void(const s
     });
 }
 
-/// Runs `work` on a thread of its own, which no frame waits for: the keyring may ask the player.
+/// Runs `work` on a thread of its own, so that no frame waits while the player opens the keyring.
 template <class Result> std::shared_future<Result> inBackground(std::function<Result()> work)
 {
     std::packaged_task<Result()> task(std::move(work));

@@ -15,6 +15,6 @@ public:
     static void get(const std::string& key, std::function<void(const std::string&)> callback);
     static void set(const std::string& key, const std::string& value);
 
-    /// Replaces the system's keyring; null means that there is none. Forgets what this run has set.
+    /// Uses another keyring from now on, or none when it is null. Forgets the secrets that this run has set.
     static void setKeyring(std::shared_ptr<Keyring> keyring);
 };

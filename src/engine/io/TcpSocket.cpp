@@ -169,7 +169,7 @@ TcpSocket::State TcpSocket::connect()
             if (int attempt = beginConnecting(address); attempt >= 0)
                 attempts_.push_back(attempt);
     }
-    // All addresses are tried at the same time: one that does not answer must not use up the owner's patience.
+    // All addresses are tried at the same time, so that one that does not answer does not hold up the others.
     auto is = [](State state) { return [state](int attempt) { return stateOf(attempt) == state; }; };
     auto first = std::find_if(attempts_.begin(), attempts_.end(), is(State::Connected));
     if (first != attempts_.end()) {
@@ -190,7 +190,7 @@ std::optional<std::string> TcpSocket::receive()
     if (socket_ < 0)
         return std::nullopt;
     sendWaiting();
-    constexpr size_t kMostAtOnce = 1 << 20; // bytes; the other side may send faster than we read
+    constexpr size_t kMostAtOnce = 1 << 20; // bytes; without a limit, a fast sender could keep the loop going
     std::string bytes;
     while (bytes.size() < kMostAtOnce) {
         char piece[16 << 10];
@@ -227,7 +227,7 @@ void TcpSocket::sendWaiting()
         else if (errno == EAGAIN)
             break;
         else if (errno != EINTR)
-            sent = waiting_.size(); // the connection is gone, as receive() will find
+            sent = waiting_.size(); // drops the rest: the connection is lost, as receive() will report
     }
     waiting_.erase(0, sent);
 }

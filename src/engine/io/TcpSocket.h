@@ -10,7 +10,7 @@
 /// there, and then receive(), as often as it likes.
 class TcpSocket {
 public:
-    /// Which addresses of the server may be used. IPv6 also reaches a server of which only an IPv4 address is known.
+    /// Which kind of the server's addresses to use. `IPv6` also uses IPv4 addresses when there are no others.
     enum class Family { Any, IPv4, IPv6 };
     enum class State { Connecting, Connected, Failed };
 
@@ -37,9 +37,9 @@ public:
     /// How many bytes still wait to go out.
     size_t waiting() const { return waiting_.size(); }
 
-    /// Ends the connection. Both sides learn of it from receive().
+    /// Ends the connection. Both sides find that out when they read from it.
     void shutdown();
-    /// Closes the connection, or ends the attempt at one.
+    /// Closes the connection, or stops connecting.
     void close();
     /// Closes the connection, and drops what the system has not delivered yet. Otherwise, messages that the owner sends
     /// again over the next connection might arrive twice.

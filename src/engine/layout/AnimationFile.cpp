@@ -57,7 +57,7 @@ std::shared_ptr<const AnimationFile> AnimationFile::read(const std::string& file
     auto root = Pieces(findings).read(file);
     if (!root)
         return nullptr;
-    // The root's attributes are set on the puppet, which has those of a plain node only.
+    // The puppet gets the root's attributes, and knows only those that every node has.
     if (root->name != "Animation" && root->name != "Node") {
         findings.add(root->where, "is no <Animation>");
         return nullptr;

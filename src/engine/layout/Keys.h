@@ -16,7 +16,7 @@ public:
     /// The time of the last key.
     float end() const { return keys_.empty() ? 0 : keys_.back().time; }
     using Value = std::conditional_t<std::is_same_v<T, std::string>, const std::string&, T>;
-    /// The value at this time. `usual` is the ease of keys that name none. There must be a key.
+    /// The value at this time. `usual` is the ease of keys that name none. Not to be called when empty().
     Value at(float time, Ease usual) const;
 
     template <class F> void forEach(F visit) const

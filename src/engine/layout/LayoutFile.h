@@ -16,8 +16,8 @@ public:
     /// Begins to read the pictures of a layout in the background, so that the player does not wait when it opens.
     static void readAhead(const std::string& name);
 
-    /// The layout pass: after the root has been given another size, works out anew the places and sizes below it that
-    /// the file gives as a share of the parent's. What code has set meanwhile stays.
+    /// The layout pass: works out anew the positions and sizes below the root that the file gives as a share of the
+    /// parent's size. What code has changed stays. To be called after the root has been given another size.
     static void fit(Node& root);
 
     /// Tells whether the interface is read from right to left: what a file marks with `mirror` then lies on the other

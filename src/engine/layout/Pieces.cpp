@@ -64,8 +64,8 @@ std::optional<Element> Pieces::read(const std::string& file)
     return root ? complete(*root, {}) : std::nullopt;
 }
 
-/// Fills the blanks in an element and all below it, and puts in the pieces. The attributes in `more` replace the
-/// element's own of the same names, but `sheet` then names the sheets of both.
+/// Fills the blanks in an element and all below it, and puts in the pieces. Gives the element the attributes in `more`,
+/// which replace its own of the same names. Only the sheets in `sheet` are added to its own.
 std::optional<Element> Pieces::complete(const Element& element, const Attributes& parameters, const Attributes& more)
 {
     std::optional<Element> whole = Element{element.name, element.where};

@@ -16,7 +16,8 @@ Size givenSize(const Node& node)
     return label ? label->box() : node.size();
 }
 
-/// Whether the node is a sprite in its picture's own size, which then matches the parent's only by chance.
+/// Whether the node is a sprite as large as its picture. Such a sprite must not grow with a parent that has the same
+/// size by chance.
 bool hasPicturesSize(const Node& node)
 {
     auto* sprite = dynamic_cast<const Sprite*>(&node);
@@ -51,8 +52,9 @@ float along(Size size, Placement::Side side)
     return side == Placement::X || side == Placement::Width ? size.width : size.height;
 }
 
-/// How a position that code has chosen follows the parent's size. If the file puts the node at a share of that size, a
-/// position near there keeps its distance from there. Any other keeps its distance from the nearest edge or the middle.
+/// Turns a position that code has chosen into one that follows the parent's size, `room`. It keeps its distance from
+/// `wanted`, the position in the file, if that is a share of the size and near. Otherwise it keeps its distance from
+/// the nearest edge or the middle.
 Length placeOf(float place, float room, Length wanted)
 {
     if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)
@@ -86,7 +88,7 @@ Placement& Placement::of(Node& node)
 void Placement::fit(Node& root)
 {
     for (Node* child : root.ownChildren()) {
-        if (child->extras_ && child->extras_->placement) // other nodes do not follow the root's size
+        if (child->extras_ && child->extras_->placement) // nodes without a placement stay as they are
             fitInto(*child, root.roomInside());
         fit(*child);
     }
@@ -143,7 +145,7 @@ Size Placement::roomIn(const Node& node, Size around)
 void Placement::noteBelow(const Node& parent, Size inside)
 {
     for (Node* child : parent.ownChildren()) {
-        if (&parent.home() == &parent) // other parents, such as scroll views, place their own parts
+        if (&parent.home() == &parent) // nodes such as scroll views place their parts themselves
             for (Side side : kSides)
                 note(*child, side, along(inside, side));
         noteBelow(*child, roomIn(*child, inside));
@@ -172,7 +174,7 @@ void Placement::followBelow(const Node& parent, Size inside)
         for (Node* child : children)
             follow(*child, inside);
     for (Node* child : children) {
-        if (child->parent_ != &parent) // a callback has removed it
+        if (child->parent_ != &parent) // a callback has removed the child
             continue;
         followBelow(*child, roomIn(*child, inside));
         if (child->extras_)
@@ -180,8 +182,8 @@ void Placement::followBelow(const Node& parent, Size inside)
     }
 }
 
-/// Calls the functions that wait for a change of the screen. When a callback changes the node's size, all in it is
-/// placed anew before the next one.
+/// Calls the functions that wait for a change of the screen. When one of them changes the node's size, all in the node
+/// is placed anew before the next is called.
 void Placement::callHooks(Node& node, Size around)
 {
     for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged)) {
@@ -222,7 +224,8 @@ void Placement::Kept::apply(Node& node, Side side, float now)
     room = now;
 }
 
-/// Whether the file gives this side in points, and the node still has them: then another screen changes nothing.
+/// Whether the file gives this position or size in points, and code has not changed it. Such a value is the same on
+/// every screen.
 bool Placement::hasOwnPoints(const Node& node, Side side)
 {
     const Length& length = node.extras_->placement->rules_[side].length;
@@ -231,8 +234,8 @@ bool Placement::hasOwnPoints(const Node& node, Side side)
 
 // ---- Reading from the right
 
-/// Sets how a node is mirrored. Its parts that are placed by a share of its size, as a button's title may be, change
-/// sides with it.
+/// Sets how a node is mirrored. Parts that lie at a share of the node's size, as a button's title may, also change
+/// sides within the node.
 void Placement::setMirror(Node& node, Mirror mirror)
 {
     if (mirror == Mirror::No)

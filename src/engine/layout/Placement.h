@@ -16,18 +16,17 @@ public:
     static void set(Node& node, Side side, Length length);
     /// Limits a width that is given as a share of the parent's.
     static void setWidest(Node& node, float points);
-    /// The layout pass: works out anew what depends on the size of `root`, all the way down. What code has set to
-    /// another value meanwhile stays.
+    /// The layout pass: works out anew all positions and sizes below `root` that depend on its size. What code has
+    /// changed stays.
     static void fit(Node& root);
-    /// The layout pass for the node alone, in a parent of this size.
+    /// Works out anew the position and size of this node alone, in a parent of this size.
     static void fitInto(Node& node, Size parent);
-    /// Moves a node after its parent has changed its size. A position that is not given as a share of that size grows
-    /// and shrinks with it.
+    /// Moves a node after its parent has changed its size. A position in points grows and shrinks with the parent.
     static void scale(Node& node, Size before, Size now);
-    /// The layout pass for a whole scene, when the window has taken another shape. Nodes that a file has placed go
-    /// where it would have put them on the new screen. Nodes that code has placed keep their distance from the position
-    /// in the file, if that is near, or else from the nearest edge or the middle. Nodes that code has made as wide or
-    /// as high as their parent stay so.
+    /// Fits a whole scene to a window that has taken another shape. Nodes that a file has placed go where it would have
+    /// put them on the new screen. Nodes that code has placed keep their distance from their position in the file, if
+    /// that is near. Otherwise they keep it from the nearest edge or the middle. Nodes that code has made as wide or as
+    /// high as their parent stay so.
     static void followScreen(Node& scene, Size before, Size now);
 
     /// What becomes of a node while the interface is read from the right: its place changes sides, and a picture that
@@ -46,11 +45,12 @@ private:
 
         void apply(Node& node, Side side, Size parent);
     };
-    /// What followScreen() notes of a side before it moves the nodes: its value, and how it follows the parent's size.
+    /// What followScreen() notes of a position or size before it moves the nodes: the value, and how it follows the
+    /// parent's size.
     struct Kept {
         Length length;
         float value = 0;
-        float room = 0; // the parent's size at that time
+        float room = 0; // the parent's size when the value was noted
 
         void apply(Node& node, Side side, float now);
     };

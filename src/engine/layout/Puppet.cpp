@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Seconds before its end at which a movement counts as over, since rounding must not cost it another frame.
+/// A movement counts as over this many seconds before its end, so that rounding does not cost it another frame.
 constexpr double kRounding = 1e-5;
 
 Color tinted(Color color, Color wash)
@@ -157,7 +157,7 @@ void Puppet::keepMoving()
 
 void Puppet::advance()
 {
-    if (Stage::get().opening().holds(*this)) { // a puppet begins to move when the opening shows it
+    if (Stage::get().opening().holds(*this)) { // still hidden: a puppet begins to move when it shows
         for (auto& [number, track] : tracks_)
             track.lastAdvance = Stage::get().time();
         return;

@@ -18,8 +18,8 @@ struct Pose;
 ///     pet->play("Standby");
 class Puppet : public Node {
 public:
-    /// Makes the puppet of an animation, given by its path as above or, once it is loaded, by its name alone: "vexo".
-    /// If the animation is missing, the puppet is empty, and its movements are over in the next frame.
+    /// Makes the puppet of an animation, given by its path or, once it is loaded, by its name alone: "vexo". If the
+    /// animation is missing, the puppet is empty, and its movements are over in the next frame.
     explicit Puppet(const std::string& animation);
     ~Puppet() override;
 
@@ -39,9 +39,9 @@ public:
         TurnCompleted, // a movement that loops begins again
     };
     using Handler = std::function<void(Puppet&, Moment, const std::string& movement)>;
-    /// Sets the handler, which replaces the one before. To be called before play(), which calls the handler with
-    /// `Started` at once, unless the handler itself has called play(). The handler may set another one and remove the
-    /// puppet.
+    /// Sets the function that is called at each `Moment`, in the place of the one before. To be called before play(),
+    /// which reports `Started` at once, except to a handler that has itself called play(). The handler may set another
+    /// one and remove the puppet.
     void setHandler(Handler handler) { handler_ = std::move(handler); }
 
     /// Tints all parts.

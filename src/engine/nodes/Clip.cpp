@@ -48,7 +48,7 @@ void Clip::drawTree(Renderer& renderer, const Affine& parentToScreen, float pare
     const Affine toScreen = parentToScreen * transform();
     renderer.beginStencil(alphaThreshold_, inverted_);
     if (ownsStencil())
-        drawTreeOf(*mask_, renderer, toScreen, 1); // at full opacity: content that fades keeps its shape
+        drawTreeOf(*mask_, renderer, toScreen, 1); // a stencil that fades with the content would lose its shape
     else if (stencil_)
         drawBorrowed(*stencil_, renderer, toScreen);
     renderer.useStencil();

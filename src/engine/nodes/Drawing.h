@@ -12,8 +12,8 @@ public:
     /// Draws a line with round ends, twice `radius` thick.
     void segment(Vec2 from, Vec2 to, float radius, Color color);
     void clear();
-    /// Sets how the shapes mix with what lies below them. `Erase` makes what lies below transparent, as far as it was
-    /// drawn into the same render target.
+    /// Sets how the shapes mix with what lies below them. `Erase` makes transparent what lies below them in the picture
+    /// that is being drawn, such as a Snapshot.
     void setBlend(Blend blend);
 
 protected:

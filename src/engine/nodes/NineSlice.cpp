@@ -16,7 +16,7 @@ struct Cuts {
     {
     }
 
-    /// Leaves out the transparent border, for which there is no texture.
+    /// Leaves out the picture's transparent border, which the sheet does not contain.
     void trim(float start, float end)
     {
         const Cuts all = *this;

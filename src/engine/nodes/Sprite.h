@@ -3,7 +3,7 @@
 #include "engine/render/Pictures.h"
 #include "engine/scene/Node.h"
 
-/// A picture at its own size; scale it to make it larger. Given another size, it stretches until it gets another
+/// A picture at its own size; scale it to make it larger. setSize() stretches it, too, but only until it gets another
 /// picture. Anchored in its middle. Without a picture it is an empty node.
 class Sprite : public Node {
 public:

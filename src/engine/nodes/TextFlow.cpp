@@ -29,7 +29,7 @@ void TextFlow::pushPicture(const std::string& picture, Size size)
         return;
     if (size != Size{})
         sprite->setSize(size);
-    // The picture takes the look of the text before it, so that both have their middle at the same height.
+    // The picture gets the font and text size of the text before it, so that both have their middle at the same height.
     elements_.push_back({{}, elements_.empty() ? Look{} : elements_.back().look, std::move(sprite)});
     invalidateSize();
 }

@@ -27,7 +27,7 @@ namespace {
 
 } // namespace
 
-/// Opens a window of this size and moves the context to it. An invisible window cannot change its size.
+/// Opens a window of this size to draw into, in the place of the last one: an invisible window cannot change its size.
 void Headless::Impl::open(int wantedWidth, int wantedHeight)
 {
     if (width == wantedWidth && height == wantedHeight)

@@ -31,7 +31,7 @@ std::string textOf(const char* text)
     return text ? text : "";
 }
 
-/// Returns false when SDL draws in memory for lack of a display, unless somebody has asked for that.
+/// Returns false when SDL has found no display and draws in memory, without having been asked to.
 bool isSeen()
 {
     return SDL_GetHint(SDL_HINT_VIDEODRIVER) || textOf(SDL_GetCurrentVideoDriver()) != "offscreen";
@@ -135,7 +135,7 @@ Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<I
         fail("cannot draw with OpenGL ES 2");
     SDL_GL_SetSwapInterval(1);
     impl_->renderer.emplace();
-    SDL_StopTextInput(); // SDL starts text input by itself
+    SDL_StopTextInput(); // SDL has started text input by itself, though no text field has the keyboard
 }
 
 Window::~Window()
@@ -199,7 +199,8 @@ Size Window::Impl::pixels() const
     return {float(width), float(height)};
 }
 
-/// Tells the system whether a text field has the keyboard, and where: an input method shows its choices beside it.
+/// Tells the system whether a text field has the keyboard, and where: an input method shows its choices beside the
+/// field.
 void Window::Impl::followField(Stage& stage)
 {
     const TextTarget* now = stage.textTarget();
@@ -218,7 +219,8 @@ void Window::Impl::followField(Stage& stage)
     SDL_StartTextInput();
 }
 
-/// Converts a position in the window to points. It is given as shares of the window, from its upper left corner.
+/// Converts a position in the window to points. `x` and `y` are shares of the window's size, from its upper left
+/// corner.
 Vec2 Window::Impl::toPoints(float x, float y, Stage& stage) const
 {
     return {x * stage.size().width, (1 - y) * stage.size().height};

@@ -59,17 +59,17 @@ public:
 
 private:
     static constexpr size_t kMostVertices = 1 << 16; // an index has 16 bits
-    static constexpr int kCells = 64;                // cells in each direction
+    static constexpr int kCells = 64;                // rows and columns of cells into which the area is divided
 
     Batch& batchFor(const Look& look, const Rect& bounds);
     static int cell(float place) { return int(std::clamp(place, 0.0f, kCells - 1.0f)); }
 
     std::unique_ptr<Vertex[]> vertices_;
     size_t vertexCount_ = 0;
-    std::vector<Batch> batches_; // those beyond batchCount_ keep their memory for the next time
+    std::vector<Batch> batches_; // the first batchCount_ are in use; the others keep their memory for later
     size_t batchCount_ = 0;
     float cellsPerPointX_ = 1;
     float cellsPerPointY_ = 1;
-    /// For each cell of the plane, the last batch that draws there.
+    /// For each cell, the last batch that draws there.
     std::array<uint16_t, kCells * kCells> lastBatch_{};
 };

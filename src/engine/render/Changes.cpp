@@ -5,7 +5,7 @@
 namespace {
 
 constexpr size_t kMostAreas = 4;
-/// How many things of the last picture are searched for one that is drawn again.
+/// Each thing that is drawn is looked for among this many things of the last picture.
 constexpr size_t kReach = 64;
 /// How far smooth edges may reach beyond the vertices, in design points.
 constexpr float kMargin = 2;
@@ -27,8 +27,8 @@ float surface(const Rect& area)
     return area.width * area.height;
 }
 
-/// Adds `bounds` to the changed areas: enlarges the rectangle that grows least by it, or adds a new one where that
-/// covers less.
+/// Adds `bounds` to the changed areas: as a new one if that covers less and there is room for it, otherwise by
+/// enlarging the one that grows least.
 void addArea(std::vector<Rect>& areas, const Rect& bounds)
 {
     if (bounds.empty())

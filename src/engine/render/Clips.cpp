@@ -22,7 +22,7 @@ std::optional<Clips::Fill> Clips::beginStencil(float alphaThreshold, bool invert
     now_.stencil = inverted ? Look::Stencil::Lower : Look::Stencil::Raise;
     if (!inverted)
         return std::nullopt;
-    // An inverted stencil leaves everything open at first, and what is drawn closes its place.
+    // An inverted stencil leaves everything open at first. Drawing then closes the pixels that it covers.
     Fill open{now_.visible, {}};
     open.look.stencil = Look::Stencil::Raise;
     open.look.level = now_.level++;

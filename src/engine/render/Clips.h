@@ -5,14 +5,14 @@
 #include <optional>
 #include <vector>
 
-/// The part of the picture being drawn that the clips leave open.
+/// What the clips leave open of the picture that is being drawn.
 ///
 /// A pixel is open when its value in the stencil buffer is the number of stencils in use. Each stencil adds one to the
 /// pixels that it leaves open, and takes it away again at its end. So nothing has to be cleared between clips, and
 /// clips in different places share their draw calls.
 class Clips {
 public:
-    /// A rectangle that has to be drawn at once, for what it does to the stencil.
+    /// A rectangle that has to be drawn at once. It does not show, but changes the stencil.
     struct Fill {
         Rect area;
         Look look;

@@ -8,7 +8,7 @@ namespace {
 void setBlend(Blend blend)
 {
     if (blend == Blend::Replace) {
-        glDisable(GL_BLEND); // much faster than mixing with what is there
+        glDisable(GL_BLEND); // much faster than mixing with what has been drawn before
         return;
     }
     glEnable(GL_BLEND);

@@ -26,7 +26,7 @@ public:
 
     int drawCalls = 0;
 
-    /// Sends all that is drawn from now on to this surface, without earlier clips.
+    /// Sends all that is drawn from now on to this surface, without the clips of the last one.
     void bind(const Surface& surface) const;
     /// Puts the triangles of the batches into the graphics memory, for the next calls of draw().
     void load(const Batches& batches);

@@ -159,7 +159,7 @@ void makeRoom()
     }
 }
 
-/// The texels per point of a picture: 1, unless a table beside the picture says otherwise.
+/// The texels per point of a picture: 1, unless a JSON file with the picture's name says otherwise.
 float densityOf(const std::string& path)
 {
     const auto table = nlohmann::json::parse(Files::read(sheetName(path) + ".json").value_or(""), nullptr, false);
@@ -178,7 +178,7 @@ FramePtr readFile(const std::string& path, Pictures::Haste haste)
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Has a picture that is to be shown now read before those that are only read ahead.
+/// Moves a picture that is to be shown now before those that are only read ahead.
 void hurry(const FramePtr& frame, Pictures::Haste haste)
 {
     if (frame && haste == Pictures::Haste::Now)

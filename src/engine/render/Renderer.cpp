@@ -121,7 +121,7 @@ void Renderer::Impl::keepFrames(const Surface& window)
     kept.reset(new Texture(window.width, window.height));
     glBindTexture(GL_TEXTURE_2D, kept->name(bin));
     for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-        glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST); // copies twice as fast
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST); // makes copying to the window twice as fast
 }
 
 /// Draws what has changed into a copy of the last frame, and copies the whole to the window. Most of a match stands

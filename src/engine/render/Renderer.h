@@ -19,7 +19,7 @@ struct Vertex {
 enum class Effect : uint8_t {
     None,
     Grey, // each channel becomes 0.4 x (r + g + b)
-    Disc, // no texture, but a disc with a smooth edge: in texture coordinates, of radius 1 around (0, 0)
+    Disc, // a disc with a smooth edge instead of a texture, with radius 1 around texture coordinates (0, 0)
 };
 
 enum class Blend : uint8_t {
@@ -57,25 +57,24 @@ public:
     void drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place, Color color,
                    float alpha, Effect effect = Effect::None, Blend blend = Blend::Normal);
     void drawColor(const Affine& toScreen, const Rect& place, Color color, float alpha);
-    /// Without a texture the vertices' colours show as they are.
+    /// Draws triangles. Without a texture, they show the colours of their vertices.
     void drawTriangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                        size_t indexCount, Effect effect = Effect::None, Blend blend = Blend::Normal);
 
     /// Between clipTo and unclip, only what lies within the rectangle shows. Clips nest.
     void clipTo(const Affine& toScreen, const Rect& area);
     void unclip();
-    /// Begins a stencil. What is drawn between beginStencil and useStencil does not show. What is then drawn until
-    /// endStencil shows only in that place or, when `inverted`, only elsewhere. The stencil consists of the pixels
-    /// whose alpha is above the threshold. Stencils nest, but one that begins before another's useStencil has no
-    /// effect.
+    /// Begins a stencil. What is drawn until useStencil does not show, but shapes the stencil: the pixels whose alpha
+    /// is above the threshold. What is then drawn until endStencil shows only on the stencil or, when `inverted`, only
+    /// beside it. Stencils nest, but one that begins before another's useStencil has no effect.
     void beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
     void endStencil();
     /// The rectangle of the screen to which clips confine what is drawn now.
     Rect visibleArea() const;
 
-    /// Draws into a picture of its own until endTarget, `points` large with `density` pixels to a point. The picture
-    /// starts transparent unless `keep` hands in an earlier one to go on with. Also works between frames.
+    /// Draws into a new, transparent picture until endTarget: `points` large, with `density` pixels to a point. With
+    /// `keep`, adds to that picture instead. Also works between frames.
     void beginTarget(Size points, float density, const TexturePtr& keep = nullptr);
     TexturePtr endTarget();
     Image read(const Texture& target);

@@ -187,7 +187,7 @@ void callWhenThere(const std::string& sheet, const std::function<void(bool)>& do
 
 void SheetLoader::read(const std::string& file, const TexturePtr& texture, bool isAhead)
 {
-    // Looked up here, since the folders belong to the stage's thread.
+    // Finds the path here and not in a reader, since the list of folders belongs to the stage's thread.
     const std::string path = std::filesystem::absolute(Files::find(file));
     const size_t bytes = size_t(texture->width()) * texture->height() * 4;
     Reading reading{path, texture, bytes, isAhead};

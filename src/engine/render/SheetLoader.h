@@ -19,7 +19,7 @@ public:
     /// Reads a file for a texture that waits for its pixels. Files that are only read ahead come after all those that
     /// are to be shown.
     static void read(const std::string& file, const TexturePtr& texture, bool isAhead);
-    /// Has a texture's file read before those that are only read ahead, since the texture is to be shown now.
+    /// Moves a texture's file before those that are only read ahead, since the texture is to be shown now.
     static void hurry(const Texture& texture);
     /// Whether a picture that is to be shown is still being read.
     static bool isAwaited();

@@ -62,7 +62,7 @@ void Snapshot::draw(const std::vector<Node*>& nodes)
         PicturePainter::drawTreeOf(*node, *renderer, {}, 1);
     renderer->endTarget();
     image_ = {};
-    Stage::get().requestDrawing(); // a Sprite may show this picture
+    Stage::get().requestDrawing(); // a Sprite on the screen may show this picture
 }
 
 void Snapshot::clear()

@@ -308,7 +308,7 @@ Action Action::tagged(int tag) const
 float eased(Ease ease, float p)
 {
     if (p <= 0 || p >= 1)
-        return p; // an ease around this one may go beyond 0 and 1
+        return p; // another ease around this one may have gone beyond 0 and 1
     switch (ease) {
     case Ease::Linear: return p;
     case Ease::SineIn: return 1 - std::cos(p * kPi / 2);

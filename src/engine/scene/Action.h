@@ -23,8 +23,8 @@ public:
         virtual std::unique_ptr<Motion> copy() const = 0;
         /// Called once before the first apply(), to read the node's present state.
         virtual void begin(Node&) {}
-        /// Changes the node as far as the action has come: 0 is the start, 1 the end. With an ease, `progress` may also
-        /// go backwards and beyond both.
+        /// Puts the node into the state at `progress`: 0 is the start of the action, 1 the end. With an ease,
+        /// `progress` may also go backwards, below 0 and above 1.
         virtual void apply(Node&, float progress) = 0;
 
         float duration = 0;
