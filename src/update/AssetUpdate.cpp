@@ -187,7 +187,7 @@ void AssetUpdate::takeManifest(const Manifest& remote)
         cannotStore();
 }
 
-/// Takes the files that the client came with out of the update, and lists those that have to be downloaded.
+/// Removes from the update all files that the client came with, and notes which of the others have to be downloaded.
 void AssetUpdate::findChanged()
 {
     auto& assets = remote_.assets;
@@ -249,7 +249,7 @@ void AssetUpdate::take(const std::string& name, const HttpReply& reply)
         logLine("update: %s did not arrive: %s", name.c_str(),
                 reply.ok() ? "not what the manifest says" : reply.fault().c_str());
         failed_.push_back(name);
-    } else if (Files::write(keptAs(wanted), reply.body) || isKept(wanted)) { // another client may have been faster
+    } else if (Files::write(keptAs(wanted), reply.body) || isKept(wanted)) { // another client may have written it
         hasArrived_ = true;
         report(News::Progress, 100.0f * ++arrived_ / remote_.assets.size());
     } else {
@@ -262,7 +262,7 @@ void AssetUpdate::finish()
 {
     remote_.over = shipped_->version;
     if (remote_.assets.empty())
-        Files::remove(manifestFile()); // first, so that even a full phone can go back to the client's own files
+        Files::remove(manifestFile()); // works on a full phone, too: the client goes back to its own files
     if (!Files::write(manifestFile(), remote_.text()))
         return cannotStore();
     local_ = remote_;

@@ -31,7 +31,7 @@ bool startsWith(const std::string& text, const std::string& start)
     return text.compare(0, start.size(), start) == 0;
 }
 
-/// Whether only the right server can answer at this address: anybody else could change the client.
+/// Whether the address is safe: nobody but the right server can answer there, and so change the client.
 bool isSafe(const std::string& url)
 {
     for (const std::string machine : {"http://127.0.0.1", "http://localhost"})

@@ -91,7 +91,7 @@ void UpdateScene::hear(AssetUpdate::News news, float percent)
     case News::Progress:
         if (percent > 0)
             pause_ = kRetry;
-        percent_ = std::max(percent_, percent); // a newer version may begin with a lower share
+        percent_ = std::max(percent_, percent); // never falls, even if a newer version has more to download
         show(percent_, texts_.UPDATE_INIT);
         break;
     case News::ManifestDownloadFailed: fail(kRetry); break;
@@ -129,7 +129,7 @@ void UpdateScene::handOver()
 void UpdateScene::onBack()
 {
     if (isOver_)
-        return; // the application asks whether to leave
+        return; // the application handles the back key from now on
     const double now = Clock::monotonic();
     if (now - std::exchange(lastBack_, now) <= 1)
         Stage::get().end();

@@ -198,7 +198,7 @@ TEST_F(AssetBuilderTest, ASoundBeginsAtOnceAndIsAsLongAsItsRecipeSays)
     ASSERT_EQ(Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024), 0);
     Mix_Chunk* sound = Mix_LoadWAV(made("sound/game/a.mp3").c_str());
     ASSERT_TRUE(sound);
-    constexpr size_t kBytes = 4; // per sample: two for each of the two channels
+    constexpr size_t kBytes = 4; // per sample: two bytes for each of the two channels
     EXPECT_EQ(sound->alen / kBytes, 4410u);
     const auto* samples = reinterpret_cast<const int16_t*>(sound->abuf);
     EXPECT_GT(*std::max_element(samples, samples + 100), 1000) << "in its first millisecond";

@@ -32,7 +32,7 @@ struct ActionRun::State {
     }
 
 private:
-    /// Starts the next turn of an endless action, with the time that the last turn has left over.
+    /// Plays an endless action again from its start. The time that has passed since its last end counts already.
     void startTurn()
     {
         elapsed = std::max(0.0, elapsed - motion->duration);

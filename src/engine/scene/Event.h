@@ -93,7 +93,7 @@ public:
     /// Listens until `owner` has gone, and gets events only while the owner is on stage. An event goes first to the
     /// listeners with an owner, from the topmost owner on the screen down, and then to all others.
     Listener listen(const std::string& name, Node& owner, EventCallback callback);
-    /// Listens until the listener is removed.
+    /// Listens until remove() of the returned listener is called.
     Listener listen(const std::string& name, EventCallback callback);
 
     void dispatch(const Event& event);

@@ -174,8 +174,8 @@ bool Node::liesAbove(const Node& other) const
 
 // ---- Position and appearance
 
-/// Sets a field and has the node drawn anew. Returns false, and does nothing, when the field has this value already: so
-/// a view may set what it likes in every frame.
+/// Sets a field and has the node drawn anew. Returns false, and does nothing, when the field has this value already: a
+/// view that sets the same value in every frame costs nothing.
 template <class T> bool Node::change(T& field, T value)
 {
     if (field == value)
@@ -323,8 +323,8 @@ Rect Node::ownReach() const
     Size box = size();
     Rect whole{0, 0, box.width, box.height};
     for (const auto& child : children_) {
-        // Works out the reach of hidden children, too. Otherwise it would stay stale, and changed() would not get from
-        // such a child to this node when the child is shown.
+        // Hidden children work out their reach, too. While it is stale, changed() stops at the child, and this node
+        // would not learn that the child is shown.
         const Rect& reach = child->reach();
         if (child->visible_)
             whole = whole | reach;
@@ -350,7 +350,7 @@ void Node::enterStage()
     if (extras_)
         for (Timer& timer : extras_->timers)
             timer.setPaused(false);
-    // Children that an onEnter() adds meanwhile have entered by themselves.
+    // Children that an onEnter() adds meanwhile are not in this list: `add` has brought them on stage.
     for (Node* child : ownChildren())
         if (child->parent_ == this)
             child->enterStage();
@@ -359,7 +359,7 @@ void Node::enterStage()
 
 void Node::leaveStage()
 {
-    if (!std::exchange(onStage_, false)) // first, since a hook may remove the node that is leaving
+    if (!std::exchange(onStage_, false)) // cleared first: a hook that removes the node must not make it leave twice
         return;
     for (Node* child : ownChildren())
         if (child->parent_ == this)
@@ -459,7 +459,7 @@ void Node::fitToScreen(std::function<void()> fit)
 
 void Node::changed()
 {
-    // Stops at a node whose reach is stale already: all that was worked out from it is stale, too.
+    // Stops at a node whose reach is stale already: the reach of all its ancestors is stale, too.
     for (const Node* node = this; node && !node->reachStale_; node = node->parent_)
         node->reachStale_ = true;
     if (onStage_)
@@ -478,7 +478,8 @@ void Node::drawTree(Renderer& renderer, const Affine& parentToScreen, float pare
     drawChildren(renderer, toScreen, childAlpha, false);
 }
 
-/// Places the other node relative to this one, since this one may be drawn into a picture instead of on the screen.
+/// Draws the node where it lies relative to this one: this one may be drawn into a picture, where positions on the
+/// screen would be wrong.
 void Node::drawBorrowed(Node& node, Renderer& renderer, const Affine& toScreen) const
 {
     const Affine here = screenTransform();

@@ -21,13 +21,13 @@ enum class Key { Back, Home, Enter, Other };
 ///
 /// A node belongs to its parent; everybody else keeps a Ref to it. Views build themselves in onEnter, which runs inside
 /// the `add` that brings them on stage. `remove` takes a node away with its children, listeners, timers and actions;
-/// the memory goes at the end of the frame, so a node may remove itself, its parent or the whole scene from any
+/// their memory is freed at the end of the frame, so a node may remove itself, its parent or the whole scene from any
 /// callback.
 class Node : public Trackable {
 public:
     Node();
     ~Node() override;
-    /// How many nodes exist, on stage or not. Tests look for forgotten ones.
+    /// How many nodes exist, on stage or not. Tests use it to find nodes that are never deleted.
     static size_t count() { return count_; }
 
     // ---- The tree. Children are drawn by z, then in the order of adding; below z 0 they lie behind their parent.
@@ -103,7 +103,7 @@ public:
 
     bool visible() const { return visible_; }
     void setVisible(bool visible);
-    /// Whether the node is on stage, and `visible` like all its ancestors.
+    /// Whether the node is on stage, and `visible` is true for it and for all its ancestors.
     bool visibleOnStage() const;
     /// 0 to 255. Even at 0 the node still takes touches.
     float opacity() const { return opacity_; }
@@ -118,7 +118,7 @@ public:
     bool grey() const { return grey_; }
     void setGrey(bool grey);
 
-    /// Converts a point to screen coordinates: design points from the lower left corner of the screen.
+    /// Converts a point of this node to screen coordinates: design points from the lower left corner of the screen.
     Vec2 toScreen(Vec2 local) const { return screenTransform().apply(local); }
     Vec2 toLocal(Vec2 screen) const;
     /// Whether a point of the screen lies within the node's size.
@@ -135,7 +135,7 @@ public:
 
     bool onStage() const { return onStage_; }
 
-    /// Starts an action. It runs while the node is on stage, and waits until then.
+    /// Starts an action. It waits until the node is on stage, and ends at the latest when the node leaves the stage.
     ActionRun run(const Action& action);
     void stopActions();
     void stopActions(int tag);
@@ -145,18 +145,17 @@ public:
     Timer every(float interval, std::function<void()> callback);
 
     TouchListenerPtr listenTouch(TouchListener listener);
-    /// Whether the node can be clicked, for code that makes any node a button. The class Button has setEnabled()
-    /// instead.
+    /// Whether the player can click the node, if code has made it a button. The class Button has setEnabled() instead.
     bool isTouched = true;
-    /// Whether a tap by mistake would do harm. Then a tap has no effect right after a button has been pressed at the
-    /// same place: the player has to pause first, so as to see what lies there now.
+    /// Whether a tap by mistake would do harm. If so, the node ignores taps right after a button has been pressed at
+    /// the same place: the player has to pause first, so as to see what lies there now.
     bool needsPause = false;
     /// Calls back for keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
     /// Calls back when the node leaves the stage.
     void whenLeft(std::function<void()> callback);
-    /// Calls back each time the window has taken another shape. The layout pass (Placement::followScreen) has then
-    /// placed this node and all that lies in it anew; what the callback places stays there.
+    /// Calls back each time the window has taken another shape, after the layout pass (Placement::followScreen) has
+    /// placed this node and all that lies in it anew. What the callback places stays there.
     void whenScreenChanges(std::function<void()> callback);
     /// Calls `fit` now, and each time the window has taken another shape: for positions and sizes that no layout file
     /// can describe.
@@ -183,8 +182,8 @@ protected:
     virtual void onChildrenChanged() {}
     /// The size that counts as 100% for the children's positions and sizes.
     virtual Size roomInside() const { return size(); }
-    /// Returns `reach` in the node's own coordinates. To be overridden by nodes that draw beyond their size or show
-    /// only a part of their children.
+    /// Returns the area that the node and all that lies in it can cover, in the node's own coordinates. To be
+    /// overridden by nodes that draw beyond their size or show only a part of their children.
     virtual Rect ownReach() const;
 
     /// Works out the size from the content, such as a text. Called when the size is needed after invalidateSize().

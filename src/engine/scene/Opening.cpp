@@ -41,7 +41,7 @@ void Opening::show(Node& node)
 {
     node.isHeldBack_ = false;
     node.changed();
-    TouchDispatcher::viewChanged(); // the player's last tap cannot have meant the node
+    TouchDispatcher::viewChanged(); // the player's last tap was made before the node could be seen
 }
 
 void Opening::advance()

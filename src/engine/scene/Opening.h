@@ -12,8 +12,8 @@
 class Opening {
 public:
     /// Makes the sign that asks the player to wait. Returns null while none is needed, and is then called again in the
-    /// next frame. `isLong` says whether the player has waited long already: before that, only a player who has just
-    /// seen a sign needs one. The function is null in programs without such a sign.
+    /// next frame. `isLong` says whether the player has waited long already. While it is false, only a player who has
+    /// just seen a sign needs one. The function is null in programs without such a sign.
     static inline std::unique_ptr<Node> (*makeSign)(bool isLong) = nullptr;
     /// The sign by which a scene itself asks the player to wait. It is left out of the scene's last picture, since
     /// `makeSign` puts a new one over that.
@@ -28,7 +28,7 @@ public:
 
     /// Whether a picture of the node, or of something in it, is still being read.
     static bool lacksPicture(const Node& node);
-    /// Whether the node is hidden here, or lies in a node that is.
+    /// Whether this class hides the node, or a node in which it lies.
     bool holds(const Node& node) const;
     /// Whether nothing but the last scene's picture shows, which need not be drawn again.
     bool keepsPicture() const { return isSceneHidden_ && !sign_; }
@@ -46,6 +46,6 @@ private:
     bool isSceneHidden_ = false;
     int depth_ = 0; // how many calls of enter() run within each other
     double since_ = 0;
-    std::unique_ptr<Scene> cover_; // over all that shows: the last scene's picture and the sign
+    std::unique_ptr<Scene> cover_; // drawn over the scene: the last scene's picture, the sign, or both
     Ref<Node> sign_;
 };

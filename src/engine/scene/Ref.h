@@ -12,7 +12,7 @@ public:
     virtual ~Trackable() { endTracking(); }
 
 protected:
-    /// Every Ref to this object turns false from now on.
+    /// Makes every Ref to this object false from now on.
     void endTracking()
     {
         if (presence_)

@@ -104,16 +104,16 @@ void Stage::advance(float seconds)
 {
     constexpr float kStandstill = 1;
     if (std::exchange(wasPaused_, paused_))
-        seconds = 0; // the system may have frozen the program meanwhile, which makes for a long frame
+        seconds = 0; // the time of a pause does not count: the system may have frozen the program
     const bool hasStoodStill = seconds > kStandstill;
-    // The time of a standstill does not count for what begins after it: new timers, and actions that this frame's tasks
-    // or timers begin.
+    // When the program has stood still, the lost time must not count for what begins only now: new timers, and actions
+    // that this frame's tasks or timers begin.
     const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX;
     time_ += seconds;
     touches_->frameEnded();
     switchScene();
     if (hasStoodStill)
-        runActions(seconds); // before the tasks, which may begin new actions
+        runActions(seconds); // those that run already, before the tasks begin new ones
     runTasks();
     if (!paused_) {
         scheduler_.advance(seconds, timers);

@@ -18,8 +18,8 @@ class TouchDispatcher;
 constexpr const char* kEnteredBackground = "entered background";
 constexpr const char* kEnteredForeground = "entered foreground";
 
-/// What runs the client: the scene that shows, its time, its input and its events. The program makes one and feeds it;
-/// a test makes its own, without a window.
+/// Runs the scene that shows: gives it time, input and events. The program makes one stage and feeds it; a test makes
+/// its own, without a window.
 class Stage {
 public:
     Stage();
@@ -35,7 +35,7 @@ public:
     void setDesign(Size design, Fit fit);
     /// Sets the window's size. The scene follows: see Placement::followScreen.
     void setWindow(Size pixels);
-    /// What is visible, in design points.
+    /// The size of the window in design points.
     Size size() const { return size_; }
     float pixelsPerPoint() const { return pixelsPerPoint_; }
 
@@ -85,7 +85,8 @@ public:
     void touchCancelled(int id);
     /// Handles a turn of the mouse wheel, by so many notches to the right and up.
     void wheelTurned(Vec2 position, Vec2 notches);
-    /// Ends every other claim on this listener's touch: a scroll view does so when a tap turns out to be a drag.
+    /// Takes this listener's touch away from all others that have claimed it. A scroll view does so when a tap turns
+    /// out to be a drag.
     void takeTouch(TouchListener& listener);
     void keyReleased(Key key);
     /// Whether the player has a real keyboard, and not one on the screen.

@@ -21,7 +21,7 @@ public:
     /// The selected text, to be copied. "" when nothing is selected, or the text is secret.
     virtual std::string selectedText() const = 0;
     virtual void submitText() = 0;
-    /// Gives the keyboard to the next text field, or to the one before. Called for the tab key.
+    /// Gives the keyboard to the next text field or, with `back`, to the one before. Called for the tab key.
     virtual void passKeyboardOn(bool back) = 0;
     /// Where the field is on the screen, so that the keyboard and an input method's choices can keep clear of it.
     virtual Rect textArea() const = 0;

@@ -32,7 +32,7 @@ struct Timer::State {
             return;
         }
         stopped = true;
-        guarded(std::exchange(callback, nullptr)); // drops the callback, which may hold the timer's owner
+        guarded(std::exchange(callback, nullptr)); // drops the callback, which may keep the timer's owner alive
     }
 };
 
@@ -44,7 +44,7 @@ Timer& Timer::operator=(Timer next)
     return *this;
 }
 
-/// Stops the timer. Forgets it, too, since its callback may hold the timer's owner.
+/// Stops the timer, and lets go of it, since its callback may keep the timer's owner alive.
 void Timer::stop()
 {
     if (const auto state = std::exchange(state_, nullptr))
@@ -91,7 +91,7 @@ void Scheduler::advance(float seconds, size_t count)
                   timers_.end());
 }
 
-/// Stops all timers, and drops their callbacks, since one may hold the owner of its timer.
+/// Stops all timers, and drops their callbacks, since one may keep the owner of its timer alive.
 void Scheduler::clear()
 {
     for (const auto& timer : std::exchange(timers_, {})) {

@@ -32,7 +32,7 @@ std::optional<float> missedBy(const Node& button, Vec2 finger)
     return isNear && !area.empty() ? std::optional(std::hypot(x, y)) : std::nullopt;
 }
 
-/// How far to shift a finger beside a button so that it lies well within it, and may tremble there.
+/// How far to shift a finger beside a button so that the finger counts as inside, even while it trembles.
 Vec2 wayInto(const Node& button, Vec2 finger)
 {
     if (button.covers(finger))

@@ -28,9 +28,9 @@ public:
     void ended(int id, Vec2 position);
     void cancelled(int id);
     void takeOver(TouchListener& listener);
-    /// Cancels the touches of all that lies below this node, except those of listeners that outlast it.
+    /// Cancels the touches of all that lies below this node, except those for which TouchListener::outlasts is true.
     void takeBack(const Node& cover);
-    /// Gives a turn of the mouse wheel to the topmost node that it can move, of those that a finger could reach.
+    /// Gives a turn of the mouse wheel to the topmost node that the wheel can move and a finger could reach.
     static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 
     /// The button that a finger at this position would press: the topmost one under the finger, or else a small one
@@ -39,15 +39,15 @@ public:
     /// All buttons that can be pressed now, whether or not something lies over them.
     static std::vector<const Node*> buttonsIn(const Node& root);
 
-    /// To be called when a view has come or gone. The second tap of a double tap is meant for what the first one met,
-    /// so it does not reach what lies there now.
+    /// Notes that a view has come or gone. If the player is in the middle of a double tap, the second tap is ignored,
+    /// since it was meant for what lay there before.
     static void viewChanged() { ++views_; }
 
 private:
     struct Claim {
         Node* node;
         TouchListenerPtr listener;
-        Vec2 shift; // from the finger to the place that it means
+        Vec2 shift; // from a finger beside a button to a point inside it
 
         void hear(const std::function<void(const Touch&)>& callback, const Touch& touch) const;
     };

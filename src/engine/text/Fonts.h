@@ -30,8 +30,8 @@ struct Font {
 /// fonts that are installed.
 class Fonts {
 public:
-    /// Finds out which fonts are installed. Otherwise the first text has to wait for it; a thread can call this while
-    /// the window opens.
+    /// Finds out which fonts are installed. A thread can do this while the window opens, so that the first text does
+    /// not have to wait.
     static void prepare();
     /// Reads fonts/fonts.json again. To be called when an update may have replaced the file.
     static void readAgain();

@@ -44,8 +44,8 @@ void GlyphAtlas::store(const Image& image, GlyphImage& glyph)
     use(*glyph.page);
 }
 
-/// Adds a page. Texts that share a page can go out in one draw call. So a larger page takes the place of the first one,
-/// which is small, before there is a second.
+/// Adds a page. The first page is small. When it is full, a larger one replaces it instead of joining it, since letters
+/// on one page can be drawn in one call.
 void GlyphAtlas::addPage()
 {
     const bool first = pages_.empty();

@@ -107,7 +107,7 @@ void turnIntoShadow(Image& image, int radius)
         image.pixels[i] = alpha[i / 4];
 }
 
-/// The part in which something shows, in pixels from the upper left corner.
+/// The part of the image that is not transparent, in pixels from the upper left corner.
 Rect visiblePart(const Image& image)
 {
     int left = image.width, right = 0, top = image.height, bottom = 0;

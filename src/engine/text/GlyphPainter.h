@@ -11,7 +11,7 @@ typedef struct _PangoFont PangoFont;
 struct GlyphLook {
     PangoFont* font;
     uint32_t id;
-    float scale;     // pixels per unit of the font
+    float scale;     // how many times larger than in `font` the letter is drawn
     float shift = 0; // how far the letter is moved to the right; less than 1
     float outline = 0;
     float blur = 0;

@@ -14,7 +14,7 @@ namespace {
 // each text size would have to search for its fonts, which takes several milliseconds for every script.
 constexpr float kFontSize = 32;
 
-// Room above and below the base line, in text sizes.
+// Room above and below the base line, as multiples of the text size.
 constexpr float kAbove = 1.0f;
 constexpr float kBelow = 0.27f;
 constexpr float kCapitals = kAbove - kBelow;
@@ -26,7 +26,7 @@ size_t characterLength(std::string_view text)
 {
     gunichar character = g_utf8_get_char_validated(text.data(), gssize(text.size()));
     bool control = character < ' ' && character != '\n' && character != '\r' && character != '\t';
-    if (control || character == 0x7F || character > 0x10FFFF) // a higher number means that the bytes are broken
+    if (control || character == 0x7F || character > 0x10FFFF) // GLib returns a higher number for broken bytes
         return 0;
     return size_t(g_unichar_to_utf8(character, nullptr));
 }
@@ -264,7 +264,8 @@ Rect Paragraph::caret(size_t offset) const
     int index = 0, x = 0;
     pango_layout_index_to_line_x(layout_, end, FALSE, &index, &x);
     const Line& line = lines_[std::min(size_t(index), lines_.size() - 1)];
-    if (end > line.pango->start_index) { // the caret stays at the letter before it, even where the direction changes
+    // The caret stays beside the letter before it, even between scripts that are read in opposite directions.
+    if (end > line.pango->start_index) {
         const char* text = pango_layout_get_text(layout_);
         pango_layout_line_index_to_x(line.pango, int(g_utf8_prev_char(text + end) - text), TRUE, &x);
     }

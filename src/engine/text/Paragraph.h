@@ -61,14 +61,14 @@ public:
     bool breaksWord() const;
     /// The height of a run's capitals.
     float capitals(size_t run) const;
-    /// Points per unit of the fonts.
+    /// How many times larger the text shows than Pango has shaped it.
     float scale() const { return scale_; }
-    /// Points per unit of Pango.
+    /// The length of one of Pango's units, in points.
     float unit() const;
 
     /// The caret before the byte `offset`, as a rectangle without width. Only for a text of one run.
     Rect caret(size_t offset) const;
-    /// The byte before which a caret stands nearest to the point. Only for a text of one run.
+    /// The position of the caret nearest to the point, as the offset of the byte after it. Only for a text of one run.
     size_t offsetAt(Vec2 point) const;
 
 private:

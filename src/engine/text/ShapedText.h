@@ -10,10 +10,10 @@ typedef struct _PangoFont PangoFont;
 /// valid when other texts are shaped.
 struct ShapedText {
     struct Glyph {
-        PangoFont* font; // stays valid for good
+        PangoFont* font; // is never freed
         uint32_t id;
         uint32_t run;
-        Vec2 position; // of the letter's origin, on the base line
+        Vec2 position; // where the letter's origin lies, on the base line
     };
     struct Picture {
         uint32_t run;
@@ -24,7 +24,7 @@ struct ShapedText {
     ShapedText(std::vector<TextRun> runs, const TextBox& box);
 
     Size size;
-    /// Points per unit of the glyphs' fonts.
+    /// How many times larger than its font each glyph shows.
     float scale = 1;
     /// How high capitals of the first run are.
     float capitals = 0;

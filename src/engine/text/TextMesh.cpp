@@ -88,18 +88,18 @@ void TextMesh::setLook(std::vector<TextPaint> paints, const TextShadow& shadow)
 
 // ---- Building
 
-/// Returns the density, in pixels per point, for which letters are drawn. For a text at rest, it is the one that the
-/// text has on the screen. While the text grows or shrinks, it is that of its natural size, and the letters are scaled:
+/// Returns the density, in pixels per point, for which letters are drawn. A text at rest gets letters in the size that
+/// it has on the screen. While a text grows or shrinks, its letters are drawn in its natural size and then scaled:
 /// otherwise each frame would need new letters.
 float TextMesh::densityFor(const Affine& toScreen)
 {
     const float density = Stage::get().pixelsPerPoint();
     const float exact = std::sqrt(std::fabs(toScreen.a * toScreen.d - toScreen.b * toScreen.c));
-    const float scale = std::max(std::round(exact * 1024) / 1024, 0.1f); // a mere rotation changes the last digits
+    const float scale = std::max(std::round(exact * 1024) / 1024, 0.1f); // rounded: rotating changes the last digits
     if (scale == lastScale_)
         return density * scale;
     lastScale_ = scale;
-    Stage::get().requestDrawing(); // the text may be at rest from now on, and then needs letters of its size
+    Stage::get().requestDrawing(); // if the text is at rest now, the next frame needs letters of its size
     return density;
 }
 
@@ -203,7 +203,7 @@ Rect TextMesh::reach() const
 void TextMesh::draw(Renderer& renderer, const Affine& toScreen, float alpha, Effect effect)
 {
     if (alpha <= 0 || text_.glyphs.empty() || !toScreen.bounds(reach()).intersects(renderer.visibleArea()))
-        return; // texts that scrolled away cost nothing, not even their letters
+        return; // texts out of sight need no letters
     const float density = densityFor(toScreen);
     // The second attempt is for texts whose last letters have displaced the first ones from the atlas.
     for (int attempt = 0; attempt < 2 && !ready(density); ++attempt)
@@ -224,7 +224,8 @@ void TextMesh::drawBatch(Renderer& renderer, const Affine& toScreen, float alpha
 {
     static std::vector<Vertex> vertices;
     vertices.clear();
-    // Leaves out a letter's transparent border, which only matters where the letter's edge falls between two pixels.
+    // Leaves out the letters' transparent borders where the letters lie exactly on the screen's pixels. Elsewhere, the
+    // borders smooth the letters' edges.
     const float border = fitsPixels(toScreen, density_) ? 1 / float(page.texture.width()) : 0;
     for (size_t i = begin; i < end; ++i) {
         const auto& [place, texels, top, bottom] = quads_[i];

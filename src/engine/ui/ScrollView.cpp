@@ -230,7 +230,8 @@ void ScrollView::setTouchEnabled(bool enabled)
     touchEnabled_ = enabled;
 }
 
-/// Returns false outside the view, and while the content glides past: a tap then only stops it.
+/// Whether the children may get a new touch here: not outside the view, and not while the content glides fast, since a
+/// tap then only stops it.
 bool ScrollView::letsTouchIn(Vec2 point) const
 {
     return covers(point) && !(gliding_ && lastStep_ > kRestlessStep);
@@ -267,8 +268,8 @@ void ScrollView::touchMoved(const Touch& touch)
     trail_.push_back({time, scrolled()});
 }
 
-/// Whether a finger's way is a drag of this view. Of two views, one inside the other, the one that scrolls in that
-/// direction takes the finger.
+/// Whether the finger has moved far enough to drag this view, and in a direction in which the view can scroll. Any
+/// other direction is left to a view around this one or inside it.
 bool ScrollView::isDrag(Vec2 travel) const
 {
     float x = std::fabs(travel.x), y = std::fabs(travel.y);

@@ -62,8 +62,8 @@ protected:
     virtual void placeChildren() {}
     /// The size that counts as 100% for a child's position and size.
     virtual Size roomOfChild() const { return innerSize(); }
-    /// Lets the content move on after the finger has dragged or stopped it. It begins with this speed: points a second,
-    /// counted like scrolled().
+    /// Lets the content move on after the finger has dragged or stopped it. `speed` is how fast scrolled() has changed
+    /// under the finger, in points a second.
     virtual void letGo(Vec2 speed);
     virtual void rest();
     virtual float notch() const { return notch_; }
@@ -119,5 +119,5 @@ private:
     TouchListenerPtr touch_;
     bool caught_ = false; // whether the finger has stopped a movement
     bool dragging_ = false;
-    std::vector<Moment> trail_; // where the finger has brought the content lately
+    std::vector<Moment> trail_; // the content's last positions under the finger, to measure the finger's speed
 };

@@ -50,7 +50,7 @@ public:
     void selectAll() override;
 
     std::function<void()> onBegan;
-    /// Called when the player or code has changed the text. May set the text itself.
+    /// Called when the player or code has changed the text. The function may change the text again.
     std::function<void()> onChanged;
     std::function<void()> onEnded;
     /// Called for the return key, after onEnded.

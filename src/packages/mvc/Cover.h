@@ -24,7 +24,7 @@ public:
     static Cover* over(const Node& node);
     /// Whether any cover is open, apart from hints.
     static bool isAnyOpen();
-    /// Closes all pastimes (see isPastime). Returns false when none was open.
+    /// Closes all covers for which isPastime() is true, such as the choice of a gift. Returns false when none was open.
     static bool closePastimes();
 
     /// Called for the back key. Subclasses close the cover here, or end what the player can begin again, such as a

@@ -55,8 +55,8 @@ public:
     virtual void onNetWorkError() {}
     /// Called when the player does not want to wait any longer for the connection.
     virtual void onConnectionGivenUp() {}
-    /// Called before the client asks whether to leave it. Returns true to keep it from asking, since the scene has a
-    /// way out of its own.
+    /// Called before the player is asked whether to leave the client. Returns true when the scene has a way out of its
+    /// own, and the question must not come.
     virtual bool onEndToQelFunc() { return false; }
     /// Called when the player has switched the music on in Yahtzee's settings.
     virtual void playMusicBg() {}
