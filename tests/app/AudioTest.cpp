@@ -17,7 +17,7 @@ protected:
         Files::write("sound/long.wav", hum(20));
         Files::write("sound/short.wav", hum(0.3));
         Files::write("sound/broken.mp3", "no sound at all");
-        Audio::endFrame(); // ends the previous test's last frame
+        Audio::endFrame(); // begins a new frame, so that sounds of the previous test can begin again
     }
 
     static bool playing(int effects, bool music) { return SoundDevice::plays(effects, music); }
@@ -79,8 +79,8 @@ TEST_F(AudioTest, MusicReplacesMusic)
     EXPECT_TRUE(playing(1, false));
 }
 
-/// While the player speaks into the microphone, a match pauses its effects and its music. Of the sounds that begin
-/// meanwhile, only loops and music play afterwards.
+/// While the player speaks into the microphone, a match pauses its sounds. Music and looping effects that are asked for
+/// meanwhile begin after the pause. Other effects are dropped.
 TEST_F(AudioTest, WhileSomebodySpeaksNothingNewSounds)
 {
     Audio::pauseEffects();

@@ -98,7 +98,7 @@ public:
     using HallTest::isIn;
     using HallTest::press;
 
-    /// Returns the number of a table where a friend waits for the player. The first call opens the table.
+    /// Returns the number of a table where a friend waits for the player. Opens the table if there is none yet.
     long long friendsTable(int hid)
     {
         if (!friendsTable_)
@@ -185,7 +185,7 @@ TEST_P(BadDaysTest, WhoWaitsIsToldAndCanTryAgain)
         readMessages();
         EXPECT_TRUE(isIn("HallScene"));
         advance(31);
-        Claims::claimAfterLogin(); // as the next login does
+        Claims::claimAfterLogin(); // stands for the player's next login
         EXPECT_TRUE(wait([this] { return isSettled(); })) << app->userData->getGold() << " of " << account().gold;
     }
     if (!wish.isDone(*this)) // a request may have succeeded although its reply was lost
@@ -392,8 +392,8 @@ INSTANTIATE_TEST_SUITE_P(Orders, OrdersTest, testing::ValuesIn(kOrders));
 
 // ---- Starts on a phone, where no scene lies behind the first message
 
-/// The game whose icon has started the client, the reply to the login, and the scene where the player ends, or "" for
-/// the end of the client.
+/// A start of the client by a game's icon, and the reply to the login. `end` is the scene where the player ends, or ""
+/// if the client ends.
 struct BadStart {
     const char* what;
     int icon;
@@ -415,7 +415,7 @@ protected:
     }
     ~BadStartTest() override { Host::set(nullptr); }
 
-    /// Presses the message's `btn_sure`, or else the button that it has instead.
+    /// Answers the message: presses `btn_sure` or, if there is none, the first button.
     void readOn()
     {
         const auto isButton = [](const Node& node) { return dynamic_cast<const Button*>(&node) != nullptr; };

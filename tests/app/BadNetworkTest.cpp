@@ -51,7 +51,7 @@ protected:
         setOut();
         ASSERT_TRUE(wait([this] { return isThere(); }));
     }
-    /// Whether the player is where the parameter says, and can go on there.
+    /// Whether the player is in the hall, search or match that the parameter names, and can go on there.
     bool isThere()
     {
         const bool isMatch = dynamic_cast<MatchScene*>(&running());
@@ -60,7 +60,7 @@ protected:
         const bool isAtTable = isMatch && line() && !app->gameUser->roomPlayers.empty();
         return isMatch == (GetParam().kind == Place::Match) && !running().network_loading && (!isMatch || isAtTable);
     }
-    /// The server's end of the player's line, or null.
+    /// The server's end of the player's line, or null if the server has none.
     std::shared_ptr<server::GameLine> line()
     {
         const std::shared_ptr<server::Table> table = account().table.lock();
@@ -165,7 +165,7 @@ TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
     EXPECT_TRUE(wait([this] { return isThere(); })) << "after a trip to the background";
 }
 
-/// The system freezes the program for ten minutes. By then, the player's search or match may be over.
+/// The system freezes the program for ten minutes, in which the player's search or match may end.
 TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
 {
     constexpr double kStep = 0.25;
@@ -177,7 +177,7 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
     stage.advance(600);
     advance(1);
     const auto readMessage = [this] {
-        for (const char* wayOn : {"btn_sure", "btn_lobby"}) // the button of a message, and that of the match's result
+        for (const char* wayOn : {"btn_sure", "btn_lobby"}) // the buttons of a message and of the match's result
             if (Node* button = stage.scene()->find(wayOn))
                 return tap(button);
     };
@@ -263,7 +263,7 @@ TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
     if (GetParam().kind != Place::Match)
         return;
     useTable(GetParam().gameId);
-    dev->lobby.sendsGuests = false; // so that no game begins before a silent server reads the farewell
+    dev->lobby.sendsGuests = false; // without made-up players, no game begins before a late server reads the farewell
     const std::pair<const char*, std::function<void()>> troubles[] = {
         {"nothing", [] {}},
         {"a server that falls silent", [this] { dev->trouble.matchesLate = 1000; }},
@@ -418,8 +418,8 @@ TEST_P(EndedSessionTest, WhoseLoginHasFailedThreeTimesMayLeave)
     EXPECT_TRUE(stage.ended());
 }
 
-/// Before the new login, a lost line, another network or a trip to the background may make the client connect to the
-/// game server. The player must get back into the match all the same.
+/// The session has ended. Before the player logs in anew, a lost line, another network or a trip to the background may
+/// make the client connect to the game server. The player must get back into the match all the same.
 TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchWhateverComesBeforeTheLogin)
 {
     app->enterLoginScene();

@@ -156,7 +156,7 @@ const Harm kHarms[] = {
 TEST_F(BadUpdatesTest, TheNextStartWithAGoodServerRunsUpToDate)
 {
     const std::string home = Config::load().SERVER_URL;
-    constexpr double kSomeTries = 0.5; // real seconds; on the stage, many more pass
+    constexpr double kSomeTries = 0.5; // seconds of real time; for the client, many more pass
     int version = 10;
     for (const Harm& harm : kHarms) {
         SCOPED_TRACE(harm.what);

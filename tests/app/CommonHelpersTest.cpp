@@ -165,7 +165,7 @@ TEST(Markup, RunsAndTheirColours)
         {"[color=0,0,0 size=90]a.%s[^[/]]$[/color]", {"a.%s[^[/]]$:0,0,0"}},
         {"[size=90]a[/size]", {"a:brown"}},
         {"[color=1,2,3]a[b=4]c[/b][/color]", {"a[b=4]c[/b]:1,2,3"}},
-        // What players type may contain such brackets, too, in any order.
+        // Players may type brackets themselves, in any order.
         {"hi [color=1,2,3]a[/color]", {"hi :brown", "a:1,2,3"}},
         {"[hello] [color=FFFFFF]you", {"[hello] [color=FFFFFF]you:brown"}},
         {"[/color][", {"[/color][:brown"}},

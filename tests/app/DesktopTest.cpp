@@ -39,7 +39,7 @@ protected:
     void play()
     {
         advance(7);                        // until the hall's cards have stopped moving
-        if (Node* news = find("btn_sure")) // news of the player's league
+        if (Node* news = find("btn_sure")) // news of the player's league may cover the hall
             tap(news);
         stage.scene()->find<ScrollView>("scrollview")->scrollTo({50, 0});
         tap(find("3"));

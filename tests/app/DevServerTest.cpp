@@ -270,7 +270,7 @@ TEST_F(DevServerTest, APlayerSitsPlaysAndLeaves)
     EXPECT_TRUE(account().table.expired());
 }
 
-/// After each trouble on the line, the table must still have all that the player has said, each message once.
+/// After each trouble on the line, the table must still have each message of the player exactly once.
 TEST_F(DevServerTest, NothingIsLostOnABadLine)
 {
     std::vector<Trouble> troubles(2);
@@ -345,13 +345,13 @@ TEST_F(DevServerTest, NoBytesBringItDown)
         }
     });
     EXPECT_EQ(ask(ACT_GET_PLAYING_ROOM_INFO_CODE)["code"], 200);
-    errors.clear(); // tables have reported messages that make no sense
+    errors.clear(); // as expected, tables have reported messages that make no sense
 }
 
 /// The server must refuse a port number that is too large. Otherwise it would listen where no client finds it.
 TEST_F(DevServerTest, RefusesAPortThatThereIsNot)
 {
-    for (int port : {99999, 65530}) // matches use the port 10 above it
+    for (int port : {99999, 65530}) // matches use a second port, whose number is 10 higher
         EXPECT_THROW(server::DevServer{port}, std::system_error) << port;
 }
 

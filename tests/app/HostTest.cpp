@@ -13,7 +13,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Replaces each "S" in the signature by Java's name for String, which the tests shorten so.
+/// Writes out Java's type String in a signature. The tests shorten it to "S".
 std::string spelledOut(std::string call)
 {
     const size_t signature = call.rfind('(');
@@ -412,7 +412,7 @@ TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)
     qelGlobalfunctionOnPause();
     EXPECT_EQ(comeBack(), 1001);
     qelGlobalfunctionOnPause();
-    SERVERTIME = 1200; // as a reply of the web server sets it
+    SERVERTIME = 1200; // a reply of the web server has brought the time
     EXPECT_EQ(comeBack(), 1200);
     stage.advance(600); // as after the system has frozen the program
     EXPECT_EQ(SERVERTIME, 1200) << "those seconds have been counted";
@@ -420,7 +420,7 @@ TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)
 
 TEST_F(HostNewsTest, WhatAnAdvertBringsShowsAlsoWhenTheFirstAnswerIsLost)
 {
-    HostNews::call("qelGlobalOnAdvertisingEnd"); // comes before the login
+    HostNews::call("qelGlobalOnAdvertisingEnd"); // the player has not logged in yet
     logIn();
     server.answer(kPath, {{500, ""}, answerOf({{"responseData", {{"code", 200}, {"account", {{"gold", 700}}}}}})});
     HostNews::call("qelGlobalOnAdvertisingEnd");
@@ -429,7 +429,7 @@ TEST_F(HostNewsTest, WhatAnAdvertBringsShowsAlsoWhenTheFirstAnswerIsLost)
 
 TEST_F(HostNewsTest, MailIsCountedOnTheAccount)
 {
-    HostNews::call("qelGlobalOnReceiveNewMail", R"({"mailCount":5})"); // comes before the login
+    HostNews::call("qelGlobalOnReceiveNewMail", R"({"mailCount":5})"); // the player has not logged in yet
     logIn();
     const std::pair<std::string, int> cases[] = {{R"({"mailCount":3})", 3}, {"{}", 3}, {R"({"mailCount":0})", 0}};
     int events = 0;

@@ -72,8 +72,8 @@ protected:
             stage.scene()->search([](const Node& node) { return dynamic_cast<const Loading*>(&node) != nullptr; });
         return !waits && (match() ? match()->room().line->isConnected() : isIn("HallScene"));
     }
-    /// Closes messages until the player could have played for two seconds without a break. Returns false if that does
-    /// not happen in time. Plays only ten frames a second, to be quick.
+    /// Waits until the player has been able to play for two seconds on end, and closes messages meanwhile. Returns
+    /// false if that takes too long. Runs only ten frames a second, to be quick.
     bool settles()
     {
         constexpr float kFrame = 0.1f;

@@ -45,8 +45,8 @@ private:
     int beats_ = 0, answers_ = 0;
 };
 
-/// Events, one after the other. A number is the seconds that pass. After a colon follow the commands that the client
-/// sends then, as in "leave:41": 41 is the farewell, 1 the login.
+/// What happens to a seat, event by event. "60" lets 60 seconds pass. "leave:41" says that the player leaves, and that
+/// the client must then send command 41, the farewell. Command 1 is the login.
 struct Story {
     const char* about;
     const char* events;
@@ -118,7 +118,7 @@ protected:
     const std::shared_ptr<StoryLine> line = std::make_shared<StoryLine>();
     const std::shared_ptr<ludo::GameUser> room = std::make_shared<ludo::GameUser>(7001, 42, "session", line);
     Seat seat{room, {7001, GAME_LUDO_ID, {1, 55}, 4, "here", 1}};
-    std::shared_ptr<void> login; // a login to the web server, while it lasts
+    std::shared_ptr<void> login; // exists while the player logs in to the web server
 };
 
 TEST_P(SeatTest, SaysWhatThePlayerWants)

@@ -317,7 +317,8 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
     EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
 }
 
-/// The session has ended during the match. The client returns to the match as soon as no login is under way.
+/// The session has ended during the match, and the player logs in again. The client returns to the match once the login
+/// is over, even if it has failed.
 TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -354,7 +355,8 @@ TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// Another player logs in on the same device.
+/// Another player logs in on the same device. The client must not lead them to the first player's match, or ask them
+/// about it.
 TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksThePlayer)
 {
     const auto logIn = [](long long playerId) {
@@ -412,8 +414,8 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
     }
 }
 
-/// The web server still names the match that the player has just left, since it learns of that a moment later. The
-/// client must not go back there.
+/// For a moment, the web server still names the match that the player has just left. The client must not go back to
+/// that match.
 TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
 {
     sitDown();
@@ -437,7 +439,7 @@ TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 }
 
 /// The player is called to another game, but the login leads back to a match first. That match turns out to be over, so
-/// the client goes on to the hall of the called game.
+/// the client goes on to the other game's hall.
 TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
 {
     Call::current.gameId = app->userData->gameId = GAME_SPY_ID;
@@ -455,7 +457,8 @@ TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
     EXPECT_TRUE(wait([] { return dynamic_cast<spy::SpyHallScene*>(AppBase::getRunningScene()); }));
 }
 
-/// The client goes back to the tournament, which is paid for, though the login for another game doesn't mention it.
+/// The player logs in to another game, and the reply doesn't name their tournament. The client must lead them back to
+/// it all the same, since it is paid for.
 TEST_F(SeatsTest, ATournamentThatRunsIsNotForgottenInAnotherGame)
 {
     constexpr int kTournamentLogin = 110;

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// A keyring that takes longer to save a secret, the longer the secret is.
+/// A keyring that takes more time to save a longer secret.
 class SlowKeyring : public Keyring {
 public:
     std::string find(const std::string& name) override

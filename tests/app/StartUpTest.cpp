@@ -87,7 +87,7 @@ TEST_F(StartUpTest, QuestionsAndMistakesAreAnsweredAtOnce)
 {
     const std::pair<std::vector<std::string>, std::optional<int>> cases[] = {
         {{}, std::nullopt},
-        {{"--server", "--help"}, 2}, // "--help" is no number
+        {{"--server", "--help"}, 2}, // "--server" needs a number
         {{"--server", "1", "--help"}, 0},
         {{"--sever", "1"}, 2},
         {{"--server"}, 2},

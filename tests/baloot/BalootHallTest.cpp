@@ -318,7 +318,7 @@ protected:
     {
         playUntil(seconds, [] { return false; });
     }
-    /// Signs the player up for the next tournament on the server, and updates the client.
+    /// Signs the player up for the next tournament, directly on the server. Waits until the client knows.
     void enrol()
     {
         account().tournament = dev->lobby.nextTournament();
@@ -385,7 +385,8 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
     EXPECT_EQ(account().gold, gold);
 }
 
-/// The server's clock is a moment behind. So at first the server still names the tournament that has just begun.
+/// The server's clock is a moment behind, so the server still names the tournament that has just begun as the next one.
+/// The client must soon ask again.
 TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
 {
     enterHallBefore(6);
@@ -559,8 +560,8 @@ TEST_F(TournamentTest, WhoIsLetInBeforeThereIsASeatCanUseTheHall)
     EXPECT_FALSE(running().network_loading);
 }
 
-/// The server refuses the player a tournament that is over. The account already names the next one, for which the
-/// player has signed up.
+/// The server refuses the player a tournament that is over. They must still get into the next one, for which they have
+/// signed up.
 TEST_F(TournamentTest, ARefusalOfTheLastTournamentIsToldAndLeavesTheNextOneOpen)
 {
     constexpr int kGameIsOver = 8;

@@ -94,7 +94,8 @@ protected:
     std::shared_ptr<server::BalootTable> table;
 };
 
-/// Plays four matches, or as many as the variable MATCHES says, every second one with `Lobby::isStrange`.
+/// Plays four matches, or as many as the variable MATCHES says. In every second one, the server sends its messages in
+/// unusual ways: see `Lobby::isStrange`.
 TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");

@@ -90,7 +90,7 @@ TEST(BalootRulesTest, Projects)
         const char* what;
         Cards hand;
         Projects found;
-        Projects best; // those of `found` that bestOf() chooses in Sun
+        Projects best; // what bestOf() chooses from `found` when Sun is played
     };
     const Case cases[] = {
         {"the ace follows the king", {201, 213, 212, 107, 307, 308, 407, 408}, {{212, 213, 201}}, {{212, 213, 201}}},
@@ -262,8 +262,8 @@ TEST(BalootRulesTest, TheScore)
         DoubleLevel level;
         int us, them;
     };
-    // Each player's suit makes a 100 and a Sira. Of equal projects, only those of the first player and the partner
-    // count.
+    // Each player holds a whole suit, and so the projects 100 and Sira. Since all players' projects are equal, only
+    // those of the first player and their partner count.
     const Case cases[] = {
         {"all tricks with two 100s and two Siras, and Baloot", Diamonds, NotDoubled, 25 + 24 + 2, 0},
         {"doubled, but for Baloot", Diamonds, Double, 2 * (25 + 24) + 2, 0},

@@ -65,7 +65,8 @@ protected:
     BalootFinger finger;
 };
 
-/// Plays one game, or as many as the variable MATCHES says, all with `Lobby::isStrange`.
+/// Plays one match, or as many as the variable MATCHES says. The server sends its messages in unusual ways: see
+/// `Lobby::isStrange`.
 TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");

@@ -47,7 +47,7 @@ protected:
         hear(11, "[7001,10]");
         hear(27, cards);
     }
-    /// Lifts a card and plays it. Taps the card's left edge, since the next card covers everything else.
+    /// Lifts a card and plays it. Taps the card's left edge, since the next card covers the rest of it.
     void play(int number)
     {
         for (const Node* child : table().find("cards_cont1")->children())
@@ -197,8 +197,8 @@ TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanTakeOverAgain)
     EXPECT_TRUE(menu<AwayNotice>());
 }
 
-/// The player says that they are back, and the line breaks before the server's answer comes. After the login, the
-/// server does not repeat that answer.
+/// The player says that they are back, but the server's answer is lost with the line, and is not repeated. The client
+/// must declare the player's projects all the same.
 TEST_F(BalootStrangerTest, WhoIsBackDeclaresTheirProjects)
 {
     hear(36, "[7001,1]");
@@ -271,7 +271,7 @@ TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
 }
 
 /// The player is asked for a bid or the trumps, though the last turn that the server has announced is another player's.
-/// A room message must leave the question open all the same.
+/// A room message must not close the question.
 TEST_F(BalootStrangerTest, WhoComesBackTakesNobodysQuestionAway)
 {
     hear(11, "[7002,10]");
@@ -378,7 +378,7 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     hear(11, "[7001,10]");
     hear(14, "[7001,2]");
     ASSERT_TRUE(menu<DoubleQuestion>());
-    ask(); // the cards are played now: nobody has doubled
+    ask(); // the server asks for a card: it is too late to double
     EXPECT_FALSE(menu<DoubleQuestion>());
     EXPECT_EQ(lit(), (Cards{311, 312}));
 
@@ -482,7 +482,8 @@ TEST_F(BalootStrangerTest, AfterATournamentsRoundTheOthersGo)
     }
 }
 
-/// While the player is away, a notice covers the table, but neither the way out nor the results of a deal or the game.
+/// While the player is away, a notice covers the table. The player can still leave, and sees the results of the deal
+/// and of the match.
 TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
 {
     const auto pressHome = [this] {

@@ -7,8 +7,8 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Reads the bytes in pieces of `size`. Returns a line for each frame, and a last one that says what was wrong, or
-/// "".
+/// Reads the bytes in pieces of `size`. Returns a text for each frame. One more text says what was wrong with the
+/// bytes, or is empty.
 Lines read(std::string_view bytes, size_t size)
 {
     FrameReader reader;

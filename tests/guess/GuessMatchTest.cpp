@@ -289,8 +289,8 @@ TEST_F(GuessMatchTest, TheRankingTellsWhatTheLastOneHasReallyLost)
     EXPECT_EQ(told.value_or(0), account.gold - kLeft);
 }
 
-/// Plays four games, or as many as the variable MATCHES says, over a line that breaks now and then, and every second
-/// one with `Lobby::isStrange`.
+/// Plays four games, or as many as the variable MATCHES says, over a line that breaks now and then. In every second
+/// one, the server sends its messages in unusual ways: see `Lobby::isStrange`.
 TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
 {
     const char* matches = getenv("MATCHES");

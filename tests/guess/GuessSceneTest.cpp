@@ -62,7 +62,7 @@ protected:
 
     void playUntil(const std::function<bool()>& condition)
     {
-        constexpr int kLongest = 30 * 900; // frames
+        constexpr int kLongest = 30 * 900; // 15 minutes, in frames
         for (int frame = 0; frame < kLongest && !condition() && !HasFailure(); ++frame)
             stage.advance(1 / 30.0f);
         ASSERT_TRUE(condition());
@@ -309,7 +309,7 @@ TEST_F(GuessSceneTest, WhoWasAwayWhenTheGameEndedSeesTheRanking)
     advance(4);
     EXPECT_FALSE(shown<Settlement>());
     dev->trouble.breakAfterSent = server::Trouble::kNever;
-    // Connects at once, before the next game begins.
+    // News of a network makes the client connect at once, before the next game begins.
     scene().qelGlobalOnNetworkStateChanged(1);
     playUntil([&] { return shown<Settlement>() != nullptr; });
     EXPECT_EQ(app->userData->getGold(), account().gold);
@@ -388,7 +388,8 @@ TEST_F(GuessSceneTest, WhoWantsToLeaveIsGoneAtOnce)
     EXPECT_TRUE(messages().empty());
 }
 
-/// Without enough gold, the player is removed. They must buy some or leave, since the next login would refuse them.
+/// Without enough gold, the player is removed. They must buy some or leave, since the server would refuse their next
+/// login.
 TEST_F(GuessSceneTest, WhoIsRemovedForWantOfGoldGetsSomeOrLeaves)
 {
     StandInHost phone(StandInHost::Ios);

@@ -48,7 +48,7 @@ protected:
     {
         return AppBase::getRunningScene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
     }
-    /// Opens the card of a player. The server does not say what that player owns.
+    /// Opens a player's profile. The server's reply leaves out what that player owns.
     void openCardOf(int seat)
     {
         answer({json{{"code", 200},
@@ -59,7 +59,7 @@ protected:
     }
     /// The number of lines in the chat.
     static size_t lines() { return part("bg_chat").children().front()->children().size(); }
-    /// Taps this button while there are words to choose from. Returns whether the client has sent anything.
+    /// Taps this button if there are words to choose from. Returns whether the client has sent anything.
     bool choose(const char* word)
     {
         advance(0.5f);
@@ -706,8 +706,8 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
-/// The server may answer the farewell only after the next game has begun. Minutes later, the same message is no answer
-/// any more: it says that the player has been removed.
+/// The server's answer to the farewell may come after the next game has begun. If the same message comes minutes later,
+/// it is no answer: it says that the player has been removed.
 TEST_F(GuessStrangerTest, WhoLeavesHasNotBeenRemoved)
 {
     for (const float later : {0.5f, 300.0f}) {

@@ -5,8 +5,8 @@
 
 namespace {
 
-/// The server of a match of two who take turns. Its line breaks every few seconds: between or within messages, or
-/// before the server has read what the player said. Now and then, nobody can connect for a while.
+/// The server of a match in which two players take turns. Its line breaks every few seconds: between or within
+/// messages, or before the server has read what the player said. Now and then, nobody can connect for a while.
 class BadServer {
 public:
     void play(double now)

@@ -98,7 +98,7 @@ TEST_F(PacedLineTest, SilenceIsAskedAndThenTakenForADeadLine)
     EXPECT_EQ(beats.size(), 1u);
     EXPECT_NEAR(beats.at(0), 30, 2);
 
-    peer.say(100, json::object()); // shows that the line works, as any other byte would
+    peer.say(100, json::object()); // any byte from the server shows that the line works
     advance(0.1f);
     EXPECT_GE(roundTrip, 0);
     EXPECT_LT(roundTrip, 30) << "in real time";
@@ -186,7 +186,7 @@ TEST_F(PacedLineTest, ComesBackToAServerThatWasAway)
 TEST_F(PacedLineTest, WhatHasArrivedIsHeardBeforeComingBack)
 {
     logIn();
-    room->registerViewCallback(12, [this](const json&) { line().close(); }); // as a match does at its end
+    room->registerViewCallback(12, [this](const json&) { line().close(); }); // matches close their line at the end
     json all = json::array();
     for (int i = 0; i < 100; ++i)
         all.push_back({6, i});
