@@ -66,7 +66,7 @@ protected:
         ASSERT_TRUE(wait([&] { return after; }));
     }
 
-    /// Whether the client sends this request by itself, or hearAll() does.
+    /// True for requests that the player has not caused: those that the client sends by itself, and that of hearAll().
     static bool isQuestion(long long request)
     {
         return request == 0 || request == ACT_UPDATE_PLAYER_BASE_CODE || request == ACT_GET_PLAYING_ROOM_INFO_CODE;
@@ -153,7 +153,8 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
         const char* what;
         HttpServer::Answer answer;
         Lines heard;
-        /// The messages on the screen: `read` if the player waits for the answer, `readMeanwhile` if not.
+        /// The notices that the screen shows after the answer: `read` if the player has waited for it, `readMeanwhile`
+        /// if the request ran in the background.
         Lines read, readMeanwhile;
     };
     const End ends[] = {

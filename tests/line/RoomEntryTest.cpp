@@ -8,7 +8,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player on the way into a match. In most tests, the room is full once it has received three messages.
+/// A player on the way into a match. In most tests, its scene may open once the room has taken in three messages.
 class RoomEntryTest : public ConnectionTest {
 protected:
     RoomEntryTest()

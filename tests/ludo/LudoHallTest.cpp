@@ -489,7 +489,7 @@ TEST_F(LudoHallTest, NobodyPlaysForMoreThanTheyHave)
 
 TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
 {
-    stage.setWindow({1080, 2400}); // a window in which popups are smaller
+    stage.setWindow({1080, 2400}); // tall and narrow, so that popups shrink
     enterHall();
     openCard(TeamUp);
     press("btn_play");

@@ -32,7 +32,7 @@ protected:
             ASSERT_LT(stage.time(), start + kLongest) << "stopped at point " << awaited().first;
             if (wanted() && disturbed.insert(awaited()).second) {
                 ASSERT_NO_FATAL_FAILURE(disturb());
-                KW::remove(shown<LudoSelectView>()); // the lesson then points again to the piece that opens this view
+                KW::remove(shown<LudoSelectView>()); // makes the lesson point to the piece again, not to a value
             }
             if (const std::optional<Vec2> place = wanted())
                 tap(*place);

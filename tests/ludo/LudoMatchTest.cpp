@@ -166,7 +166,7 @@ TEST_F(LudoMatchTest, WhatTheRulesForbidIsRefused)
     Scene& scene = *stage.show(std::make_unique<Scene>("match"));
     room->listen<Turn>(scene, [&](const Turn& turn) {
         if (turn.playerId == room->playerId)
-            room->ask(AskMove{room->playerId, {0}, 6}); // comes too early, before the roll
+            room->ask(AskMove{room->playerId, {0}, 6}); // a move before the roll, which the rules forbid
     });
     bool isOutOfStep = false;
     room->addEventListener(BaseUser::OUT_OF_STEP, scene, [&](const Event&) { isOutOfStep = table->refusals() > 0; });

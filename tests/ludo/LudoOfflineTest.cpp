@@ -25,7 +25,7 @@ class LudoOfflineTest : public AppTest {
 protected:
     LudoOfflineTest()
     {
-        Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
+        Files::setRoots({"res", "build/assets"}); // finds the pictures: nodes without one have no size to tap
         Platform::gameId = GAME_LUDO_ID;
         logIn();
     }
@@ -110,7 +110,7 @@ protected:
         for (const auto& [seat, side] : game().referee->getPlayers())
             steps[seat] = side.pieceSteps;
         stage.keyReleased(Key::Back);
-        if (!findQuestion()) { // the key has only closed the choice of dice
+        if (!findQuestion()) { // the key has only closed the choice of dice, so it is pressed again
             advance(0.5f);
             stage.keyReleased(Key::Back);
         }
@@ -212,7 +212,7 @@ TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
     EXPECT_TRUE(game().getResultData);
 }
 
-/// Counts the points of the tutorial that the match has reached, and shows nothing.
+/// A tutorial that shows nothing. It only counts its steps, in `currentStep`.
 class Tutorial : public GuideController {
 public:
     Tutorial() { currentStep = 1; }
@@ -232,14 +232,14 @@ TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
                                           {0, 6}, {1, 2}, {1, 5}, {1, 6}, {1, 6}, {1, 6}, {1, 6}};
     for (const double start = stage.time(); tutorial.currentStep < 52 && stage.time() < start + 300;) {
         advance(0.1f);
-        if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // skips the warning, and the pause
+        if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // ends the warning (step 25) or the pause (40)
             tutorial.stepManage({25, 40});
         if (tutorial.currentStep == 42 || moves.empty())
             continue; // an explanation is being read, or the last move has been made
         CardsNode& piece = *scene().seatAt(1)->pieces.find(moves.front().first);
         if (Node* button = headOf(1)->find("btn_shaizi_bg"); button->isTouched) {
             tap(button);
-        } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // at 28, the tutorial is about to point at it
+        } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // in step 28, the player still has to wait
             piece.func_click(); // not a tap, since other pieces may cover this one
             if (auto* picker =
                     scene().search([](const Node& node) { return dynamic_cast<const LudoSelectView*>(&node); }))

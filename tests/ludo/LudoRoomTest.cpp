@@ -69,8 +69,8 @@ TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
     const Ref<PlayerInfo> other = room->getPlayerInfo(7002);
     EXPECT_TRUE(told<RoomInfo>("[]"));
     EXPECT_EQ(room->room_id, 100);
-    // A player who has finished stays finished when the row leaves that out. A player missing from the list of a
-    // running match stays in the room.
+    // The message does not say whether player 7002 has finished, and leaves out player 7003. The room keeps what it
+    // knew.
     hear(2, R"([5,100,3,2,500,1,4,[2],0,7001,[[7002,"new",4,1,"",[],[2,2,2,2],[],0,[],0,0,0,null,43]]])");
     EXPECT_EQ(other->nickname, "new");
     EXPECT_TRUE(other->isFinish);

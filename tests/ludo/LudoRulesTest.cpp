@@ -33,7 +33,7 @@ public:
     Board board;
 };
 
-/// The step at which a piece of seat 2 is on the cell that a piece of seat 1 reaches at `step`.
+/// Returns the step of seat 2 that lies on the same cell as this step of seat 1.
 int seat2(int step)
 {
     return (step - RoadType::STEP_LENGTH + RoadType::TRACK_LENGTH) % RoadType::TRACK_LENGTH;
@@ -215,7 +215,8 @@ public:
             addPlayer(players == 2 ? 2 * i - 1 : i, 100 + i);
         begin();
     }
-    /// Rolls these values. After each, makes the first possible move, over and over, until the next roll is due.
+    /// Rolls these values one by one. After each, plays until the next roll is due, always with the first possible
+    /// move.
     void play(const std::vector<int>& values)
     {
         for (int value : values) {

@@ -334,7 +334,7 @@ TEST_F(LudoStrangerTest, AGiftOnTheWayBackBringsNoRoll)
     open();
     hearRoom();
     room->resync();
-    room->setReconnection(false); // as the line does when the player sends something
+    room->setReconnection(false); // as when the player sends a gift after the login
     hearRoom("[5,20,-1,-1]", "[3]");
     hear(11, "[7001,0]");
     EXPECT_FALSE(canRoll());
@@ -543,10 +543,10 @@ struct Moment {
     const char* name;
     RoomKind kind;
     Lines way;           // what follows the first room message: messages from the server, and taps
-    const char* hand;    // the player's dice after that, as a later room message has them
+    const char* hand;    // the dice that the player holds after `way`, as a room message lists them
     Lines back;          // what the server sends after a new login and the room message
     const char* control; // what the player touches
-    Lines asked;         // what the client sends then, or the scene that it opens
+    Lines asked;         // what the client sends after this touch, or the scene that it opens
     Lines answer = {};   // the answer that the server still owes the player
 };
 

@@ -105,7 +105,7 @@ TEST_F(LabelTest, LinesThatDoNotFitAreCut)
     text->setBox({100, line * 2.9f});
     EXPECT_EQ(text->size(), (Size{100, line * 2.9f}));
     EXPECT_NEAR(ink().height, all - 2 * line, 1.5f);
-    text->setBox({100, 5}); // one line shows in any case
+    text->setBox({100, 5}); // too low for a line, but one must show
     EXPECT_GT(ink().height, 5);
 }
 

@@ -132,7 +132,7 @@ TEST_F(RendererTest, StencilsNestAndTakeAnyForm)
     struct Case {
         float threshold;
         bool inverted;
-        const char* open; // which of the four steps show
+        const char* open; // for each of the four opacities: x if the stencil lets the drawing through
     };
     for (Case c : {Case{0, false, "-xxx"}, {0.5f, false, "--xx"}, {0.9f, false, "---x"}, {0.5f, true, "xx--"}}) {
         Image image = painted([&](Renderer& renderer, const Affine& toScreen) {

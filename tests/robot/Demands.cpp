@@ -26,9 +26,9 @@ namespace robot {
 namespace {
 
 // Seconds
-constexpr double kRecovery = 25; // to get over a disturbance; a request without an answer ends after 20
+constexpr double kRecovery = 25; // for the client to get over a disturbance: it waits 20 for the answer to a request
 constexpr double kQuiet = 8;
-constexpr double kLight = 6; // until something lights up for the player's turn; Ludo's pieces walk for up to 5
+constexpr double kLight = 6; // until a button for the player's turn lights up: Ludo's pieces may first walk for 5
 constexpr double kCover = 1;
 constexpr double kPurse = 35;
 constexpr double kGift = 5;
@@ -142,7 +142,8 @@ void Demands::checkTurn()
     }
 }
 
-/// Demands that no waiting sign, and no pastime (see Cover) from before the turn, covers what the player's turn needs.
+/// Demands that no waiting sign covers a button that the player's turn needs, and no popup that should have closed when
+/// the turn began.
 void Demands::checkCover(const Node& needed)
 {
     const double now = world_.time();
@@ -180,9 +181,9 @@ void Demands::checkPurse()
                     " gems, and has " + std::to_string(has.first) + " and " + std::to_string(has.second));
 }
 
-/// Demands that what the player has paid for arrives. The client asks for it after pauses, each twice as long as the
-/// one before. Packs do not count: the client claims one only if the host app has said that it is paid for, since some
-/// servers give a pack to whoever asks.
+/// Demands that the player receives what they have paid for. This may take long, since the client waits twice as
+/// long each time before it asks again. Packs are not checked: the client claims one only once the host app has
+/// confirmed the payment, which it may never do.
 void Demands::checkPayment()
 {
     constexpr int kFirstPack = 13;
@@ -204,8 +205,8 @@ void Demands::checkGift()
         throw Fault("the player has paid for a gift, and the table has not received it");
 }
 
-/// Demands that no match plays on for long while the player is in a hall, except a tournament, and one that they have
-/// given up: the spy game lets nobody leave before it is over.
+/// Demands that the player's match does not go on for long while they are in a hall. Exceptions are tournaments, and
+/// matches that the player has given up: the spy game keeps the seat until its end.
 void Demands::checkSeat()
 {
     const std::shared_ptr<server::Table> table = world_.table();
@@ -235,7 +236,7 @@ void Demands::checkTable()
         throw Fault("the table has refused what the client asked");
 }
 
-/// Notes a request, and whether the client has repeated an order before it could have the answer.
+/// Notes a request. Sets `doubled_` if the client repeats one of `kOrders` before the answer can have arrived.
 void Demands::hear(const json& parameter)
 {
     constexpr double kGivenUp = 20;

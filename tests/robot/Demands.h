@@ -59,9 +59,9 @@ private:
     std::optional<double> given_; // when the player paid for a gift that the table has yet to receive
     double seated_ = 0;           // the last time at which no match played on without the player
     using Purse = std::pair<long long, long long>; // gold and gems
-    Purse purse_;                                  // what the server had at the last check
-    bool isUntold_ = false;                        // whether the client has yet to ask the server for `purse_`
-    int asks_ = 0, counted_ = 0;                   // requests of the client, and how many there were at the last check
+    Purse purse_;                                  // what the player had on the server at the last check
+    bool isUntold_ = false;                        // whether the client has sent no request since `purse_` changed
+    int asks_ = 0, counted_ = 0;                   // number of the client's requests: now, and at the last check
     std::weak_ptr<server::Table> table_;
     int refusals_ = 0; // how often `table_` had refused something by the last check
     double looked_ = 0;

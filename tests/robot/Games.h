@@ -7,12 +7,12 @@
 
 namespace robot {
 
-/// What the robot has to know of a game: a row in Games.cpp. The server's table knows when it is the player's turn.
+/// What the robot has to know of a game. Games.cpp has a row for each.
 struct PlayedGame {
     int id;
     /// The command with which the client tells the table of a gift.
     int giftCommand;
-    /// Beginnings of names: a button with such a name, or in a node with one, leads to a match.
+    /// The buttons that lead to a match, by the beginning of their own name or of their parent's.
     std::vector<const char*> ways;
     /// Whether this is a button that lights up for the player's turn.
     bool (*isForTurn)(const Node& button);

@@ -14,10 +14,10 @@ namespace robot {
 
 namespace {
 
-/// Calls to the host app that it must answer before the client can begin.
+/// What the client asks the host app at the start. Without the answers, it cannot begin.
 const std::set<std::string> kStart{"gameStart", "getClientInfo"};
 
-/// Calls to which a moody host app sometimes says no.
+/// What a moody host app (see Phone) sometimes refuses to do.
 const std::set<std::string> kAgreed{"giveUserItem",     "startPay",           "shareToChat",    "shareToMoments",
                                     "saveToAlbum",      "sendGauntlet",       "makeFriends",    "startRecordAudio",
                                     "joinVoiceChannel", "enableVoiceChannel", "updateUserMail", "clearUserMailList"};

@@ -175,7 +175,7 @@ void Robot::act()
     else if (isAtLogin() && !Random::onceIn(8))
         logIn();
     else if (Random::onceIn(isRestless || !Cover::isAnyOpen() ? 30 : isInMatch ? 2 : 6))
-        pressBack(); // mostly closes what lies over the match, or over the way to one
+        pressBack(); // mostly while a popup is open, which the key may close
     else if (targets.empty() || Random::onceIn(8))
         touchAnything();
     else
@@ -215,7 +215,7 @@ const Target& Robot::chooseNew(const std::vector<Target>& targets)
 {
     const Target &one = Random::oneOf(targets), &other = Random::oneOf(targets);
     const bool isNewer = tried_[nameOf(*one.node)] <= tried_[nameOf(*other.node)];
-    const Target& chosen = isNewer || Random::onceIn(4) ? one : other; // a target that was tried often may lead on, too
+    const Target& chosen = isNewer || Random::onceIn(4) ? one : other; // what was tried often may be needed again
     ++tried_[nameOf(*chosen.node)];
     return chosen;
 }

@@ -22,7 +22,7 @@ public:
     void play(double seconds);
     /// The last things that the robot has done.
     std::string story() const;
-    /// What the server has counted: games won and lost, say.
+    /// What the server has counted for the robot, such as games won and lost.
     std::string record() const;
 
 private:

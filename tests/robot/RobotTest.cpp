@@ -42,7 +42,7 @@ void play(Play run, double seconds, const char* onlyTrouble = nullptr)
 {
     constexpr double kHour = 3600;
     run.seed = unsigned(wanted("ROBOT_SEED", run.seed));
-    Random::seed(run.seed * 100 + unsigned(run.gameId) * 2 + run.isNew); // each game has its own luck
+    Random::seed(run.seed * 100 + unsigned(run.gameId) * 2 + run.isNew);
     robot::World world;
     world.dev.lobby.logsTables = getenv("ROBOT_TALK");
     robot::Robot player(world, run.gameId, run.isNew);

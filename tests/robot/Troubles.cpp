@@ -16,7 +16,7 @@ namespace {
 using server::Trouble;
 
 constexpr double kNever = 1e6;
-/// The longest silence, in seconds, that the line of any game allows.
+/// The client notices a dead line within so many seconds, whatever the game.
 constexpr double kHeartbeats = 65;
 
 void tellPhone(const World& world, const std::string& news, const json& argument = nullptr)

@@ -21,8 +21,8 @@ public:
 
     /// Seconds since the last trouble, trip to the background or start of the program; 0 during a trouble.
     double calm() const { return current_ ? 0 : world_.time() - over_; }
-    /// Like calm(), but after a trouble that leaves dead lines, counts from the moment at which the client must have
-    /// noticed them. Until then, this is negative.
+    /// Like calm(), but gives the client time to notice dead lines that a trouble has left behind. Negative until that
+    /// time is over.
     double order() const { return current_ ? 0 : world_.time() - found_; }
     /// The name of the last trouble, which may have led to a fault.
     const char* last() const { return last_; }

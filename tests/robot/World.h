@@ -20,7 +20,7 @@ struct Visit {
     std::string player;
     Device device = Desktop;
     std::string language = "en";
-    /// What else the host app on a phone starts the client for: a link, or the number of a room or a team.
+    /// What the host app on a phone wants opened: a link, or a room or team by its number. Null for nothing.
     nlohmann::json extra;
     bool isChallenge = false;
 };
@@ -43,7 +43,7 @@ public:
 
     /// Gives the player's account what it has after some matches of this game: a higher level, and no tutorial.
     void letKnow(const std::string& player, int gameId);
-    /// Starts the program, as on the visit's device.
+    /// Starts the program as the visit's device does.
     void open(const Visit& visit);
     const Visit& visit() const { return visit_; }
     bool isOpen() const { return stage_.has_value(); }

@@ -100,7 +100,7 @@ TEST_F(PuppetTest, TellsOfStartsEndsAndTurnsOnce)
 {
     Puppet* pet = show();
     pet->play("win");
-    listenTo(pet); // too late for the start
+    listenTo(pet); // comes too late to hear of the start
     advance(1);
     EXPECT_EQ(heard, (Lines{"end win 5"}));
     heard.clear();

@@ -129,7 +129,7 @@ TEST_F(ScrollViewTest, BeyondItsEndsItSpringsBackOrStops)
 
         float highest = -300;
         view->onScroll = [&] { highest = std::max(highest, view->offset().y); };
-        drag({100, 10}, {100, 250}); // flings it to the bottom
+        drag({100, 10}, {100, 250}); // flings the content to its bottom
         advance(2);
         EXPECT_EQ(view->offset().y, 0);
         EXPECT_EQ(highest > 5, bounce);

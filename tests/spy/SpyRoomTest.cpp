@@ -95,7 +95,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
         [this] { hear(EqualVotes()); },
     };
     for (const bool isNewProgram : {false, true})
-        for (size_t way = isNewProgram; way < ways.size(); ++way) { // ways[0] would tell a new program too little
+        for (size_t way = isNewProgram; way < ways.size(); ++way) { // a new program cannot see a new turn in ways[0]
             takeRoom();
             hear(Round{2});
             hear(Describing{30, {1, 2, 3}});
@@ -222,7 +222,7 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
 TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
 {
     constexpr double kStart = 1000;
-    for (const int describers : {0, 2}) { // how many have described, by the room message
+    for (const int describers : {0, 2}) { // how many players have described, as the room message says
         for (const double away : {5.0, 40.0}) {
             takeRoom();
             tellRoom(1);
@@ -288,7 +288,7 @@ TEST_F(SpyRoomTest, NobodyIsAskedTwiceInAStageThatIsToldTwice)
     EXPECT_TRUE(room->mayWrite()) << "this is another stage";
 }
 
-/// A new room learns of the player's vote only from the tally, which may come a moment later.
+/// When the player comes back to a vote, only the list of votes says whether theirs is in. It may come a moment later.
 TEST_F(SpyRoomTest, WhoComesBackToAVoteFromTheHallVotesOnce)
 {
     for (const bool hasVoted : {true, false}) {

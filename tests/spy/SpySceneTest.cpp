@@ -87,7 +87,7 @@ private:
 
 TEST_P(SpySceneTest, AGiftBetweenOthersLeavesAnOpenCard)
 {
-    Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
+    Files::setRoots({"res", "build/assets"}); // finds the pictures: nodes without one have no size to tap
     spy::Requests::play(GetParam(), 200);
     ASSERT_TRUE(wait([&] { return match() && match()->room().roomPlayers.size() > 3; }));
     advance(1);

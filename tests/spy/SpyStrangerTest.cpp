@@ -368,7 +368,7 @@ TEST_F(SpyStrangerTest, WhoHasMissedATurnReadsSo)
         {{{46, kVote}, {12, "[2]"}}, ""}, // the accused player has left
         {{{Lose, ""}, {12, "[2]"}}, kMissedVote},
         {{{Lose, ""}, {10, R"(["Sun"])"}, {12, "[0]"}, {12, "[1]"}}, ""}, // another game, before its first round
-        {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // the game was over before the loss
+        {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // the game ended before the line was lost
         {{{46, kVote}, {Vote, ""}, {Lose, ""}, {12, "[2]"}}, ""},
         {{{52, "[7002,1]"}, {46, kVote}, {64, "[]"}, {Lose, ""}}, kMissedVote},
         {{{44, "[30,[7001,7003]]"}, {Lose, ""}, {46, kVote}}, kMissedTurn},
@@ -925,7 +925,7 @@ TEST_F(SpyStrangerTest, TheOwnWordLiesOverNothing)
     open();
     hearRoom(true, 0, 0);
     hear(14, "[1,0]");
-    for (const float announced : {0.1f, 2.0f}) { // while the word is announced, and while it shows
+    for (const float announced : {0.1f, 2.0f}) { // seconds until the word is being announced, and until it shows
         tap(&part("btn_setting"));
         ASSERT_TRUE(find<LobbyPopup>());
         hear(10, R"(["Cat"])");
@@ -974,7 +974,7 @@ TEST_F(SpyStrangerTest, ATurnWaitsForTheAnswerWhetherToLeave)
 TEST_F(SpyStrangerTest, EverybodyReadsWhoIsOut)
 {
     begin();
-    hearRoom(true, 7002); // the room comes before the vote's result
+    hearRoom(true, 7002); // the room message comes before the vote's result
     hear(52, "[7002,1]");
     advance(0.5f);
     EXPECT_TRUE(says("Player 2"));
