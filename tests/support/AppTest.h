@@ -28,11 +28,11 @@ protected:
         resetGlobals();
         Platform::reset();
         config = Config();
-        config.SHOW_FPS = getenv("TRAFFIC"); // with TRAFFIC set, the log has each message that a room receives
+        config.SHOW_FPS = getenv("TRAFFIC"); // the variable TRAFFIC brings each message to a room into the log
         config.SERVER_URL = server.url("/");
         config.URL_HEAD_ICON_FILE = "http://pictures/";
         Files::setRoots({"res"});
-        Preferences::remove("seats"); // an earlier test may have left some
+        Preferences::remove("seats"); // the player has no seat to come back to
         app = std::make_unique<MyApp>();
     }
     ~AppTest() override
@@ -74,7 +74,7 @@ protected:
         return parameter;
     }
 
-    /// What alerts and toasts say now, title and content.
+    /// Returns the texts of the alerts and toasts on the screen, without those of their buttons.
     std::vector<std::string> messages() const
     {
         std::vector<std::string> texts;
@@ -88,7 +88,7 @@ protected:
     HttpServer server;
 
 private:
-    /// All games as they were before the test, which may change them.
+    /// A copy of the games' records, from which they are restored after the test.
     const std::map<int, Game> games_ = Game::all();
 
     static json unpacked(const std::string& body)

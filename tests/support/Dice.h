@@ -8,7 +8,8 @@
 #include <random>
 #include <string>
 
-/// Gives each run of a test other dice. When the test fails, it names the MATCH_SEED that repeats them.
+/// Makes the dice fall differently in each run of a test. A test that fails prints `MATCH_SEED=...`: with this variable
+/// set, the dice fall the same way again.
 class Dice {
 public:
     Dice() { Random::seed(seed_); }

@@ -13,8 +13,8 @@
 #include <sstream>
 #include <string>
 
-/// Damages data by chance and tries it, over and over, for two seconds or as long as FUZZ_SECONDS says. The same
-/// FUZZ_SEED brings the same damage. The data that broke something stays in a file, whose name is printed;
+/// Tests code with data that is damaged at random, over and over, for two seconds or as long as FUZZ_SECONDS says. The
+/// same FUZZ_SEED brings the same damage. The data that broke something stays in a file, whose name is printed;
 /// FUZZ_FILE=... tries that file alone.
 class Fuzz {
 public:
@@ -28,7 +28,8 @@ public:
         fflush(stdout);
     }
 
-    /// Tries the damaged data that `make` returns, over and over. What `attempt` does must depend on the data alone.
+    /// Calls `attempt` with damaged data from `make`, over and over. What `attempt` does must depend on this data
+    /// alone, so that FUZZ_FILE can repeat it.
     template <class Make, class Attempt> void run(Make make, Attempt attempt)
     {
         if (const char* file = getenv("FUZZ_FILE")) {
@@ -38,7 +39,7 @@ public:
         }
         while (Clock::monotonic() < end_) {
             const std::string data = make();
-            std::ofstream(file_) << data; // saved first, since the data may end the program
+            std::ofstream(file_) << data; // saved first, since the data may crash the program
             attempt(data);
             if (testing::Test::HasFailure())
                 return;

@@ -17,7 +17,7 @@ public:
     void refuse() { listener_.reset(); }
     void listen() { listener_ = std::make_unique<Listener>(port_); }
 
-    /// Whether the client wants to connect, and waits for accept().
+    /// Returns true while a connection from the client waits for accept().
     bool called() const
     {
         pollfd file{listener_ ? listener_->socket() : -1, POLLIN, 0};
@@ -37,7 +37,8 @@ public:
         peer_->flush();
     }
     void write(const std::string& bytes) { peer_->write(bytes); }
-    /// Waits for at least `least` messages. Returns all that have come since the last call, as texts like `5 [1,2]`.
+    /// Waits for at least `least` messages. Returns all that have come since the last call, each as a text with its
+    /// command and data: `5 [1,2]`.
     Lines heard(size_t least = 0)
     {
         Lines lines;

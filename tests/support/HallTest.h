@@ -9,7 +9,7 @@ class HallTest : public ServerTest {
 protected:
     explicit HallTest(int gameId)
     {
-        Files::setRoots({"res", "build/assets"}); // buttons without pictures would have no size
+        Files::setRoots({"res", "build/assets"}); // finds the pictures, without which buttons have no size to tap
         useTable(gameId);
         logInAs("layla", gameId);
         hideNews();

@@ -16,7 +16,7 @@ public:
     struct Answer {
         int status = 200;
         std::string body;
-        /// Further lines of the head, each ending with "\r\n".
+        /// Further header lines of the answer, each ending with "\r\n".
         std::string headers;
         /// Seconds until the server sends the first byte.
         double delay = 0;

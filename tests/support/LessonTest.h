@@ -23,20 +23,20 @@ protected:
         if (!overlay)
             return middleOf(*hint);
         if (overlay->hole().empty())
-            return std::nullopt; // the hint waits for the control that it will point at
+            return std::nullopt; // the control that the hint is about does not show yet
         const Node* finger = hint->find("finger");
         const Rect& hole = overlay->hole();
         return finger ? finger->position() : Vec2{hole.x + hole.width / 2, hole.y + hole.height / 2};
     }
-    /// The tutorial's next step, and its last hint.
+    /// Returns the step that the tutorial waits for, and the hint that was shown last.
     static std::pair<int, int> awaited()
     {
         const GuideController& guide = *GuideController::current();
         return {guide.currentStep, guide.currentStage};
     }
 
-    /// Disturbs the lesson in one way after the other, until a disturbance leads to the lesson's next step. After each
-    /// of them, the lesson must go on.
+    /// Disturbs the lesson in several ways, one after the other, and checks each time that the lesson goes on. Stops
+    /// when a disturbance leads to the next step.
     void disturb()
     {
         const std::pair<const char*, void (LessonTest::*)()> disturbances[] = {
@@ -92,7 +92,7 @@ private:
         if (app->userData->isGuide()) // after the tutorial, a tap beside a hint may close it
             this->tap(Vec2{5, 5});
     }
-    /// Taps all over the screen, but not in the ring, while a thumb rests at the edge.
+    /// Taps all over the screen except on the control that the hint shows, while a thumb rests at the edge.
     void tapBesideThumb()
     {
         constexpr float kStep = 80;
@@ -112,8 +112,8 @@ private:
         }
         this->stage.touchEnded(1, {2, screen.height / 2});
     }
-    /// Taps the corners of the ring's hole, where a tap may hit the control or miss it. Stops when a tap leads to the
-    /// next step.
+    /// Taps the corners of the bright area around the control, where a tap may hit the control or miss it. Stops when a
+    /// tap leads to the next step.
     void tapCorners()
     {
         constexpr float kInside = 2;

@@ -31,7 +31,7 @@ public:
         if (auto* picker =
                 match.search([](const Node& node) { return dynamic_cast<const ludo::LudoSelectView*>(&node); }))
             return Touch{middleOf(*picker->find("item"))};
-        if (canRoll && now - seenRollAt_ > 0.3) // by then, all messages on their way have arrived
+        if (canRoll && now - seenRollAt_ > 0.3) // waits for messages that may still be on their way
             return Touch{middleOf(*roll), true};
         return piece(match);
     }

@@ -35,10 +35,12 @@ public:
     }
 
     int moves = 0;
-    /// Called when it is the player's turn to roll. What the room and the server know must then agree.
+    /// Called when it is the player's turn to roll. A test can then compare the room with the server, since they must
+    /// agree.
     std::function<void()> onOwnTurn;
 
-    /// Rolls or moves, if the player has to do so now. The room's messages call this, as long as the scene exists.
+    /// Rolls or moves a piece, if it is the player's turn to do so. Messages to the room call this by themselves, as
+    /// long as the scene exists.
     void act()
     {
         if (!room_.isTurnOf(room_.playerId) || room_.awaitsAnswer())

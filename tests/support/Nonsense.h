@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <functional>
 
-/// Puts another value somewhere into a message. `below` chooses a number from 0 up to, not including, its argument.
+/// Changes a value somewhere in a message, at random. `below(n)` returns a random number from 0 to n - 1.
 inline void talkNonsense(json& value, const std::function<size_t(size_t)>& below)
 {
     if (value.is_structured() && !value.empty() && below(4)) {

@@ -12,7 +12,7 @@
 #include <unistd.h>
 #include <utility>
 
-/// The other end of a connection, which the test plays.
+/// The server's end of a connection with the client. The test plays the server.
 class Peer {
 public:
     explicit Peer(const Listener& listener) : socket_(listener.accept()) {}
@@ -23,7 +23,7 @@ public:
     {
         EXPECT_EQ(::send(socket_, bytes.data(), bytes.size(), 0), ssize_t(bytes.size()));
     }
-    /// Waits until all that was written has arrived at the other side, which may not have read it yet.
+    /// Waits until all that was written has arrived at the client, which may not have read it yet.
     void flush()
     {
         EXPECT_TRUE(eventually([&] {
@@ -41,7 +41,7 @@ public:
         return bytes;
     }
     void close() { ::close(std::exchange(socket_, -1)); }
-    /// Breaks the connection off, which the other side sees as an error.
+    /// Breaks the connection off. The client sees an error, unlike after close().
     void reset()
     {
         linger atOnce{1, 0};

@@ -13,8 +13,8 @@
 
 #include <optional>
 
-/// The application with the development server, which runs within the frames of the stage. Games have an EchoTable,
-/// unless useTable() gives them their own.
+/// The application with the development server, which runs within the frames of the stage. Each game is played at an
+/// EchoTable, which knows no rules, until useTable() gives the game its own kind of table.
 class ServerTest : public AppTest {
 protected:
     ServerTest()
@@ -62,8 +62,8 @@ protected:
         account.guide.emplace(gameId, UserData::kRefusedGuide);
         account.hints[gameId] = {ludo::PlayHint};
     }
-    /// Drops the room without a farewell. After `seconds`, asks the web server for the player's match, and goes back
-    /// there.
+    /// Drops the room without a farewell. After `seconds`, asks the web server where the player has a match, and
+    /// returns to that match.
     void goAway(float seconds)
     {
         app->enterScene("Hall");

@@ -23,7 +23,7 @@ inline std::string hum(double seconds)
            samples;
 }
 
-/// An MP3 file with so many seconds of silence. It has to be a real one, since music is read as its file's ending says.
+/// An MP3 file with so many seconds of silence. A WAV file would not do for music whose file name ends with ".mp3".
 inline std::string silentMp3(double seconds)
 {
     std::string frame("\xFF\xFB\x90\x00", 4);
@@ -44,8 +44,8 @@ public:
         EXPECT_TRUE(plays(0, false));
     }
 
-    /// Waits until exactly `effects` effects play, and music if `music` is set, else none. Returns false when that does
-    /// not come.
+    /// Waits until exactly `effects` effects play, and music plays or is silent, as `music` says. Returns false when
+    /// this does not happen in time.
     static bool plays(int effects, bool music)
     {
         // While another thread opens the device, its channels cannot be asked.

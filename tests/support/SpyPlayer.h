@@ -27,7 +27,8 @@ public:
     }
     ~SpyPlayer() { room->line->close(); }
 
-    /// Does what the room waits for, in about one of twenty calls. Call it again and again.
+    /// Writes, speaks or votes, if the room allows it. Only about one call in twenty does anything: call it again and
+    /// again.
     void act()
     {
         if (!room->line->isConnected() || room->isReconnection || Random::whole(1, 20) != 1)
@@ -49,7 +50,7 @@ public:
     const std::shared_ptr<spy::GameUser> room;
     int games = 0;
     int spiesWon = 0;
-    /// Where the room and the server did not agree.
+    /// A line for each point on which the room and the server disagreed.
     std::string problems;
 
 private:

@@ -22,15 +22,15 @@ public:
 
     /// The last call: "method [arguments] signature" on Android, "method {arguments} keys of the callbacks" on iOS.
     std::string lastCall;
-    /// Whether the client's calls get through.
+    /// What each call returns to the client: whether it has reached the host app.
     bool reachable = true;
     /// Returns the answer to a call, which the client receives a frame later, or null for no answer. `values` come by
     /// position on Android, and by key on iOS.
     std::function<nlohmann::json(const std::string& method, const nlohmann::json& values)> serve;
-    /// Takes the place of `serve`, to answer as often and as late as the test likes.
+    /// Called instead of `serve`, if set. It can answer a call later, or several times.
     std::function<void(const std::string& method, const nlohmann::json& values, const HostReply& reply)> listen;
 
-    /// Answers the last call's callback. Android sends the text of a record, iOS the record.
+    /// Answers the client's last call: on Android with the reply as text, on iOS with the reply itself.
     void answer(const nlohmann::json& reply, const std::string& key = "scriptHandler")
     {
         if (android_)

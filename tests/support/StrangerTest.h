@@ -30,7 +30,8 @@ protected:
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
 
-    /// Calls happen() for a player who has come for a battle with friends. Returns whether the client has invited them.
+    /// Calls happen() for a player who has come for a battle with friends. Returns whether the client has challenged
+    /// the friends.
     static bool invitesToBattle(const std::function<void()>& happen)
     {
         StandInHost host(StandInHost::Ios);

@@ -165,7 +165,7 @@ TEST_F(ChatTest, ANameIsCutOnlyWhereThereIsNoRoom)
     EXPECT_LE(cut.size().width, 100);
     EXPECT_GT(cut.size().width, 75) << "and the room is used";
     EXPECT_NE(cut.text().find("..."), std::string::npos);
-    addSpeaker(*scene, name, 24, 1); // hardly any width
+    addSpeaker(*scene, name, 24, 1); // must not fail, though not even one letter fits
 }
 
 TEST_F(ChatTest, VoiceMessagesGrowInStepsAndPlayAtATap)

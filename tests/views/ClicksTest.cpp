@@ -40,7 +40,7 @@ TEST_F(ClicksTest, TheSecondTapOnAButtonThatHasGoneDoesNotFallOnWhatLiesBelow)
     tap({230, 230});
     tap({232, 229});
     EXPECT_EQ(clicks, 0);
-    tap({170, 170}); // too far from the other taps to belong to them
+    tap({170, 170}); // counts, since it is far from the taps before
     EXPECT_EQ(clicks, 1);
     advance(0.5f);
     tap({230, 230});
@@ -88,7 +88,7 @@ TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingBeforeAPause)
         tap(button);
         EXPECT_EQ(clicks, expected) << pause;
     }
-    tap({500, 200}); // a tap elsewhere ends the series
+    tap({500, 200}); // after a tap elsewhere, the button answers without a pause
     tap(button);
     EXPECT_EQ(clicks, 4);
 }
@@ -210,7 +210,7 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
 {
     const Vec2 inside{200, 200}, edge{160, 160}, outside{300, 200};
     struct Case {
-        std::vector<Vec2> way; // from the press to the release
+        std::vector<Vec2> way; // where the finger is, from the press to the release
         int clicks;
     };
     const Case cases[] = {

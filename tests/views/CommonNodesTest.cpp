@@ -100,7 +100,7 @@ TEST_F(CommonNodesTest, TextsComeFromTheTablesOfTheGame)
     const Case cases[] = {
         {GAME_YAHTZEE_ID, GlobalLanguageHandle, "LEAVE THE GAME?"},
         {GAME_GUESS_ID, GlobalLanguageHandle, "EXIT?"},
-        {GAME_SPY_ID, GlobalLanguageHandle, ""}, // no such key
+        {GAME_SPY_ID, GlobalLanguageHandle, ""}, // the spy game's own texts lack the key
         {GAME_LUDO_ID, GlobalLanguageHandle, "as before"},
         {GAME_SPY_ID, GlobalLoadLanguageHandle, "Leaving already?"},
     };
@@ -201,7 +201,7 @@ protected:
 
 TEST_F(AvatarTest, ShowsThePlaceholderAndThenTheFreshPicture)
 {
-    files.write("5.png", png(30, 30)); // kept from an earlier run
+    files.write("5.png", png(30, 30)); // an old avatar, kept from an earlier run
     server.answer("/face_128x128.png", {{200, "no picture"}, {200, png(64, 32)}});
     GlobalLoadHeadHandle(head, 5, server.url("/face.png"), 80);
     EXPECT_EQ(across(), 10);

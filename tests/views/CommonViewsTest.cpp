@@ -124,7 +124,7 @@ TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
         EXPECT_GT(edge(*panels[i - 1], 0), edge(*panels[i], panels[i]->size().height)) << i;
     }
     const float stands = panels[1]->position().y;
-    advance(1.9f); // until the short toast fades, which lies below a longer one
+    advance(1.9f); // until the shortest toast has begun to fade
     EXPECT_LT(panels[1]->opacity(), 250);
     EXPECT_EQ(panels[1]->position().y, stands);
 }
@@ -145,7 +145,7 @@ TEST_F(CommonViewsTest, MessagesInARowCanBeReadFast)
     EXPECT_EQ(read, 3);
 }
 
-/// Both buttons use capitals, or neither does.
+/// In each question, both buttons are written in capitals, or neither is.
 TEST_F(CommonViewsTest, ButtonsSideBySideAreWrittenAlike)
 {
     const auto isLoud = [](const std::string& text) {
@@ -212,7 +212,7 @@ TEST_F(CommonViewsTest, TheWaitingViewBlocksUntilItIsRemoved)
     EXPECT_EQ(heard, Lines());
     KW::remove(loading);
     KW::remove(loading);
-    advance(0.5f); // else the tap would still belong to the waiting view
+    advance(0.5f); // otherwise, the next tap would be ignored as a double tap
     tap({360, 640});
     EXPECT_EQ(heard, Lines{"below"});
 }

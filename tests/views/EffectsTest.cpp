@@ -45,7 +45,7 @@ TEST_F(EffectsTest, ACountDownTellsWhatIsLeft)
         {0.5f, 0.5f, "0 done"},
         {0, 1, "-1 done"},
         {2.5f, 1, "1.5 0.5 -0.5 done"},
-        {0.5f, 0.1f, "0.4 0.3 0.2 0.1 0 done"}, // although floats don't add up exactly
+        {0.5f, 0.1f, "0.4 0.3 0.2 0.1 0 done"}, // no sixth step, although 0.1f is not exact
     };
     for (const Case& c : cases) {
         heard.clear();

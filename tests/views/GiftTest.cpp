@@ -117,7 +117,8 @@ TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
     EXPECT_EQ(Match::heard, (Heard{"gold", "diamonds for a gift", "shop"}));
 }
 
-/// On the gift sheet of the party games, the chosen number may stay when the player chooses another gift.
+/// On the gift sheet of a party game, the game decides whether the chosen number stays when the player chooses another
+/// gift.
 TEST_F(GiftTest, APresetStaysWithAnotherGiftWhereTheGameWantsIt)
 {
     Platform::gameId = GAME_SPY_ID;
@@ -182,7 +183,7 @@ TEST_F(GiftTest, TheNumberOfGiftsIsAtLeastOne)
         tap(popup->find(c.button));
         EXPECT_EQ(counts, c.counts);
         EXPECT_FALSE(popup);
-        advance(0.5f); // a tap at once would still belong to the closed popup
+        advance(0.5f); // otherwise, the next tap would be ignored as a double tap
     }
 }
 
@@ -205,7 +206,7 @@ TEST_F(GiftTest, AMutedGameStaysMuteWhenAGiftComes)
         Preferences::setFlag(game.sounds.isOn, true);
         stage.scene()->add<GameGiftAnimation>(12, 1, nullptr);
         EXPECT_TRUE(device.plays(++sounds, false)) << game.name;
-        Audio::endFrame(); // one frame begins each sound only once
+        Audio::endFrame(); // in one frame, the same sound begins only once
     }
     switchAll(true);
 }

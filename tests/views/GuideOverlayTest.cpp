@@ -38,7 +38,7 @@ protected:
 TEST_F(GuideOverlayTest, TheControlShinesWholeAndAlone)
 {
     Node* control = addControl(*scene);
-    control->add<ColorLayer>(kRed, 255, Size{10, 15})->setPosition(45, 100); // reaches beyond its parent
+    control->add<ColorLayer>(kRed, 255, Size{10, 15})->setPosition(45, 100); // a part that reaches beyond the control
     scene->add<ColorLayer>(kGreen, 255, Size{10, 15})->setPosition(251, 190);
     explain();
     advance(1);

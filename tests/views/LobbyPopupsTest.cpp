@@ -24,7 +24,7 @@ class LobbyPopupsTest : public AppTest {
 protected:
     LobbyPopupsTest()
     {
-        Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
+        Files::setRoots({"res", "build/assets"}); // finds the pictures, without which nodes have no size to tap
         Platform::gameId = GAME_LUDO_ID;
         logIn();
         Views::replace("app.product.Lobby", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("Lobby"); });
@@ -83,7 +83,7 @@ TEST_F(LobbyPopupsTest, OpenViewsSpeakTheLanguageThatIsConfirmed)
     Settings* settings = Settings::open(*lobby);
     for (const char* language : {"ar", "in", "en"}) {
         press(*settings, "btn_language");
-        press(*settings, "btn_confirm"); // the language in use: nothing changes
+        press(*settings, "btn_confirm"); // confirms the language in use, which changes nothing
         ASSERT_TRUE(settings->find(language));
         press(*settings, language);
         press(*settings, "btn_confirm");
@@ -289,7 +289,7 @@ TEST_F(LeagueTest, TellsWhenTheWeekEnds)
     for (const auto& [left, told] : cases)
         EXPECT_EQ(text(openLeague(page(1, left)), "time_text"), told);
     const League& league = openLeague(page(1, 900));
-    SERVERTIME += 600; // the player was away
+    SERVERTIME += 600; // as if the client had slept for ten minutes
     advance(1.1f);
     EXPECT_EQ(text(league, "time_text"), "Ends in: 0h 04m");
 }
@@ -521,7 +521,7 @@ TEST_F(MailTest, AfterARefusalTheHostSaysWhatIsLeft)
     tell(1);
     Ref<Node> mail = open();
     ASSERT_TRUE(mail);
-    answer({{{"code", 1}, {"msg", "You have taken this already."}}}); // the answer to an earlier claim was lost
+    answer({{{"code", 1}, {"msg", "You have taken this already."}}}); // after a claim whose answer was lost
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !messages().empty(); }));
     EXPECT_TRUE(mail->find("btn_sure")->isTouched);
@@ -540,7 +540,7 @@ TEST_F(MailTest, TheHostHearsOfAClaimWhoeverHasClosedTheLetter)
     Ref<Letter> mail = lobby->add<Letter>(
         MailItem{7, true, 1, "", "", 500}, [](bool) {}, nullptr);
     press(*mail, "btn_sure");
-    if (mail) // unless the answer has already closed it
+    if (mail) // the answer may have closed the letter already
         mail->remove();
     EXPECT_TRUE(wait([&] { return !host.lastCall.empty(); }));
     EXPECT_EQ(host.lastCall.rfind(R"(updateUserMail {"cmd":1,"flag":0,"mailId":7,"state":2})", 0), 0u) << host.lastCall;

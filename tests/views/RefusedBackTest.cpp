@@ -9,8 +9,8 @@
 
 namespace {
 
-/// A player whose line was lost, and whom the server does not let back into the match. Each test enters by the game's
-/// own function, which also decides what the player reads after the refusal.
+/// A player whose line was lost, and whom the server does not let back into the match. Each test opens the match by
+/// the game's own function, which also decides what the player reads after the refusal.
 template <class Room> class RefusedBackTest : public StrangerTest<Room> {
 protected:
     using StrangerTest<Room>::StrangerTest;

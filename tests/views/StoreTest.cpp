@@ -19,7 +19,7 @@ protected:
     {
         Files::setRoots({"res", "build/assets"});
         logInAs("Layla");
-        app->userData->setCurrentRrankingIndex(6); // no news of the player's league
+        app->userData->setCurrentRrankingIndex(6); // so that no news of the league lies over the hall
         DesktopHost::answersAll = true;
         app->enterHall();
         advance(0.5f);

@@ -33,7 +33,8 @@ int otherFriendsHall(int gameId)
     return gameId == GAME_SPY_ID ? server::kDiceFriendsHall : server::kSpyQuickHall;
 }
 
-/// Another game for the player to open. After the spy game it is draw-and-guess, which seats the player at once.
+/// Returns another game for the player to open. From the spy game, the player goes to draw-and-guess, where they get a
+/// seat as soon as it opens.
 int otherThan(int gameId)
 {
     if (gameId == GAME_SPY_ID)
@@ -126,7 +127,7 @@ void Journey::leave()
     if (way_.exit == Exit::Button)
         player_.tapAll(before);
     if (way_.exit == Exit::BackKey && !before.empty())
-        player_.pressBack(); // opens a question
+        player_.pressBack(); // opens the question whether to leave
     if (way_.exit == Exit::Button || way_.exit == Exit::BackKey)
         player_.lookFor(last);
     breakLine();
@@ -137,7 +138,7 @@ void Journey::leave()
         goOut(last);
 }
 
-/// Lets the player leave by the way's `exit`.
+/// Lets the player leave as `Way::exit` says.
 void Journey::goOut(const std::string& lastTouch)
 {
     constexpr double kTrip = 8; // seconds
@@ -234,7 +235,7 @@ void Journey::lendPhone()
 {
     constexpr double kUntilBack = 2, kEvening = 10;
     awaitNetwork();           // a login without a network leads nowhere
-    player_.wait(kUntilBack); // a scene that still opens would remove the message that leads to the login
+    player_.wait(kUntilBack); // until the scene is open: opening it would remove the message that leads to the login
     Platform::uid = "noor";
     Platform::gameId = GAME_LUDO_ID;
     world_.letKnow("noor", GAME_LUDO_ID);

@@ -11,7 +11,7 @@
 
 namespace ways {
 
-/// Lets a player go one of the ways, in a world of its own.
+/// Tries one way to leave a table, with a client and a server of its own.
 class Journey {
 public:
     explicit Journey(const Way& way);

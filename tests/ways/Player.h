@@ -49,7 +49,7 @@ public:
     const std::string& story() const { return story_; }
 
 private:
-    static constexpr double kThought = 0.6; // seconds until the player touches what has come
+    static constexpr double kThought = 0.6; // seconds that the player thinks before a tap
 
     void act();
 

@@ -10,8 +10,8 @@ namespace ways {
 
 /// How the player leaves.
 enum class Exit {
-    Button,     // by a button, and YES if it asks
-    BackKey,    // by the back key, and YES if it asks
+    Button,     // by a button, and by YES if the client asks
+    BackKey,    // by the back key, and by YES if the client asks
     Notice,     // by the way out that the notice of a lost line offers after some seconds
     Invitation, // on a desktop, a friend calls the player to another game
     Window,     // the player closes the client's window
@@ -23,9 +23,9 @@ enum class Exit {
 /// What happens to the line when the player leaves.
 enum class Line {
     Fine,
-    Cut,   // it is cut, but the client can connect again at once
-    Dead,  // it falls silent without being closed, but the client can connect again at once
-    Deaf,  // it is cut, and for a while the server accepts new lines but never answers on them
+    Cut,   // the line is cut, but the client can connect again at once
+    Dead,  // the line falls silent without being closed, but the client can connect again at once
+    Deaf,  // the line is cut, and for a while the server accepts new ones but never answers on them
     Away1, // there is no network for as many seconds as the name says
     Away3,
     Away10,
@@ -57,7 +57,8 @@ struct Way {
     Others others = Others::StayAway;
     Then then = Then::Rests;
 
-    /// The way's name in the test, such as "LudoForTwo_Button_Away3_OthersCome". It leaves out what is as usual.
+    /// The way's name in the test, such as "LudoForTwo_Button_Away3_OthersCome". A part with its usual value is left
+    /// out, such as `Line::Fine`.
     std::string name() const;
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name(); }
 };

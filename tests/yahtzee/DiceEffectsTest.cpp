@@ -171,7 +171,7 @@ TEST_F(DiceEffectsTest, ADieTumblesForHalfASecondAndLies)
         YahtzeeAnimation::rollDice(die, 7, face, [&] { done = true; });
         advance(0.15f);
         EXPECT_FALSE(done) << face;
-        advance(0.15f); // missing pictures take no time
+        advance(0.15f); // the die shows only pictures that exist, for 0.05 s each
         EXPECT_TRUE(done) << face;
         EXPECT_EQ(die->size().width, width) << face;
     }
@@ -223,7 +223,7 @@ TEST_F(AwardTest, ConfirmingGoesOnOrClosesTheViewBehind)
         EXPECT_EQ(bool(view), !closesParent);
         EXPECT_EQ(next, !closesParent);
         stage.scene()->removeChildren();
-        advance(0.5f); // else the next press would still belong to this popup
+        advance(0.5f); // otherwise, the next tap would be ignored as a double tap
     }
 }
 
@@ -232,7 +232,7 @@ TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsTheyLike)
     StandInHost host(StandInHost::Android);
     stage.scene()->add<YahtzeeAwardAlert>("gold", 5);
     Node* share = stage.scene()->find("btn_share");
-    press("btn_share"); // before the popup has taken its picture
+    press("btn_share"); // too early: the popup has not taken the picture to share yet
     EXPECT_FALSE(share->isTouched);
     for (int time = 1; time <= 2; ++time) {
         EXPECT_TRUE(waitAndDraw([&] { return host.lastCall.find("shareToMoments") == 0; })) << time;

@@ -199,7 +199,7 @@ TEST_F(YahtzeeCampaignTest, WhoHasLostWaitsOrPays)
     app->userData->setDiamonds(diamonds);
     advance(1);
     pressOffered("btn_cd");
-    tap(stage.scene()->find("btn_sure")); // the alert is no child of the hall
+    tap(stage.scene()->find("btn_sure")); // the alert belongs to the stage, not to the hall
     EXPECT_TRUE(wait([] { return offered("btn"); }));
     EXPECT_EQ(account().diamonds, diamonds - 10);
 }
@@ -327,7 +327,7 @@ TEST_F(YahtzeeCampaignTest, APrizeWhoseAnswerIsLostIsShownOnceTheAccountHasIt)
     for (float height : {94.f, 296.f, 498.f})
         rub(height);
     readThatNobodyAnswers();
-    tap(shown<Foil>()); // the player tries again
+    tap(shown<Foil>()); // asks for the prize once more
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_EQ(app->userData->of<yahtzee::Account>().countOf(1001), cards - 1);
 }
@@ -344,7 +344,7 @@ TEST_F(YahtzeeCampaignTest, ANewLevelFollowsTheScratchedPrizeAtOnce)
         rub(height);
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_FALSE(shown<LevelUp>());
-    dev->trouble.answers = server::Trouble::Lost; // the client needs no further answer
+    dev->trouble.answers = server::Trouble::Lost; // the new level must show without a further answer
     press("btn_confirm");
     EXPECT_TRUE(shown<LevelUp>());
 }

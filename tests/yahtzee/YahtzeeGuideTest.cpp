@@ -130,7 +130,7 @@ TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)
     for (const int room : {1, 0}) {
         Call::current.isBattle = true;
         Call::current.roomId = room;
-        account().gold = 0; // so that no battle can begin instead
+        account().gold = 0; // too little for a battle, which would begin instead of the lesson
         comeBackAfter(1);
         EXPECT_TRUE(wait([this] {
             if (Cover* top = Cover::top(); top && !top->isHint())

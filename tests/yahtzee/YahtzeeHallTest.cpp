@@ -162,7 +162,7 @@ TEST_F(DiceHallTest, EachNewLevelBringsItsOwnGems)
 {
     app->userData->setLevel(5);
     app->userData->isLevelUp = false;
-    app->userData->setLevel(7); // as after a match, when the result reads the account
+    app->userData->setLevel(7); // reached in a match, before the hall opens
     enterHall();
     for (const auto& [level, gems] : {std::pair{7, "x130"}, {8, "x80"}}) {
         app->userData->setLevel(level);
@@ -330,7 +330,7 @@ TEST_F(BattleSearchTest, ARefusalDoesNotBringBackASearchThatWasGivenUp)
 {
     ASSERT_NO_FATAL_FAILURE(lookForOpponent());
     BattleSearch::current()->cancel();
-    app->gameUser->dataDispatch(1, {9}); // sent before the server had the farewell
+    app->gameUser->dataDispatch(1, {9}); // a refusal that the server sent before it received the farewell
     EXPECT_FALSE(BattleSearch::current());
 }
 

@@ -71,7 +71,8 @@ protected:
 
 class YahtzeeMatchesTest : public YahtzeeMatchTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Plays two matches of each kind, or as many as the variable MATCHES says, every second one with `Lobby::isStrange`.
+/// Plays two matches of each kind, or as many as the variable MATCHES says. In every second one, the server's messages
+/// come late, twice or otherwise oddly (`Lobby::isStrange`).
 TEST_P(YahtzeeMatchesTest, EndWithTheServersSheetsOverABadLine)
 {
     const char* matches = getenv("MATCHES");

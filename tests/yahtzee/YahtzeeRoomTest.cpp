@@ -93,7 +93,7 @@ TEST_F(YahtzeeRoomTest, HoldsThatAreOnTheirWayCount)
 {
     room->toggle(3);
     room->toggle(4);
-    hear(6, "[0,[0,1,3],0]"); // the server did not have the second hold yet
+    hear(6, "[0,[0,1,3],0]"); // sent before the server received the second hold
     EXPECT_EQ(me().held, (std::vector<int>{0, 1, 3, 4}));
     hear(6, "[0,[0,1,3,4],0]");
     hear(6, "[0,[],1]");

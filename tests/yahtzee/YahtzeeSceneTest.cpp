@@ -68,8 +68,8 @@ protected:
 
 class YahtzeeScenesTest : public YahtzeeSceneTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Plays one match of each kind, or as many as the variable MATCHES says, over a bad line, and about half of them with
-/// `Lobby::isStrange`.
+/// Plays one match of each kind, or as many as the variable MATCHES says, over a line that breaks now and then. In
+/// about half of them, the server's messages also come late, twice or otherwise oddly (`Lobby::isStrange`).
 TEST_P(YahtzeeScenesTest, AMatchIsPlayedToItsResult)
 {
     const char* matches = getenv("MATCHES");
@@ -133,7 +133,7 @@ TEST_F(YahtzeeSceneTest, TwoFriendsPlayToTheirResults)
 
 TEST_F(YahtzeeSceneTest, AFriendsRoomCanBeLeftBeforeItsMatch)
 {
-    Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
+    Files::setRoots({"res", "build/assets"}); // finds the pictures, without which nodes have no size to tap
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Friends));
     ASSERT_TRUE(wait([] { return match()->find("btn_start") != nullptr; }));
     EXPECT_FALSE(match()->find<Button>("btn_start")->enabled()) << "nobody else is here";
@@ -148,7 +148,7 @@ TEST_F(YahtzeeSceneTest, WhoLeavesAMatchHasLostIt)
     ASSERT_TRUE(wait([] { return match()->room().room_state == 1; }));
     tap(match()->find("btn_back"));
     advance(0.5f);
-    tap(stage.scene()->find("btn_cancel")); // the alert is no child of the match
+    tap(stage.scene()->find("btn_cancel")); // the alert belongs to the stage, not to the match
     advance(0.5f);
     EXPECT_FALSE(table->referee()->isOver()) << "the player has cancelled";
     tap(match()->find("btn_back"));
@@ -243,7 +243,7 @@ TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
     ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
-    Files::setRoots({"res", "build/assets"}); // nodes without pictures have no size to tap
+    Files::setRoots({"res", "build/assets"}); // finds the pictures, without which nodes have no size to tap
     app->enterScene("Hall");
     advance(0);
     const Node& hall = *AppBase::getRunningScene();

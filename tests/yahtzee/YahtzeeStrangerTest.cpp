@@ -219,7 +219,7 @@ TEST_F(YahtzeeStrangerTest, OnceTheServerHasScoredNothingMoreIsAsked)
     hear(11, "7001");
     hear(4, "[0,[1,2,3,4,6],1,0,0,1]");
     hear(8, "[0,13,16,16,0,0,0,[1,2,3,4,6],1]");
-    advance(1); // the dice of the turn still show
+    advance(1); // the turn is over, but its dice still show
     board().onHold(1);
     board().onScore(Ones);
     board().onRoll();
@@ -240,7 +240,7 @@ TEST_F(YahtzeeStrangerTest, AScoreCountsAlsoWhenItsDiceHaveBeenPutAway)
 
 TEST_F(YahtzeeStrangerTest, AnotherLanguageTurnsTheOwnPetAndNamesTheOtherOne)
 {
-    room->getOpponent()->petId = 5002; // not Vexo, whose name is the same in all languages
+    room->getOpponent()->petId = 5002; // a pet whose name differs between the languages
     std::set<std::string> names;
     for (const char* language : {"ar", "en"}) {
         LANGUAGE = language;
@@ -259,7 +259,7 @@ TEST_F(YahtzeeStrangerTest, WhoTakesASeatSendsAwayWhoHadIt)
     hear(2, room + R"([7004,44,"d",1,2]]])");
     hear(42, "[7003]");
     advance(0.1f);
-    tap(board().part("node_player2").find("pet_wt")); // must not reach the player who sat there before
+    tap(board().part("node_player2").find("pet_wt")); // must not use the record of the player who sat there before
     ASSERT_TRUE(this->room->getOpponent());
     EXPECT_EQ(this->room->getOpponent()->playerId, 7004);
     EXPECT_EQ(this->room->roomPlayers.size(), 2);
