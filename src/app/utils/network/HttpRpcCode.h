@@ -6,30 +6,30 @@
 #include <optional>
 #include <string>
 
-// ---- The numbers of the requests that several games send to the web server, and beside them their fields. The
-// requests of a single game are in its `model/Requests.h`.
+// ---- The numbers of the requests that several games send to the web server. Those of a single game are in its
+// `model/Requests.h`.
 
 // Account
-constexpr int ACT_LOGIN_CODE = 1000;              // see LoginScene and LoginSceneWin
-constexpr int ACT_UPDATE_PLAYER_BASE_CODE = 1001; // playerId
-constexpr int ACT_GET_MYINFO_CODE = 1016;         // playerId
-constexpr int ACT_LANGUAGE_SETTING = 1040;        // language
-constexpr int ACT_GUIDE_NEXT_CODE = 1042;         // step; stageId in Ludo and Baloot
+constexpr int ACT_LOGIN_CODE = 1000; // see LoginScene and LoginSceneWin
+constexpr int ACT_UPDATE_PLAYER_BASE_CODE = 1001;
+constexpr int ACT_GET_MYINFO_CODE = 1016;
+constexpr int ACT_LANGUAGE_SETTING = 1040;
+constexpr int ACT_GUIDE_NEXT_CODE = 1042;
 constexpr int ACT_GUIDE_GET_AWARDS_CODE = 1043;
-constexpr int ACT_GET_PLAYER_LOGS_CODE = 1051; // optId
-constexpr int ACT_ERROR_COLLECT_CODE = 2000;   // msg
+constexpr int ACT_GET_PLAYER_LOGS_CODE = 1051;
+constexpr int ACT_ERROR_COLLECT_CODE = 2000;
 
 // Rooms
-constexpr int ACT_GET_PLAYER_BASE_CODE = 1002;   // playerId, hid, ante; in some halls play_model and team
-constexpr int ACT_JOIN_PRIVATE_ROOM_CODE = 1006; // playerId, roomId
+constexpr int ACT_GET_PLAYER_BASE_CODE = 1002;
+constexpr int ACT_JOIN_PRIVATE_ROOM_CODE = 1006;
 constexpr int ACT_GET_PLAYING_ROOM_INFO_CODE = 1046;
-constexpr int ACT_UPDATE_FIGHT_INFO_CODE = 1052; // entryId, mid
+constexpr int ACT_UPDATE_FIGHT_INFO_CODE = 1052;
 
 // Rankings, rewards and purchases
 constexpr int ACT_LUDO_GET_LOGIN_REWARD = 1010; // reserved: the client does not send it
-constexpr int ACT_GET_RANKING_CODE = 1011;      // type: 0 for earnings, with rankingIndex; 1 for points
+constexpr int ACT_GET_RANKING_CODE = 1011;
 constexpr int ACT_RANKING_DICE_CODE = 1012;
-constexpr int ACT_MAIL_GET_AWARDS_CODE = 1034; // mailId
+constexpr int ACT_MAIL_GET_AWARDS_CODE = 1034;
 constexpr int ACT_GET_FIRST_RECHARGE_GIFT_CODE = 1047;
 constexpr int ACT_RECHARGE_CALLBACK_CODE = 1048;
 constexpr int ACT_CORBAN_PAY_CODE = 1060;

@@ -6,9 +6,9 @@ namespace baloot {
 
 /// Requests to the web server that only Baloot makes: see HttpRequest.
 struct Requests {
-    // The requests' numbers, and their fields
+    // The requests' numbers
     static constexpr int kSignUp = 1035;
-    static constexpr int kGetMatchRanking = 1050; // matchId
+    static constexpr int kGetMatchRanking = 1050;
     static constexpr int kCountPlayers = 1053;
 
     /// Signs the player up for the next tournament.

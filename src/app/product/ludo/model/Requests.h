@@ -9,11 +9,11 @@ namespace ludo {
 struct Requests {
     using Callback = HttpRequest::Callback;
 
-    // The requests' numbers, and their fields
+    // The requests' numbers
     static constexpr int kOpenChest = 1004;
-    static constexpr int kCreateTeam = 1007; // playerId, hid, ante, play_model
-    static constexpr int kJoinTeam = 1008;   // playerId, teamId
-    static constexpr int kBuyBooster = 1018; // shopType, itemId
+    static constexpr int kCreateTeam = 1007;
+    static constexpr int kJoinTeam = 1008;
+    static constexpr int kBuyBooster = 1018;
 
     /// Called with what is needed to open the team's room.
     using Team = std::function<void(const GameEntryArgs&)>;
