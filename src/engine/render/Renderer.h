@@ -73,8 +73,8 @@ public:
     /// The rectangle of the screen to which clips confine what is drawn now.
     Rect visibleArea() const;
 
-    /// Draws into a new, transparent picture until endTarget: `points` large, with `density` pixels to a point. With
-    /// `keep`, adds to that picture instead. Also works between frames.
+    /// Draws into a picture, not into the window, until endTarget returns the picture. It is `keep`, if given, or else
+    /// a new, transparent one: `points` large, with `density` pixels to a point. Also works between frames.
     void beginTarget(Size points, float density, const TexturePtr& keep = nullptr);
     TexturePtr endTarget();
     Image read(const Texture& target);

@@ -57,7 +57,7 @@ public:
     const std::vector<TextRun>& runs() const { return runs_; }
     /// The run to which a byte of Pango's text belongs.
     size_t runAt(int byte) const;
-    /// Whether a word is wider than the room, and goes on in the next line.
+    /// Whether a word is wider than the box, and goes on in the next line.
     bool breaksWord() const;
     /// The height of a run's capitals.
     float capitals(size_t run) const;

@@ -22,7 +22,7 @@ public:
 
     /// Sets any text, whatever the rules for typing. It becomes a single line. The caret goes to its end.
     void setText(const std::string& text);
-    /// Puts text in at the caret, without what breaks the rules.
+    /// Inserts text at the caret. Leaves out what the player may not type: see setMaxLength() and setNumeric().
     void type(const std::string& typed);
     void eraseBackwards();
     void eraseForwards();
