@@ -89,7 +89,7 @@ struct MoveRow {
     int captures = 0;                             // the player's captures by now
     Entries::Within<0, RoadType::MAX_STEP> value; // the value of the die that was used
 
-    /// Whether any piece was captured. Some servers also list players who have lost none.
+    /// Whether any piece was captured. On some servers, `captured` also lists players who have lost no piece.
     bool hasCaptured() const;
 
     auto entries() { return std::tie(playerId, pieces, step, captured, pairs, isFinish, exp, captures, value); }

@@ -21,7 +21,7 @@ Remaining dealRoles(int players)
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
-    setReconnection(true); // the player may come into a running game, and then has to catch up, too
+    setReconnection(true); // even the first login may lead into a running game, and the player then has to catch up
     hearOfRoom();
     hearOfTurns();
     hearOfVotes();

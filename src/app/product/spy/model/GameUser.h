@@ -145,7 +145,6 @@ private:
     void endStage(bool goesOn = false);
     void clearTable();
     void setTied(const Players& players);
-    /// All who sit at the table.
     std::vector<PlayerInfo*> seated() const;
 
     std::map<long long, std::unique_ptr<BasePlayer>> gone_; // who has left since this game began

@@ -137,7 +137,7 @@ void YahtzeeHallScene::teach()
 void YahtzeeHallScene::teachOnceStaying()
 {
     constexpr float kLook = 0.25f;
-    constexpr int kQuiet = 4; // in how many looks in a row the player must be found staying: a single look may be wrong
+    constexpr int kQuiet = 4; // checks in a row that must find the player staying, since a single one may be wrong
     lessonTimer_ = every(kLook, [this, looks = 0]() mutable {
         const bool isLeaving = Cover::isAnyOpen() || HttpRequest::isJoining() || app->seats->isSeated() ||
                                AppBase::getRunningScene() != this || GuideController::current() != &guide_;
@@ -311,7 +311,7 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
         catchLateFinger(*this);
 }
 
-/// Opens again the way to play that was opened last, unless the player has opened something else meanwhile.
+/// Reopens the way to play that the player chose last, unless they have already chosen one in this hall.
 void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->of<Account>().lastHall;

@@ -9,7 +9,7 @@ namespace yahtzee {
 /// A bubble that explains a sign of the score sheet, or a player, and hangs below it.
 class SheetTip : public Node {
 public:
-    /// `place` is the point of `explained` at which the bubble points.
+    /// The bubble points at `place`, in the coordinates of `explained`.
     SheetTip(std::string text, const Node& explained, Vec2 place)
         : text_(std::move(text)), explained_(&explained), place_(place)
     {

@@ -46,7 +46,7 @@ constexpr Color kDevilAside{184, 199, 224};
 
 constexpr float kDevilTitleWidth = 600, kBesideName = 60, kHeadingWidth = 300;
 
-constexpr int kStageTag = 6018; // the tag by which the tutorial finds its stage
+constexpr int kStageTag = 6018; // the tutorial's finger points at the stage with this tag
 
 /// Whether the player may already have paid to open the locked stage: the reply may have been lost, and the account has
 /// not been read since.
