@@ -251,7 +251,8 @@ void DesktopExchange::putOff(double seconds)
     putOffUntil_ = Stage::get().time() + seconds;
 }
 
-/// Asks the player about one invitation at a time, and again when the last question has gone without an answer.
+/// Shows the question about the first open invitation, unless it already shows or the player is busy. Called every
+/// second, so that a question which was put off comes again.
 void DesktopExchange::showInvitation()
 {
     constexpr double kTurns = 15; // seconds; with fewer, the question would come back after each of the player's turns

@@ -36,8 +36,8 @@ public:
     /// Allows the field to be missing. Without this call, a row that lacks the field is reported as a problem.
     ContentField& optional();
 
-    // These functions tell tools/check-tables what the field's value names, such as a text or a picture. In an
-    // argument, "*" stands for the value. The values "" and 0 name nothing.
+    // These functions say, for tools/check-tables, that the field's value is the name of something, such as a text or a
+    // picture. In an argument, "*" stands for the value. The values "" and 0 name nothing.
     ContentField& textKey() { return names(ContentReport::Kind::Text, "*"); }
     ContentField& picture(const char* frame) { return names(ContentReport::Kind::Picture, frame); }
     ContentField& sound(const char* file) { return names(ContentReport::Kind::Sound, file); }

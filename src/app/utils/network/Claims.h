@@ -13,12 +13,12 @@
 /// prize of a lesson, which is given only once, so that a refusal ends the claim.
 class Claims {
 public:
-    /// Who pays for what, and the requests that credit it. Another account may be logged in by the time that the host
-    /// app has taken the money.
+    /// An order: who pays for what, and the requests that make the web server credit it. The player is noted since
+    /// another account may be logged in by the time that the host app has taken the money.
     struct Order {
         long long playerId = 0;
         int product = 0;
-        /// The game that the pack belongs to.
+        /// The game whose hall offers the product.
         int gameId = 0;
         std::vector<int> requests;
         int number = 0; // the order's number; 0 for a pack, which is claimed only once the host app has said "paid"

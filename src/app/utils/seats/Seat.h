@@ -77,8 +77,8 @@ public:
     bool mayHaveBegun() const { return !isMatch_ && !isOver() && wish() != GiveUp && !isAway(); }
     /// Asks the server whether a match has begun: see isSettled() for the answer.
     void ask();
-    /// Asks once more over a new connection, since the old one may be dead. Call it when the answer takes longer than
-    /// usual.
+    /// Asks over a new connection whether a match has begun, since the old connection may be dead. Call it when the
+    /// answer to ask() takes longer than usual.
     void askOverNewLine();
     /// Whether the client knows for certain how things are: the seat is over, its match runs, or the player still waits
     /// here.

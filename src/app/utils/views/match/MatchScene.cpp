@@ -69,7 +69,7 @@ void MatchScene::logIn()
 {
     if (isOut()) {
         room().line->close();
-        // After the result, or after what is still being played, the player is led out anyway.
+        // While a result shows, or messages wait to be played, the player stays: the scene leads them out afterwards.
         if (!room().isOver() && !room().queue.size())
             goOut();
         return;
