@@ -18,7 +18,7 @@ struct Hall {
     bool isPrivate = false;
     /// 2 tells the client that this hall has Baloot's private tables.
     int type = 1;
-    /// Key: a player level; value: the stakes that it opens, as positions in `antes` from 1 on. If empty, all are open.
+    /// The stakes that open at each player level, as positions in `antes`, from 1. Without any level, all are open.
     std::map<std::string, std::vector<int>> opensAtLevel;
     int gameId = 0;
 

@@ -72,7 +72,8 @@ public:
 
     /// Takes the money for a gift, as the host app does. Returns its answer.
     nlohmann::json giveItem(const nlohmann::json& gift);
-    /// Called when the client on a phone learns that a gift is paid, if the scene that has asked for it still runs.
+    /// Called when the host app on a phone has told the client that a gift is paid. Not called if another scene runs by
+    /// then.
     std::function<void()> whenGiven;
 
     /// Lets a friend wait for the player at a table of this hall. Returns the number of the room.
