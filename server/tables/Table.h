@@ -28,7 +28,7 @@ struct Terms {
     bool team = false;
     /// The stage of the dice game's campaign.
     int realm = 0;
-    /// The friend whom a challenge of the dice game is played against.
+    /// The friend's id, in a challenge of the dice game.
     long long opponent = 0;
     /// The challenge's number: see Lobby::challenges.
     int challenge = 0;

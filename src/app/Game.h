@@ -167,7 +167,7 @@ struct Game {
         /// The name of the preference that mutes somebody, without the player id at its end. Empty if nobody can be
         /// muted; then messages from outside the room show, too.
         std::string muted;
-        /// The name of the preference for showing messages of others at all. Empty if they are always shown.
+        /// The name of the preference that says whether messages of others show. Empty if they always do.
         std::string isOn;
         /// The beginning of the names of the pictures with faces.
         std::string faces = "com_chat_emotion";

@@ -11,7 +11,7 @@ namespace guess {
 
 namespace {
 
-/// The drawing room without a server: the test itself sends the room each message.
+/// A room of draw-and-guess without a server: the test itself sends the room each message.
 class GuessStrangerTest : public StrangerTest<GameUser> {
 protected:
     GuessStrangerTest() : StrangerTest(GAME_GUESS_ID, R"(,"en")") { app->userData->setGold(10000); }

@@ -45,7 +45,7 @@ protected:
         return isAsked;
     }
 
-    /// The login, by which a room also asks for the state of the match.
+    /// The login as the room sends it, at first and whenever it asks for the state of the match.
     const std::string kLogin;
     Lines asked;
     std::shared_ptr<Room> room;

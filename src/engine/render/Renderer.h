@@ -70,7 +70,7 @@ public:
     void beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
     void endStencil();
-    /// The rectangle of the screen to which clips confine what is drawn now.
+    /// The rectangle of the screen in which drawings can show now. Clips hide what lies outside.
     Rect visibleArea() const;
 
     /// Draws into a picture, not into the window, until endTarget returns the picture. It is `keep`, if given, or else

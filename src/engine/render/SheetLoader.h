@@ -26,8 +26,8 @@ public:
     /// Whether any picture is being read, even one that is only read ahead.
     static bool isReading();
 
-    /// Gives textures the pixels that have been read: as many as a frame has time for. Returns true when some of them
-    /// are to be shown.
+    /// Gives textures the pixels that have been read: as many as a frame has time for. Returns true when one of these
+    /// textures is to be shown, and was not only read ahead.
     static bool takeOver();
     /// Waits until all files have been read, and gives the textures their pixels.
     static void finishReading();

@@ -478,8 +478,8 @@ void Node::drawTree(Renderer& renderer, const Affine& parentToScreen, float pare
     drawChildren(renderer, toScreen, childAlpha, false);
 }
 
-/// Draws the node where it lies relative to this one: this one may be drawn into a picture, where positions on the
-/// screen would be wrong.
+/// Goes by the other node's position relative to this one. Positions on the screen would be wrong while this node
+/// is drawn into a picture.
 void Node::drawBorrowed(Node& node, Renderer& renderer, const Affine& toScreen) const
 {
     const Affine here = screenTransform();

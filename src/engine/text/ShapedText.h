@@ -24,7 +24,7 @@ struct ShapedText {
     ShapedText(std::vector<TextRun> runs, const TextBox& box);
 
     Size size;
-    /// How many times larger than its font each glyph shows.
+    /// The factor from a glyph's size in its font to its size in this text.
     float scale = 1;
     /// How high capitals of the first run are.
     float capitals = 0;

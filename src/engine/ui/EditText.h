@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-/// A line of UTF-8 text that is being edited, with its caret and the rules for what may be typed. The caret stands
-/// only between what a reader takes for characters: an emoji that is made of several comes and goes as a whole.
+/// A line of UTF-8 text that is being edited, with its caret and the rules for what may be typed. The caret never
+/// stands inside what a reader takes for one character, such as an emoji of several code points.
 class EditText {
 public:
     const std::string& text() const { return text_; }

@@ -22,8 +22,7 @@ public:
     /// there.
     void setInnerSize(Size size);
     Size innerSize() const { return content_->size(); }
-    /// Makes the content higher for children above those that are there. What shows does not jump, even while the
-    /// content is moving.
+    /// Adds room for new children at the top of the content. What shows does not jump, even while the content moves.
     void growOnTop(float height);
 
     /// Sets whether the content can be pulled a little beyond its ends. By default it can.
@@ -46,7 +45,7 @@ public:
     /// How far the content is scrolled: 0 is the left end and the top, 100 the right end and the bottom.
     Vec2 percent() const;
     bool isMoving() const { return movement_.running(); }
-    /// Scrolls to a place that is given as percent() returns it, at once when `seconds` is 0.
+    /// Scrolls until percent() returns this value, at once when `seconds` is 0.
     void scrollTo(Vec2 percent, float seconds = 0, Ease ease = Ease::SineOut);
     void scrollToTop(float seconds = 0) { scrollTo({percent().x, 0}, seconds); }
     void scrollToBottom(float seconds = 0) { scrollTo({percent().x, 100}, seconds); }

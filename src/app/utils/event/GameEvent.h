@@ -17,8 +17,9 @@ public:
 
     // ---- The room
     static constexpr const char* EVENT_SET_RECIVE_MESSAGE = "event_set_recive_message"; // data: the ChatMessage
-    static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";                   // raised by the room itself
-    static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";               // raised by the room itself
+    // Raised by the room itself: listen with room->addEventListener().
+    static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";
+    static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";
 
     // ---- The account. Listeners read the new value from UserData.
     static constexpr const char* EVENT_UPDATE_GOLD = "event_update_gold";

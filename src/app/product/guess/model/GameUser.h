@@ -11,7 +11,7 @@
 
 namespace guess {
 
-/// A drawing room: it takes in the server's messages (RoomMessages.h), and has the picture that is being drawn.
+/// A room of draw-and-guess: it takes in the server's messages (RoomMessages.h), and has the picture being drawn.
 ///
 /// A turn: somebody chooses a word, draws it while the others guess, and all look at the picture.
 class GameUser : public RoomOf<PlayerInfo, PartyRoom> {

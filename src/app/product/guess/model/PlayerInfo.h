@@ -5,7 +5,7 @@
 
 namespace guess {
 
-/// Somebody in a drawing room.
+/// Somebody in a room of draw-and-guess.
 class PlayerInfo : public PartyPlayer {
 public:
     /// Points in the game. They stay until the next game begins.

@@ -2,7 +2,7 @@
 
 #include "app/utils/models/PartyMessages.h"
 
-/// The messages that only a drawing room has. Those that it shares with the spy game are in PartyMessages.h. The client
+/// The messages that only draw-and-guess has. Those that it shares with the spy game are in PartyMessages.h. The client
 /// and the development server both use these types.
 namespace guess {
 
@@ -54,7 +54,7 @@ struct Readiness {
     auto entries() { return std::tie(result, playerId, isReady, cancel_ready_num, left_game_ready, isStopped); }
 };
 
-/// What has been drawn since the last message, in the records of a Picture.
+/// What has been drawn since the last message, as records: see Picture.
 struct Strokes {
     static constexpr int command = 6;
     json records = json::array();

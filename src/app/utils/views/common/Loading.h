@@ -15,7 +15,6 @@ public:
 
     explicit Loading(std::string text = {});
 
-    /// Shows a text instead of the present one.
     void setString(const std::string& text);
     /// Lets the game's toy in this view call out, as a sign that the line is lost.
     void callOut();

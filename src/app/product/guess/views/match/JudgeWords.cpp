@@ -11,7 +11,7 @@ namespace guess {
 namespace {
 
 constexpr int kLongestSpeaker = 10; // bytes
-/// Takes the place of a marker's name in texts that have only a "%s".
+/// The marker that stands for the "%s" of a text without named markers.
 constexpr const char* kPlain = "";
 
 struct Text {

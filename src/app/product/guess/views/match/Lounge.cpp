@@ -23,7 +23,7 @@ constexpr const char* kParts[] = {"lounge_sky", "logo_bg", "bar_bg", "welcome_bg
 constexpr float kFoxScale = 0.9f;
 /// Seconds in which the glow fades, and comes back.
 constexpr float kPulse = 0.9f;
-/// The width that captions leave free for the signs on their buttons.
+/// The part of a button's width that its caption leaves free for the icon.
 constexpr float kInviteSign = 170;
 constexpr float kRulesSign = 122;
 /// How much larger the picture of the speech bubble is than the bubble, since it also has a shadow and a tip.
