@@ -153,8 +153,8 @@ void joinBaloot()
 }
 void joinDice()
 {
-    constexpr int kChapter = 2;
-    yahtzee::Requests::playStage(kChapter, app->userData->of<yahtzee::Account>().progress[kChapter].currentId, 0);
+    constexpr int kRealm = 2;
+    yahtzee::Requests::playStage(kRealm, app->userData->of<yahtzee::Account>().progress[kRealm].currentId, 0);
 }
 
 // ---- Playing

@@ -36,7 +36,7 @@ inline RoomInfo makeRoomInfo(RoomKind kind = RoomKind::Ranked)
     other.skinId = 2007;
     other.icon = "lion.png";
     if (kind == RoomKind::Stage) {
-        info.realm = 9;
+        info.stage = 9;
         other.petId = 5033;
     }
     info.players = {me, other};

@@ -90,9 +90,9 @@ void startCampaign()
     own.season["endTime"] = SERVERTIME + 310000;
     own.seasonScore = 1480;
     own.takenPrizes = {200, 600};
-    own.chapters = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
+    own.realms = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
     json rows = json::array();
-    for (int realm : own.chapters)
+    for (int realm : own.realms)
         rows.push_back(
             {{"pveId", realm}, {"currentId", YahtzeeConfigHelp::getPveRealmById(realm)[size_t(realm == 2)]->rid}});
     own.setProgress(rows);

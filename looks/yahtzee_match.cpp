@@ -39,10 +39,10 @@ YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
     return open(info);
 }
 
-void openStage(int realm)
+void openStage(int stage)
 {
     RoomInfo info = makeMiddle(RoomKind::Stage);
-    info.realm = realm;
+    info.stage = stage;
     open(info);
 }
 

@@ -187,7 +187,7 @@ void Lobby::putIntoMatch(Account& account, int hid)
     } else if (hall && !account.table.lock()) {
         Terms terms{hall->gameId, hid, hall->antes.empty() ? hall->ante : hall->antes[0], modeAtLogin};
         if (hall->gameId == GAME_YAHTZEE_ID && hall->isPrivate) {
-            terms.realm = modeAtLogin;
+            terms.stage = modeAtLogin;
             terms.opponent = account.friends[0];
         }
         sitDown(account, terms);

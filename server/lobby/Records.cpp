@@ -43,9 +43,9 @@ json accountRecord(const Account& account)
 
 json playerRecord(const Account& account, int gameId, long long now)
 {
-    json chapters = json::array();
-    for (const auto& [chapter, realm] : account.realms)
-        chapters.push_back(chapter);
+    json realms = json::array();
+    for (const auto& [realm, stage] : account.realms)
+        realms.push_back(realm);
     json record{{"playerId", account.playerId},
                 {"lv", account.level(gameId)},
                 {"exp", valueOr0(account.exp, gameId)},
@@ -65,7 +65,7 @@ json playerRecord(const Account& account, int gameId, long long now)
                 {"petList", ownedItems(account, YahtzeeConfigHelp::ITEM_PET)},
                 {"skinList", ownedItems(account, YahtzeeConfigHelp::ITEM_SKIN)},
                 {"items", ticketRecords(account)},
-                {"pveList", chapters},
+                {"pveList", realms},
                 {"pveInfo", campaignRecords(account)},
                 {"pve_score", account.campaignScore},
                 {"achievement_award", account.achievements},
@@ -130,20 +130,20 @@ json ticketRecords(const Account& account)
 
 json campaignRecords(const Account& account)
 {
-    json chapters = json::array();
-    for (const auto& [chapter, current] : account.realms) {
+    json realms = json::array();
+    for (const auto& [realm, current] : account.realms) {
         json open = json::array();
-        for (const PveRealm* realm : YahtzeeConfigHelp::getPveRealmById(chapter)) {
-            open.push_back(realm->rid);
-            if (realm->rid == current)
+        for (const PveStage* stage : YahtzeeConfigHelp::getPveRealmById(realm)) {
+            open.push_back(stage->rid);
+            if (stage->rid == current)
                 break;
         }
-        chapters.push_back({{"pveId", chapter},
-                            {"currentId", current},
-                            {"realmList", open},
-                            {"lockedTime", valueOr0(account.lockedUntil, chapter)}});
+        realms.push_back({{"pveId", realm},
+                          {"currentId", current},
+                          {"realmList", open},
+                          {"lockedTime", valueOr0(account.lockedUntil, realm)}});
     }
-    return chapters;
+    return realms;
 }
 
 json belongings(const Account& account)

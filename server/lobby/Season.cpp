@@ -18,15 +18,15 @@ const std::map<int, std::pair<std::string, int>>& achievements()
 void openRealm(Account& account)
 {
     for (const PveInfo& realm : YahtzeeConfigHelp::getPveList()) {
-        const std::vector<const PveRealm*> stages = YahtzeeConfigHelp::getPveRealmById(realm.id);
+        const std::vector<const PveStage*> stages = YahtzeeConfigHelp::getPveRealmById(realm.id);
         if (realm.id && !stages.empty() && account.realms.emplace(realm.id, stages.front()->rid).second)
             return;
     }
 }
 
-void clearStage(Account& account, const PveRealm& stage)
+void clearStage(Account& account, const PveStage& stage)
 {
-    const std::vector<const PveRealm*> stages = YahtzeeConfigHelp::getPveRealmById(stage.pveId);
+    const std::vector<const PveStage*> stages = YahtzeeConfigHelp::getPveRealmById(stage.pveId);
     const auto next = std::find(stages.begin(), stages.end(), &stage) + 1;
     account.realms[stage.pveId] = next < stages.end() ? (*next)->rid : 0;
     if (next == stages.end())

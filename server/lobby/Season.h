@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-struct PveRealm;
+struct PveStage;
 
 namespace server {
 
@@ -26,7 +26,7 @@ const std::map<int, std::pair<std::string, int>>& achievements();
 constexpr int kFirstRealms = 3;
 void openRealm(Account& account);
 /// Opens the next stage of the realm, or another realm when this was the last stage.
-void clearStage(Account& account, const PveRealm& stage);
+void clearStage(Account& account, const PveStage& stage);
 /// Sets the campaign back to its beginning, for a new week. Open realms stay open.
 void startSeason(Account& account);
 

@@ -9,17 +9,17 @@ namespace server {
 
 json startRealm(const Request& request)
 {
-    const int chapter = int(request.number("pveId"));
-    const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(int(request.number("rid")));
-    const auto current = request.account.realms.find(chapter);
-    if (!realm || current == request.account.realms.end() || current->second != realm->rid)
+    const int realm = int(request.number("pveId"));
+    const PveStage* stage = YahtzeeConfigHelp::getPveRealmInfoById(int(request.number("rid")));
+    const auto current = request.account.realms.find(realm);
+    if (!stage || current == request.account.realms.end() || current->second != stage->rid)
         return refusal("You cannot play this one now.");
-    if (request.account.lockedUntil[chapter] > request.lobby.now())
+    if (request.account.lockedUntil[realm] > request.lobby.now())
         return refusal("This one is locked for a while.");
-    if (request.account.gold < realm->costGold)
-        return refusal("You need " + std::to_string(realm->costGold) + " gold to play.");
-    Terms terms{GAME_YAHTZEE_ID, kDiceCampaignHall, realm->costGold};
-    terms.realm = realm->rid;
+    if (request.account.gold < stage->costGold)
+        return refusal("You need " + std::to_string(stage->costGold) + " gold to play.");
+    Terms terms{GAME_YAHTZEE_ID, kDiceCampaignHall, stage->costGold};
+    terms.stage = stage->rid;
     terms.isPrivate = true;
     return takeSeat(request, terms);
 }

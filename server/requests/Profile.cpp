@@ -50,8 +50,8 @@ json awardGuide(const Request& request)
         request.account.gold += 500;
         return balances(request.account);
     }
-    for (const PveRealm* realm : YahtzeeConfigHelp::getPveRealmById(0))
-        for (const auto& [item, count] : realm->award)
+    for (const PveStage* stage : YahtzeeConfigHelp::getPveRealmById(0))
+        for (const auto& [item, count] : stage->award)
             request.account.give(item, count);
     constexpr int kFirstMatch = 214; // the points that the tutorial's match brings
     request.account.campaignScore += kFirstMatch;

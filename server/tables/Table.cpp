@@ -19,7 +19,7 @@ using nlohmann::json;
 bool Terms::operator==(const Terms& other) const
 {
     auto all = [](const Terms& terms) {
-        return std::tie(terms.gameId, terms.hid, terms.ante, terms.playModel, terms.team, terms.realm, terms.opponent,
+        return std::tie(terms.gameId, terms.hid, terms.ante, terms.playModel, terms.team, terms.stage, terms.opponent,
                         terms.challenge, terms.tournament, terms.isPrivate);
     };
     return all(*this) == all(other);

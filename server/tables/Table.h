@@ -27,7 +27,7 @@ struct Terms {
     int playModel = 0;
     bool team = false;
     /// The stage of the dice game's campaign.
-    int realm = 0;
+    int stage = 0;
     /// The friend's id, in a challenge of the dice game.
     long long opponent = 0;
     /// The challenge's number: see Lobby::challenges.

@@ -98,8 +98,8 @@ YahtzeeTable::Guest YahtzeeTable::guestOf(Account& account, int seat)
 
 YahtzeeTable::Guest YahtzeeTable::pet() const
 {
-    const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(terms.realm);
-    return realm ? Guest{realm->petId, 2, realm->petId, realm->skinId, realm->difficulty}
+    const PveStage* stage = YahtzeeConfigHelp::getPveRealmInfoById(terms.stage);
+    return stage ? Guest{stage->petId, 2, stage->petId, stage->skinId, stage->difficulty}
                  : Guest{5020, 2, 5020, 2001, 0};
 }
 
@@ -145,7 +145,7 @@ yahtzee::RoomInfo YahtzeeTable::room()
     info.mode = terms.playModel;
     info.ante = terms.ante;
     info.state = playing_;
-    info.realm = kind() == yahtzee::RoomKind::Stage ? terms.realm : -1;
+    info.stage = kind() == yahtzee::RoomKind::Stage ? terms.stage : -1;
     info.creatorId = kind() == yahtzee::RoomKind::Friends && owner() ? owner()->id() : 0;
     info.operatorId = playing_ ? referee_->getHolder().playerId : 0;
     for (const auto& [id, guest] : guests_)
@@ -437,17 +437,17 @@ void YahtzeeTable::settle(Guest& guest)
 
 std::vector<yahtzee::Award> YahtzeeTable::settleStage(Account& account, int score, bool hasWon) const
 {
-    const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(terms.realm);
-    if (!realm)
+    const PveStage* stage = YahtzeeConfigHelp::getPveRealmInfoById(terms.stage);
+    if (!stage)
         return {};
     if (!hasWon) {
-        account.lockedUntil[realm->pveId] = lobby().now() + kStageLock;
+        account.lockedUntil[stage->pveId] = lobby().now() + kStageLock;
         return {};
     }
     account.campaignScore += score;
-    clearStage(account, *realm);
+    clearStage(account, *stage);
     std::vector<yahtzee::Award> awards;
-    for (const auto& [item, count] : realm->award) {
+    for (const auto& [item, count] : stage->award) {
         account.give(item, count);
         awards.push_back({item, count});
     }

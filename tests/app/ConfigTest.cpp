@@ -194,7 +194,7 @@ TEST_F(ConfigTest, ShopsListWhatTheySellInTheirOrder)
     EXPECT_EQ(pack.diamond_num, 100);
 }
 
-TEST_F(ConfigTest, ACampaignChapterKnowsHowFarThePlayerIs)
+TEST_F(ConfigTest, ACampaignRealmKnowsHowFarThePlayerIs)
 {
     const MyPveInfo mine{{2, {3}}, {1, {0}}};
     EXPECT_EQ(YahtzeeConfigHelp::getPlayerProgress(0, {{0, {}}}), std::pair(0, 1));
@@ -204,7 +204,7 @@ TEST_F(ConfigTest, ACampaignChapterKnowsHowFarThePlayerIs)
 
     EXPECT_EQ(idsOf(YahtzeeConfigHelp::getPveListById({5, 99, 2})), (Ids{2, 5}));
     EXPECT_EQ(YahtzeeConfigHelp::getPveInfoById(99).icon, "");
-    const PveRealm* boss = YahtzeeConfigHelp::getPveRealmInfoById("5");
+    const PveStage* boss = YahtzeeConfigHelp::getPveRealmInfoById("5");
     EXPECT_EQ(boss->boss, "1");
     EXPECT_EQ(boss->award[0], std::pair(std::string("1002"), 5));
 }

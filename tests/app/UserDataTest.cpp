@@ -179,7 +179,7 @@ TEST_F(UserDataTest, HallsAreThoseOfTheGameIfItHasAny)
     EXPECT_EQ(account().getHallData(1).size(), 2u);
 }
 
-TEST_F(UserDataTest, ItemsRunOutAndTheTutorialAddsItsChapter)
+TEST_F(UserDataTest, ItemsRunOutAndTheTutorialAddsItsRealm)
 {
     of<Dice>().items = {{1001, 3}, {1002, 1}};
     listen();
@@ -191,10 +191,10 @@ TEST_F(UserDataTest, ItemsRunOutAndTheTutorialAddsItsChapter)
     EXPECT_EQ(events.size(), 3u);
 
     Platform::gameId = GAME_YAHTZEE_ID;
-    of<Dice>().chapters = {3, 0, 1};
-    EXPECT_EQ(of<Dice>().openChapters(), (Ids{0, 1, 3}));
+    of<Dice>().realms = {3, 0, 1};
+    EXPECT_EQ(of<Dice>().openRealms(), (Ids{0, 1, 3}));
     account().setGuide(18);
-    EXPECT_EQ(of<Dice>().openChapters(), (Ids{1, 3}));
+    EXPECT_EQ(of<Dice>().openRealms(), (Ids{1, 3}));
 }
 
 TEST_F(UserDataTest, ATournamentIsWatchedWhileBalootRuns)

@@ -793,11 +793,11 @@ TEST_F(LudoHallTest, ADragIsTaughtUntilThePlayerHasTriedIt)
     hint->onFailed = [&] { heard.push_back("failed"); };
     press("btn_ranking");
     EXPECT_FALSE(shown<League>()) << "other controls are covered";
-    EXPECT_TRUE(hint->ending({350, 650}));
+    EXPECT_TRUE(hint->endDrag({350, 650}));
     EXPECT_TRUE(heard.empty()) << "nothing has been dragged";
-    hint->moving();
-    EXPECT_FALSE(hint->ending({10, 10}));
-    EXPECT_TRUE(hint->ending({350, 650}));
+    hint->beginDrag();
+    EXPECT_FALSE(hint->endDrag({10, 10}));
+    EXPECT_TRUE(hint->endDrag({350, 650}));
     EXPECT_EQ(heard, (std::vector<std::string>{"failed", "done"}));
 }
 

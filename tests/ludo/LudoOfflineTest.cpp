@@ -44,7 +44,7 @@ protected:
     {
         for (int seat = 1; seat <= 4; ++seat)
             if (Node* die = scene().seatAt(seat) ? headOf(seat)->find("btn_shaizi_bg") : nullptr;
-                die && die->isTouched && die->visibleOnStage())
+                die && die->isClickable && die->visibleOnStage())
                 return die;
         return nullptr;
     }
@@ -237,7 +237,7 @@ TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
         if (tutorial.currentStep == 42 || moves.empty())
             continue; // an explanation is being read, or the last move has been made
         CardsNode& piece = *scene().seatAt(1)->pieces.find(moves.front().first);
-        if (Node* button = headOf(1)->find("btn_shaizi_bg"); button->isTouched) {
+        if (Node* button = headOf(1)->find("btn_shaizi_bg"); button->isClickable) {
             tap(button);
         } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // in step 28, the player still has to wait
             piece.func_click(); // not a tap, since other pieces may cover this one

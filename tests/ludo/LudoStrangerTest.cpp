@@ -50,7 +50,7 @@ protected:
     Lines news() { return std::exchange(asked, {}); }
 
     static TolvaneGameScene& match() { return dynamic_cast<TolvaneGameScene&>(*AppBase::getRunningScene()); }
-    static bool canRoll() { return match().find("head_1")->find("btn_shaizi_bg")->isTouched; }
+    static bool canRoll() { return match().find("head_1")->find("btn_shaizi_bg")->isClickable; }
     static bool canTouch(int piece) { return match().seatAt(1)->pieces.find(piece)->canBeTouched(); }
 };
 

@@ -24,7 +24,7 @@ public:
         const Node* roll = match.seatAt(1) ? match.find("head_1")->find("btn_shaizi_bg") : nullptr;
         if (auto* start = match.find<Button>("btn_start"); start && start->enabled())
             return Touch{middleOf(*start)};
-        const bool canRoll = roll && roll->isTouched && roll->visibleOnStage();
+        const bool canRoll = roll && roll->isClickable && roll->visibleOnStage();
         const double now = Stage::get().time();
         if (!canRoll)
             seenRollAt_ = now;

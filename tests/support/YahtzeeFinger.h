@@ -29,7 +29,7 @@ public:
         for (int category = Ones; category <= Chance; ++category)
             offered.push_back(&board.sheet().getBox(category));
         const Node* chosen = Random::oneOf(offered);
-        if (chosen->isTouched && Random::onceIn(2))
+        if (chosen->isClickable && Random::onceIn(2))
             return middleOf(*chosen);
         if (canTouch(board.buttons().getRoll()) && Random::onceIn(4))
             return middleOf(board.buttons().getRoll());

@@ -29,8 +29,8 @@ struct YahtzeeWay {
         account.gold = 100000;
         account.challengers[1] = account.friends[0];
         account.lockedUntil.clear();
-        for (const auto& [chapter, progress] : app->userData->of<yahtzee::Account>().progress)
-            account.realms[chapter] = progress.currentId;
+        for (const auto& [realm, progress] : app->userData->of<yahtzee::Account>().progress)
+            account.realms[realm] = progress.currentId;
     }
 
     /// The number of the request for a seat. The reply names the room, and the port of the game server.

@@ -266,7 +266,7 @@ TEST_F(ClicksTest, WhatCannotBePressedLetsThePressThrough)
     TouchListenerPtr listener = addClickEventListener(node, click());
 
     const std::pair<std::function<void(bool)>, const char*> switches[] = {
-        {[=](bool on) { node->isTouched = on; }, "its field"},
+        {[=](bool on) { node->isClickable = on; }, "its field"},
         {[=](bool on) { node->setVisible(on); }, "hidden"},
         {[=](bool on) { panel->setVisible(on); }, "below a hidden node"},
     };

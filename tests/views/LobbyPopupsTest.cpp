@@ -506,7 +506,7 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
     host.answer(letters); // the host app still offers the reward
     mail = open();
     ASSERT_TRUE(mail);
-    EXPECT_FALSE(mail->find("btn_sure")->isTouched);
+    EXPECT_FALSE(mail->find("btn_sure")->isClickable);
 }
 
 TEST_F(MailTest, AfterARefusalTheHostSaysWhatIsLeft)
@@ -524,9 +524,9 @@ TEST_F(MailTest, AfterARefusalTheHostSaysWhatIsLeft)
     answer({{{"code", 1}, {"msg", "You have taken this already."}}}); // after a claim whose answer was lost
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !messages().empty(); }));
-    EXPECT_TRUE(mail->find("btn_sure")->isTouched);
+    EXPECT_TRUE(mail->find("btn_sure")->isClickable);
     tell(2);
-    EXPECT_FALSE(mail->find("btn_sure")->isTouched);
+    EXPECT_FALSE(mail->find("btn_sure")->isClickable);
     mail->remove();
     open()->remove();
     host.lastCall.clear();

@@ -233,13 +233,13 @@ TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsTheyLike)
     stage.scene()->add<YahtzeeAwardAlert>("gold", 5);
     Node* share = stage.scene()->find("btn_share");
     press("btn_share"); // too early: the popup has not taken the picture to share yet
-    EXPECT_FALSE(share->isTouched);
+    EXPECT_FALSE(share->isClickable);
     for (int time = 1; time <= 2; ++time) {
         EXPECT_TRUE(waitAndDraw([&] { return host.lastCall.find("shareToMoments") == 0; })) << time;
         EXPECT_NE(host.lastCall.find("ludoshare.png"), std::string::npos) << host.lastCall;
-        EXPECT_TRUE(share->isTouched);
+        EXPECT_TRUE(share->isClickable);
         advance(0.5f);
-        EXPECT_TRUE(share->isTouched);
+        EXPECT_TRUE(share->isClickable);
         host.lastCall.clear();
         press("btn_share");
     }
@@ -271,7 +271,7 @@ TEST_F(AwardTest, WhoHasNoRoomForThePictureIsToldAndCanTryAgain)
     EXPECT_TRUE(waitAndDraw([&] { return !messages().empty(); }));
     std::filesystem::remove(inTheWay);
     advance(0.5f);
-    EXPECT_TRUE(waitAndDraw([&] { return stage.scene()->find("btn_share")->isTouched; }));
+    EXPECT_TRUE(waitAndDraw([&] { return stage.scene()->find("btn_share")->isClickable; }));
     press("btn_share");
     EXPECT_TRUE(waitAndDraw([&] { return host.lastCall.find("shareToMoments") == 0; }));
 }

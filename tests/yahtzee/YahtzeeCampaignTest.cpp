@@ -52,7 +52,7 @@ protected:
     static Node* offered(const char* button)
     {
         return shown<YahtzeePVEDevilLayer>()->search(
-            [=](const Node& node) { return node.name() == button && node.visibleOnStage() && node.isTouched; });
+            [=](const Node& node) { return node.name() == button && node.visibleOnStage() && node.isClickable; });
     }
     void pressOffered(const char* button)
     {
@@ -171,13 +171,13 @@ TEST_F(YahtzeeCampaignTest, ARealmWithoutProgressBeginsWithItsFirstStage)
 TEST_F(YahtzeeCampaignTest, TheCampaignOpensOnceAfterAStage)
 {
     app->userData->of<yahtzee::Account>().lastHall = CampaignHall;
-    app->userData->of<yahtzee::Account>().lastRealm = kFirstStage;
+    app->userData->of<yahtzee::Account>().lastStage = kFirstStage;
     GameEntryArgs args;
     args.isUpdate = true;
     app->enterHall(args);
     advance(0);
     tap(running().find("mode_10"));
-    wait([] { return !app->userData->of<yahtzee::Account>().lastRealm; });
+    wait([] { return !app->userData->of<yahtzee::Account>().lastStage; });
     int screens = 0;
     for (const Node* child : running().children())
         screens += dynamic_cast<const YahtzeePVELayer*>(child) != nullptr;

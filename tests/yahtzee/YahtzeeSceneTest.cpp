@@ -165,7 +165,7 @@ TEST_F(YahtzeeSceneTest, WhoRollsOnAndOnBuysNoRoll)
     Node* roll = nullptr;
     ASSERT_TRUE(wait([&] {
         roll = match()->find("btn_roll");
-        return roll && roll->isTouched && roll->visibleOnStage();
+        return roll && roll->isClickable && roll->visibleOnStage();
     }));
     const PlayerInfo& me = *match()->room().getMyInfo();
     const long long diamonds = account().diamonds;

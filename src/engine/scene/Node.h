@@ -146,7 +146,7 @@ public:
 
     TouchListenerPtr listenTouch(TouchListener listener);
     /// Whether the player can click the node, if code has made it a button. The class Button has setEnabled() instead.
-    bool isTouched = true;
+    bool isClickable = true;
     /// Whether a tap by mistake would do harm. If so, the node ignores taps right after a button has been pressed at
     /// the same place: the player has to pause first, so as to see what lies there now.
     bool needsPause = false;

@@ -28,7 +28,7 @@ struct Pressable {
 
     ~Pressable() { letGo(); }
 
-    bool canPress() const { return node.isTouched && node.visibleOnStage(); }
+    bool canPress() const { return node.isClickable && node.visibleOnStage(); }
     bool press(Vec2 point)
     {
         if (!node.covers(point))
@@ -86,7 +86,7 @@ TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void
 
 void allowClick(Node& button, bool allowed)
 {
-    button.isTouched = allowed;
+    button.isClickable = allowed;
     if (auto* widget = dynamic_cast<Button*>(&button))
         widget->setEnabled(allowed);
     darkNode(&button, !allowed);

@@ -8,7 +8,7 @@
 #include <string>
 
 // Makes any node a button. It shrinks while a finger holds it, and a finger that is lifted on it makes the game's click
-// sound and calls `onClick`. It ignores fingers while it or a node around it is hidden, and while its `isTouched`
+// sound and calls `onClick`. It ignores fingers while it or a node around it is hidden, and while its `isClickable`
 // is false.
 //
 // The listener ends with the node, or with its own remove(). For a node that has gone, the functions return null.

@@ -33,8 +33,8 @@ void GameUser::hearOfRoom()
     inTurn<RoomState>([this](const RoomState& state) {
         if (state.state < FirstBids && room_state >= FirstBids) {
             dealerId = 0; // so that the next message `Dealer` begins a new deal, even if it names the same player
-            if (standing_ == DealerFollows)
-                endStanding();
+            if (awaited_ == Awaited::Deal)
+                endWait();
         }
         if (state.state != room_state)
             forgetQuestions(); // questions of the last phase need no answer any more
@@ -87,7 +87,7 @@ void GameUser::hearOfAuction()
         playNews<ProjectMenu>(menu, [this](const ProjectMenu& menu) {
             if (!awaits<AskCard>()) // not while a card is on its way: the player could play a second one
                 forgetQuestions();
-            return declaredOf_ != menu.projects;
+            return chosenFrom_ != menu.projects;
         });
     });
     inTurn<ProjectsDeclared>();
@@ -118,7 +118,7 @@ void GameUser::hearOfTricks()
     inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
     inTurn<TableCleared>([this](const TableCleared&) {
         reset();
-        endStanding();
+        endWait();
     });
     receive<GameResult>([this](const GameResult& result) { takeResult(result); });
 }
@@ -155,8 +155,8 @@ template <class Answer, class Question> void GameUser::askPlayer(const Question&
     };
     playNews<Question>(question, [=](const Question&) {
         if (awaits<Answer>()) {
-            if (!refusal_.running())
-                refusal_ = Stage::get().scheduler().once(askAgain, kPatience);
+            if (!askAgain_.running())
+                askAgain_ = Stage::get().scheduler().once(askAgain, kPatience);
             return false;
         }
         if (takeIn)
@@ -167,7 +167,7 @@ template <class Answer, class Question> void GameUser::askPlayer(const Question&
 
 void GameUser::declare(const Projects& offered, const Projects& chosen)
 {
-    declaredOf_ = offered;
+    chosenFrom_ = offered;
     ask(AskProjects{chosen});
 }
 
@@ -204,12 +204,12 @@ void GameUser::setAnte(long long ante)
 void GameUser::takeLogin(const json& data)
 {
     login_state = int(toInteger(data, 0));
-    if (login_state || standing_ != Expected)
+    if (login_state || awaited_ != Awaited::LoginReply)
         return;
     resetTable();
     for (const auto& [id, player] : roomPlayers)
         getPlayerInfo(id)->tricks = 0;
-    standing_ = RoomFollows;
+    awaited_ = Awaited::Room;
 }
 
 void GameUser::takeRoom(const RoomInfo& info)
@@ -217,11 +217,11 @@ void GameUser::takeRoom(const RoomInfo& info)
     if (!info.room_id)
         return; // an empty message
     if (isSearching_ && getProgress() == Progress::Unknown)
-        roomPlayers.clear();               // players may have left while the line was lost
-    const bool isNews = standing_ == Told; // the server sends the room since somebody has come, or come back
-    if (standing_ == Expected)
+        roomPlayers.clear();                          // players may have left while the line was lost
+    const bool isNews = awaited_ == Awaited::Nothing; // the server sends the room since somebody has come, or come back
+    if (awaited_ == Awaited::LoginReply)
         reset();
-    else if (standing_ == RoomFollows)
+    else if (awaited_ == Awaited::Room)
         for (const auto& [id, player] : roomPlayers)
             getPlayerInfo(id)->hand_cards.clear();
     entry_id = info.entry_id;
@@ -246,9 +246,9 @@ void GameUser::takeRoom(const RoomInfo& info)
     if (PlayerInfo* me = getMyInfo())
         sortHand(me->hand_cards, getTrumps());
     if (hasCards && !dealerId)
-        standing_ = DealerFollows;
+        awaited_ = Awaited::Deal;
     else
-        endStanding();
+        endWait();
 }
 
 /// Removes a player who has left. In a game they keep their seat, and the server plays for them.
@@ -284,14 +284,14 @@ void GameUser::setReconnection(bool reconnection)
 {
     takesPart_ = !reconnection;
     if (reconnection)
-        standing_ = Expected;
-    if (reconnection || standing_ == Told)
+        awaited_ = Awaited::LoginReply;
+    if (reconnection || awaited_ == Awaited::Nothing)
         BaseUser::setReconnection(reconnection);
 }
 
-void GameUser::endStanding()
+void GameUser::endWait()
 {
-    standing_ = Told;
+    awaited_ = Awaited::Nothing;
     if (takesPart_)
         BaseUser::setReconnection(false);
 }
@@ -323,7 +323,7 @@ void GameUser::resetTable()
     scores.us.current = scores.them.current = 0;
     tableCards.clear();
     playable.reset();
-    declaredOf_.reset();
+    chosenFrom_.reset();
     match_ranking.reset();
 }
 
@@ -414,14 +414,14 @@ const PlayerInfo* GameUser::getHokomCaller() const
 /// has come back to a running deal.
 void GameUser::takeDealer(const Dealer& dealer)
 {
-    if (standing_ == Told && dealer.playerId != dealerId) {
+    if (awaited_ == Awaited::Nothing && dealer.playerId != dealerId) {
         reset();
         scoresBefore = scores;
         knowsScores_ = true;
     }
     dealerId = dealer.playerId;
-    if (standing_ == DealerFollows)
-        endStanding();
+    if (awaited_ == Awaited::Deal)
+        endWait();
 }
 
 void GameUser::addCard(PlayerInfo& player, int card) const

@@ -91,7 +91,7 @@ public:
     /// Sends the player's answer to a question, such as a bid or a card.
     template <class Answer> void answer(const Answer& answer)
     {
-        refusal_.stop();
+        askAgain_.stop();
         playable.reset();
         ask(answer);
     }
@@ -120,9 +120,9 @@ protected:
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:
-    /// What the server has to send next after a new login: its answer, the room, or who deals; `Told` when nothing is
-    /// missing. Some servers send who deals before the room.
-    enum Standing { Told, Expected, RoomFollows, DealerFollows };
+    /// What the server still has to send after a new login: its reply, the room, or who deals. Some servers send who
+    /// deals before the room.
+    enum class Awaited { Nothing, LoginReply, Room, Deal };
 
     void enterPhase(int phase);
     void hearOfRoom();
@@ -144,7 +144,7 @@ private:
     void endDeal();
     void takeResult(const GameResult& result);
     void takeBalance(const Balance& balance);
-    void endStanding();
+    void endWait();
     void resetTable();
     void resetPlayers();
     void addCard(PlayerInfo& player, int card) const;
@@ -153,9 +153,9 @@ private:
     bool hasBegun_ = false;
     bool isLeavingRefused_ = false;      // the server has refused to let the player leave, since all seats were taken
     bool knowsScores_ = false;           // whether the player has seen a deal begin, or the server has sent the scores
-    std::optional<Projects> declaredOf_; // the offered projects from which the player has chosen in this deal
-    OwnTimer refusal_;                   // asks the player again if the server seems to have refused their answer
-    Standing standing_ = Told;
+    std::optional<Projects> chosenFrom_; // the offered projects from which the player has chosen in this deal
+    OwnTimer askAgain_;                  // asks the player again if the server seems to have refused their answer
+    Awaited awaited_ = Awaited::Nothing;
     bool takesPart_ = false;
 };
 

@@ -98,7 +98,7 @@ void GameUser::setReconnection(bool reconnection)
     BaseUser::setReconnection(reconnection);
     if (!reconnection)
         return;
-    isBack_ = true;
+    mustCompare_ = true;
     away_ = {playerId}; // forgets the others who were away, since they may be back by now
     replaying_ = false;
     history_.reset();
@@ -189,7 +189,7 @@ void GameUser::startTurn()
     }
     rightPlayerList.clear();
     word_ = "";
-    isBack_ = isWordForeign_ = false;
+    mustCompare_ = isWordForeign_ = false;
 }
 
 void GameUser::takeDrawer(long long id)
@@ -336,7 +336,7 @@ std::string GameUser::getHint() const
 void GameUser::takeHistory(const json& operations)
 {
     const Picture& told = history_.emplace(Picture::read(operations));
-    const bool isBack = std::exchange(isBack_, false) || picture.operations().empty();
+    const bool isBack = std::exchange(mustCompare_, false) || picture.operations().empty();
     if (isDrawer() && isBack) // a drawer who has not been away has the right picture already
         pencil.catchUp(told);
     else if (!isDrawer() && !(told == picture))

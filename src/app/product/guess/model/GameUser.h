@@ -116,7 +116,7 @@ private:
     std::optional<int> shownStage_; // the last stage of this turn that the scene has been asked to show
     bool replaying_ = false;
     std::optional<Picture> history_; // the turn's picture, which the server may send before the turn's state
-    bool isBack_ = false;            // the player is back, and the picture has not been compared with the server's yet
+    bool mustCompare_ = false;       // whether the picture has yet to be compared with the server's
     int asked_ = 0;                  // how often the player has asked for a seat
     double mayAskAgain_ = 0;
 };

@@ -112,7 +112,7 @@ private:
     Invitations invitations_;
     Ref<Node> ludoPopUpGameView_;
     Ref<Node> profile_;
-    bool isFirst_ = true;               // whether the prizes have not been shown yet
+    bool mustShowPrizes_ = true;        // false once the prizes have been shown
     std::optional<long long> diamonds_; // how many diamonds the scene shows
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;

@@ -141,7 +141,7 @@ void TolvaneGameScene::offerPrizes()
     constexpr float kPause = 0.2f;
     const bool shown = isOnline() && !waitsForStart();
     panels_->showPrizeButton(shown);
-    if (shown && std::exchange(isFirst_, false))
+    if (shown && std::exchange(mustShowPrizes_, false))
         delayCallBack(this, kPause, [this] { panels_->announcePrizes(); });
 }
 

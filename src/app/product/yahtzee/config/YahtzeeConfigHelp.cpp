@@ -18,8 +18,8 @@ const ContentTable<GroupRank> rankPrizes("yahtzee", "groupRank");
 const ContentTable<GroupRank> rankPoints("yahtzee", "groupRankPoint");
 const LevelTable levels("yahtzee", LevelTable::SumExp::Ends);
 const ContentTable<GiftItem, FlowerGift> gifts("yahtzee", "giftConfig", &GiftItem::sort);
-const ContentTable<PveInfo> chapters("yahtzee", "pveList", &PveInfo::id);
-const ContentTable<PveRealm> realms("yahtzee", "pveRealm", &PveRealm::orderId);
+const ContentTable<PveInfo> realms("yahtzee", "pveList", &PveInfo::id);
+const ContentTable<PveStage> stages("yahtzee", "pveRealm", &PveStage::orderId);
 const ContentTable<GuideStep> guide("yahtzee", "guide");
 
 // The quick phrases. A chat message names one by its position in this list.
@@ -208,25 +208,25 @@ const GiftItem* YahtzeeConfigHelp::getGiftById(int id)
 
 const std::vector<PveInfo>& YahtzeeConfigHelp::getPveList()
 {
-    return chapters.rows();
+    return realms.rows();
 }
 std::vector<const PveInfo*> YahtzeeConfigHelp::getPveListById(const std::vector<int>& ids)
 {
-    return chapters.select([&](const PveInfo& chapter) { return contains(ids, chapter.id); });
+    return realms.select([&](const PveInfo& realm) { return contains(ids, realm.id); });
 }
 const PveInfo& YahtzeeConfigHelp::getPveInfoById(const RowId& id)
 {
     static const PveInfo none;
-    const PveInfo* chapter = chapters.find(id);
-    return chapter ? *chapter : none;
+    const PveInfo* realm = realms.find(id);
+    return realm ? *realm : none;
 }
-std::vector<const PveRealm*> YahtzeeConfigHelp::getPveRealmById(int pveId)
+std::vector<const PveStage*> YahtzeeConfigHelp::getPveRealmById(int pveId)
 {
-    return realms.select([=](const PveRealm& realm) { return realm.pveId == pveId; });
+    return stages.select([=](const PveStage& stage) { return stage.pveId == pveId; });
 }
-const PveRealm* YahtzeeConfigHelp::getPveRealmInfoById(const RowId& id)
+const PveStage* YahtzeeConfigHelp::getPveRealmInfoById(const RowId& id)
 {
-    return realms.find(id);
+    return stages.find(id);
 }
 
 std::pair<int, int> YahtzeeConfigHelp::getPlayerProgress(int pveId, const MyPveInfo& myPveInfo)
@@ -234,9 +234,9 @@ std::pair<int, int> YahtzeeConfigHelp::getPlayerProgress(int pveId, const MyPveI
     const auto mine = myPveInfo.find(pveId);
     if (pveId == 0 || mine == myPveInfo.end())
         return {0, 1};
-    const std::vector<const PveRealm*> all = getPveRealmById(pveId);
+    const std::vector<const PveStage*> all = getPveRealmById(pveId);
     const auto current = std::find_if(all.begin(), all.end(),
-                                      [&](const PveRealm* realm) { return realm->rid == mine->second.currentId; });
+                                      [&](const PveStage* stage) { return stage->rid == mine->second.currentId; });
     return {int(current - all.begin()), int(all.size())};
 }
 

@@ -77,8 +77,8 @@ public:
     /// The realm with this id, or an empty one when there is none.
     static const PveInfo& getPveInfoById(const RowId& id);
     /// The stages of a realm in the order in which they are played.
-    static std::vector<const PveRealm*> getPveRealmById(int pveId);
-    static const PveRealm* getPveRealmInfoById(const RowId& id);
+    static std::vector<const PveStage*> getPveRealmById(int pveId);
+    static const PveStage* getPveRealmInfoById(const RowId& id);
     /// How many stages of a realm the player has cleared, and how many there are. 0 of 1 for the tutorial's realm, and
     /// for one that `myPveInfo` lacks.
     static std::pair<int, int> getPlayerProgress(int pveId, const MyPveInfo& myPveInfo);

@@ -91,7 +91,7 @@ struct PveInfo {
 enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
 
 /// A stage of the campaign, which is one match.
-struct PveRealm {
+struct PveStage {
     int orderId = rowKey();
     int rid = field("rid");
     /// The id of the stage's realm.

@@ -23,7 +23,7 @@ std::vector<Account::Field> Account::fields()
         ifGiven("items", &Account::items, NEW_CARDS),
         always("petId", &Account::petId),
         always("skinId", &Account::skinId),
-        ifGiven("pveList", &Account::chapters),
+        ifGiven("pveList", &Account::realms),
         ifGiven("pveInfo", &Account::setProgress),
         ifGiven("currectPve", &Account::season),
         ifGiven("achievement_award", &Account::takenPrizes),
@@ -78,9 +78,9 @@ void Account::setNewItem(bool isNew)
 
 // ---- The campaign
 
-std::vector<int> Account::openChapters() const
+std::vector<int> Account::openRealms() const
 {
-    std::vector<int> open = chapters;
+    std::vector<int> open = realms;
     open.erase(std::remove(open.begin(), open.end(), 0), open.end());
     if (app->userData->isGuide())
         open.push_back(0);

@@ -45,8 +45,8 @@ struct Account : GameAccountOf<Account> {
 
     /// The ids of the realms that are open, ascending. The tutorial's own realm, 0, is among them while the tutorial
     /// runs.
-    std::vector<int> openChapters() const;
-    std::vector<int> chapters;
+    std::vector<int> openRealms() const;
+    std::vector<int> realms;
     MyPveInfo progress;
     /// Takes over how far the player is in each realm, from the rows of a reply.
     void setProgress(const json& rows);
@@ -60,7 +60,7 @@ struct Account : GameAccountOf<Account> {
     // ---- What the player has chosen last
 
     /// The stage of the last match, at which the hall opens the campaign again. The tutorial's is 0.
-    std::optional<int> lastRealm;
+    std::optional<int> lastStage;
     int lastHall = 0;
     int lastAnte = 0; // the number of the stake that was last chosen for a ranked match
 

@@ -67,7 +67,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     room_wanfa = info.mode;
     room_ante = info.ante;
     room_state = std::max(room_state, info.state);
-    realm = info.realm;
+    stage = info.stage;
     creatorId = info.creatorId;
     if (info.operatorId && std::exchange(operatorId, info.operatorId) != info.operatorId) {
         forgetQuestions(); // drops questions from the last turn, or from before the match

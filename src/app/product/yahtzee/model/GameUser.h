@@ -21,7 +21,7 @@ public:
     /// 0 until the match begins, then 1. Messages never set it back to 0.
     int room_state = 0;
     /// The stage of the campaign, or -1.
-    int realm = -1;
+    int stage = -1;
     /// The owner of a friends' room, who may begin the match.
     long long creatorId = 0;
     /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last turns.

@@ -60,14 +60,14 @@ struct RoomInfo {
     int mode = 0;
     long long ante = 0;
     int state = 0; // 1: the match runs
-    int realm = -1;
+    int stage = -1;
     long long creatorId = 0;
     long long operatorId = 0;
     std::vector<PlayerRow> players;
 
     auto entries()
     {
-        return std::tie(entry_id, room_id, hid, mode, ante, state, realm, creatorId, operatorId, players);
+        return std::tie(entry_id, room_id, hid, mode, ante, state, stage, creatorId, operatorId, players);
     }
 };
 

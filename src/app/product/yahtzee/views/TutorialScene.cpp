@@ -61,7 +61,7 @@ RoomInfo makeRoom()
     RoomInfo info;
     info.room_id = 1;
     info.hid = CampaignHall;
-    info.realm = 0;
+    info.stage = 0;
     info.state = 1;
     const UserData& account = *app->userData;
     PlayerRow me, other;
@@ -73,10 +73,10 @@ RoomInfo makeRoom()
     me.petId = account.of<Account>().petId;
     me.skinId = account.of<Account>().skinId;
     other.seat = 2;
-    if (const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(0)) {
-        other.petId = realm->petId;
-        other.aid = other.playerId = realm->petId;
-        other.skinId = realm->skinId;
+    if (const PveStage* stage = YahtzeeConfigHelp::getPveRealmInfoById(0)) {
+        other.petId = stage->petId;
+        other.aid = other.playerId = stage->petId;
+        other.skinId = stage->skinId;
     }
     info.players = {me, other};
     return info;

@@ -130,7 +130,7 @@ void YahtzeeGameScene::halt()
 GameEntryArgs YahtzeeGameScene::hallEntry() const
 {
     if (room_->getKind() == RoomKind::Stage)
-        app->userData->of<Account>().lastRealm = room_->realm;
+        app->userData->of<Account>().lastStage = room_->stage;
     GameEntryArgs args = MatchScene::hallEntry();
     args.isUpdate = !result_ || !result_->isBooked;
     return args;
@@ -225,7 +225,7 @@ void YahtzeeGameScene::showResult()
     KW::remove(chat_);
     board_->silence();
     board_->stop();
-    board_->part("btn_chat").isTouched = false;
+    board_->part("btn_chat").isClickable = false;
     result_ = add(std::make_unique<ResultLayer>(*room_), kResultZ);
     result_->onConfirm = [this] {
         Call::endBattle();

@@ -315,7 +315,7 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->of<Account>().lastHall;
-    const std::optional<int> stage = std::exchange(app->userData->of<Account>().lastRealm, std::nullopt);
+    const std::optional<int> stage = std::exchange(app->userData->of<Account>().lastStage, std::nullopt);
     if (YahtzeeGuide::isLearning() || hasChosen_)
         return;
     if (last == CampaignHall && stage)

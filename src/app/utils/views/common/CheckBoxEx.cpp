@@ -16,7 +16,7 @@ CheckBoxEx::CheckBoxEx(const std::string& picture, std::string selected, std::fu
     setAnchor({0, 0});
     TouchListener listener;
     listener.swallow = false;
-    listener.canPress = [this] { return isTouched && visibleOnStage(); };
+    listener.canPress = [this] { return isClickable && visibleOnStage(); };
     listener.began = [this](const Touch& touch) { return canClick_ = covers(touch.position); };
     listener.moved = [this](const Touch& touch) { move(touch); };
     listener.ended = [this](const Touch&) {

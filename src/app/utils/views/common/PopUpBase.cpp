@@ -15,7 +15,7 @@ PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0
 {
     TouchListener listener;
     listener.began = [this](const Touch& touch) {
-        if (!isTouched || !visibleOnStage())
+        if (!isClickable || !visibleOnStage())
             return false;
         const bool inside = !node_bg || node_bg->covers(touch.position);
         if (letsThrough_ && !inside) {
@@ -33,7 +33,7 @@ PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0
             onTouchEndedHandle(true, std::nullopt);
     };
     listener.keeps = [this](Vec2 position) {
-        return isTouched && visibleOnStage() && !(letsThrough_ && node_bg && !node_bg->covers(position));
+        return isClickable && visibleOnStage() && !(letsThrough_ && node_bg && !node_bg->covers(position));
     };
     listenTouch(std::move(listener));
     TouchDispatcher::viewChanged();

@@ -65,7 +65,7 @@ void GuideSlide::showWay()
     finger_ = finger;
 }
 
-void GuideSlide::moving()
+void GuideSlide::beginDrag()
 {
     hasBegun_ = true;
     for (const Ref<Node>& part : {shape_, frame_, finger_})
@@ -73,7 +73,7 @@ void GuideSlide::moving()
             part->remove();
 }
 
-bool GuideSlide::ending(Vec2 point)
+bool GuideSlide::endDrag(Vec2 point)
 {
     const bool isThere = goal_.contains(point);
     if (hasBegun_)

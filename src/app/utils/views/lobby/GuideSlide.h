@@ -9,7 +9,7 @@
 #include <vector>
 
 /// Teaches the player to drag a control to its place. Dims the rest of the scene, and shows the way with a finger again
-/// and again. The view that has the control must call moving() and ending() during the drag.
+/// and again. The view that has the control must call beginDrag() and endDrag() during the drag.
 class GuideSlide : public Node, public Cover {
 public:
     void onBack() override { endToQelHandle(); }
@@ -24,9 +24,9 @@ public:
     std::function<void()> onFailed;
 
     /// Removes the finger and the frame around the control. To be called when the drag begins.
-    void moving();
+    void beginDrag();
     /// Ends the drag: the player has let go at this point of the screen. False if the control does not belong there.
-    bool ending(Vec2 point);
+    bool endDrag(Vec2 point);
 
 protected:
     void onEnter() override;

@@ -50,7 +50,7 @@ void PartnerSearch::onEnter()
 
 void PartnerSearch::onBack()
 {
-    if (find("btn_give_up")->isTouched)
+    if (find("btn_give_up")->isClickable)
         notify(giveUp_);
 }
 

@@ -33,14 +33,14 @@ void ResultShare::share(std::unique_ptr<Node> card, Node& button)
 
 void ResultShare::take(Node& button)
 {
-    button.isTouched = false;
+    button.isClickable = false;
     limit_ = delayCallBack(&result_, kLongestCapture, [this, &button] { // gives up: a hidden window gives no picture
-        button.isTouched = true;
+        button.isClickable = true;
         KW::remove(card_);
     });
     sceneScreenshot(whileAlive(&result_, [this, &button](const std::string& picture) {
         limit_.stop();
-        button.isTouched = true;
+        button.isClickable = true;
         picture_ = picture;
         if (!picture.empty())
             return hand(picture);

@@ -126,7 +126,7 @@ CardNode& Hand::giveAway(int card)
     node.setVisible(true);
     node.turnTo(card);
     node.setLit(true);
-    node.isTouched = false;
+    node.isClickable = false;
     for (size_t i = 0; i < cards_.size(); ++i)
         place(i, true);
     return node;

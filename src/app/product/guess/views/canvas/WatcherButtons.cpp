@@ -22,8 +22,8 @@ void say(const char* key)
 
 void restButton(Node& button, float seconds)
 {
-    button.isTouched = false;
-    delayCallBack(&button, seconds, [&button] { button.isTouched = true; });
+    button.isClickable = false;
+    delayCallBack(&button, seconds, [&button] { button.isClickable = true; });
 }
 
 void WatcherButtons::onEnter()

@@ -76,7 +76,7 @@ void AudienceStrip::standUp()
 {
     if (!room_.line->isConnected())
         return;
-    node_bg->find("node_standUp")->find("player_bg")->isTouched = false;
+    node_bg->find("node_standUp")->find("player_bg")->isClickable = false;
     room_.ask(StandUp());
     notify(onStoodUp);
     AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP18")}, AlertView::Toast);

@@ -113,7 +113,7 @@ void Chest::setBusy(bool busy)
 void Chest::playOpening(const std::string& gold)
 {
     chest_->setSpeed(1);
-    chest_->isTouched = false;
+    chest_->isClickable = false;
     chest_->play(1);
     delayCallBack(this, kOpening, [this, gold] { showGold(gold); });
 }

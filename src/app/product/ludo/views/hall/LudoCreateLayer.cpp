@@ -121,8 +121,8 @@ void LudoCreateLayer::play()
     if (!canPay())
         return AppBase::getRunningScene()->onNotEnoughCoinsHandle();
     Node& button = part("btn_play");
-    button.isTouched = false;
-    delayCallBack(&button, kPlayLock, [&button] { button.isTouched = true; });
+    button.isClickable = false;
+    delayCallBack(&button, kPlayLock, [&button] { button.isClickable = true; });
     const auto* team = panel().find<CheckBox>("btn_team_check");
     if (kind_ == TeamUp)
         Requests::createTeam(ante, mode_, whileAlive(this, [this](const GameEntryArgs& args) { waitInTeam(args); }));
@@ -223,7 +223,7 @@ void LudoCreateLayer::showPartner(const TeamEntered& team)
     KW::remove(partner_);
     if (isHere)
         partner_ = showFace("head_2", partner->playerId, faceAddress(partner->icon));
-    part("head_2").isTouched = !isHere;
+    part("head_2").isClickable = !isHere;
     part("invite").setVisible(!isHere);
     say("ttf_detail", isHere ? "TEAM_AWAITS_OPPONENTS" : "INVITE_TO_FORM_TEAM", kCaptionWidth);
 }

@@ -28,7 +28,7 @@ CardsNode::CardsNode(int seat, int viewSeat, int id)
     card_->setAnchor({0.5f, 0.5f});
     card_->setZ(2);
     picture_->setPosition(kTouchArea.width / 2, kTouchArea.height / 2);
-    card_->isTouched = false;
+    card_->isClickable = false;
 }
 
 void CardsNode::onEnter()
@@ -48,7 +48,7 @@ void CardsNode::click()
 
 void CardsNode::refreshStateRequest(bool movable, bool mine)
 {
-    card_->isTouched = movable && mine;
+    card_->isClickable = movable && mine;
     if (movable == bool(anim_))
         return;
     KW::remove(anim_);

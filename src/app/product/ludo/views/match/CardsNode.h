@@ -24,7 +24,7 @@ public:
     /// touch it.
     void refreshStateRequest(bool movable, bool mine = true);
     /// Whether the player can touch the piece now.
-    bool canBeTouched() const { return card_->isTouched; }
+    bool canBeTouched() const { return card_->isClickable; }
 
     /// Changes the piece's picture to the one for this cell: in its base, a piece is larger than on the track.
     void showOn(int cell);

@@ -96,7 +96,7 @@ void GuidedSeat::onPickerOpened()
     complete({18, 29, 39, 46});
     for (int tag : {GuideAnchorTags::FirstValue, GuideAnchorTags::SecondValue})
         if (Node* value = scene_.search([tag](const Node& node) { return node.tag() == tag; }))
-            value->isTouched = takesTouch(tag);
+            value->isClickable = takesTouch(tag);
 }
 
 void GuidedSeat::onPieceMoved()

@@ -45,7 +45,7 @@ void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll, bool isDue)
     const Color color = isTurn ? Color::white() : BoardPicture::DUSK;
     button_.setVisible(isShown);
     button_.setColor(color);
-    button_.isTouched = canRoll;
+    button_.isClickable = canRoll;
     part("icon_shaizi_cont").setVisible(isShown);
     die_->setColor(color);
     for (const char* sign : {"side_bar", "light"})

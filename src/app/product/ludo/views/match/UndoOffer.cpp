@@ -106,10 +106,10 @@ void UndoOffer::touch()
     onBuy();
 }
 
-void UndoOffer::refresh(bool isTurn, bool isRanked)
+void UndoOffer::refresh(bool isTurn, bool hasFinished)
 {
     for (const char* name : {"ttf_price", "icon"})
-        cont_.find(name)->setVisible(isWanted() && !isRanked);
+        cont_.find(name)->setVisible(isWanted() && !hasFinished);
     cont_.find<Label>("ttf_price")->setText(std::to_string(price()));
     const Color color = isTurn && undosLeft() > 0 ? Color::white() : BoardPicture::DUSK;
     cont_.find("btn_refresh")->setColor(color);

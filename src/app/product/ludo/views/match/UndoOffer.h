@@ -23,9 +23,9 @@ public:
     /// Ends the offer without calling `onPassed`.
     void close();
 
-    /// Shows the price of the next undo, how many are left, and whether the player wants to be offered any. `isRanked`:
-    /// the player has finished, and rolls no more.
-    void refresh(bool isTurn, bool isRanked);
+    /// Shows the price of the next undo, how many are left, and whether the player wants to be offered any.
+    /// `hasFinished`: the player has finished, and rolls no more.
+    void refresh(bool isTurn, bool hasFinished);
     void setCaptions();
 
     /// Called when the player pays for an undo.

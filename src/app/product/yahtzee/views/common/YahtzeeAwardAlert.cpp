@@ -79,7 +79,7 @@ void YahtzeeAwardAlert::onEnter()
     delayCallBack(this, hadEffect_ ? kLidFlies : 0,
                   isItem(awardId_) ? YahtzeeSound::rewardPrecious : YahtzeeSound::rewardGold);
     delayCallBack(this, hadEffect_ ? kOpened : 0.3f, [this] {
-        if (fileName_.empty() && part("btn_share").isTouched) // sharing early may have taken the picture already
+        if (fileName_.empty() && part("btn_share").isClickable) // sharing early may have taken the picture already
             takePicture();
     });
 }
@@ -105,10 +105,10 @@ void YahtzeeAwardAlert::onConfirm()
 void YahtzeeAwardAlert::takePicture(std::function<void()> then)
 {
     Node& button = part("btn_share");
-    button.isTouched = false;
+    button.isClickable = false;
     sceneScreenshot(whileAlive(this, [this, &button, then = std::move(then)](const std::string& path) {
         fileName_ = path;
-        button.isTouched = true;
+        button.isClickable = true;
         if (then)
             then();
     }));

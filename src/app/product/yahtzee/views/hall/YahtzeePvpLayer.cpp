@@ -37,8 +37,8 @@ constexpr float kStars[][2] = {{2, 3}, {1, 1}, {4, 2}, {5, 5}};
 /// Keeps a button from being pressed again at once.
 void lock(Node& button, float seconds)
 {
-    button.isTouched = false;
-    delayCallBack(&button, seconds, [&button] { button.isTouched = true; });
+    button.isClickable = false;
+    delayCallBack(&button, seconds, [&button] { button.isClickable = true; });
 }
 
 } // namespace
@@ -163,7 +163,7 @@ void YahtzeePvpLayer::onBack()
 {
     if (!BattleSearch::current())
         ModeLayer::onBack();
-    else if (const Node& button = part("btn_cancel"); button.visible() && button.isTouched)
+    else if (const Node& button = part("btn_cancel"); button.visible() && button.isClickable)
         cancel();
 }
 

@@ -81,7 +81,7 @@ void Board::onEnter()
     buttons_->enable(false, false);
     diamonds_.emplace(*layout_);
     if (room_->getKind() == RoomKind::Stage)
-        showSky(*layout_, room_->realm);
+        showSky(*layout_, room_->stage);
     Layout::stretch(part("sky"));
     setUpHeader();
     setUpSigns();
@@ -122,7 +122,7 @@ void Board::setUpSigns()
             &sign,
             [this, category, &sign] {
                 openTip(sign, "TIP_DICE_ITEM" + std::to_string(category));
-                if (sheet_->getBox(category).isTouched)
+                if (sheet_->getBox(category).isClickable)
                     choose(category);
             },
             {}, 1);
@@ -211,7 +211,7 @@ void Board::refreshSeats()
             Seat* seat = part(room_->isMe(player) ? "node_player1" : "node_player2")
                              .add(std::make_unique<Seat>(*room_, player, *layout_));
             seat->onTouched = [this, seat] { notify(onSeatTouched, *seat); };
-            seat->part("pet_wt").isTouched = onSeatTouched && !room_->isPet(player);
+            seat->part("pet_wt").isClickable = onSeatTouched && !room_->isPet(player);
             seat->onAutoPlayEnded = [this] { notify(onAutoPlayEnded); };
             seats_[id] = seat;
         }

@@ -30,7 +30,7 @@ DiceRow::DiceRow(Node& layout)
 
 void DiceRow::setTouchable(int die, bool touchable)
 {
-    getBox(die).isTouched = touchable;
+    getBox(die).isClickable = touchable;
 }
 
 void DiceRow::showFace(Sprite& sprite, int skin, int face)

@@ -74,7 +74,7 @@ Vec2 SheetView::placeOf(int category, bool other) const
 
 void SheetView::setTouchable(int category, bool touchable)
 {
-    getBox(category).isTouched = touchable;
+    getBox(category).isClickable = touchable;
     showWorth(category, touchable);
     shimmer(category, touchable && !choice_);
 }

@@ -9,24 +9,24 @@ namespace yahtzee {
 namespace {
 
 /// Returns the name of a stage's sky. Two realms have their own; elsewhere, the number of the stage's backdrop decides.
-std::string skyOf(const PveRealm& realm)
+std::string skyOf(const PveStage& stage)
 {
-    if (realm.pveId == IcePalace)
+    if (stage.pveId == IcePalace)
         return "ice";
-    if (realm.pveId == DragonsKeep)
+    if (stage.pveId == DragonsKeep)
         return "fire";
-    switch (realm.bossbg) {
+    switch (stage.bossbg) {
     case 1: return "pve2";
     case 2: return "pve1";
-    default: return realm.bossbg >= 3 && realm.bossbg <= 5 ? "pve" + std::to_string(realm.bossbg) : "pve1";
+    default: return stage.bossbg >= 3 && stage.bossbg <= 5 ? "pve" + std::to_string(stage.bossbg) : "pve1";
     }
 }
 
 } // namespace
 
-void showSky(Node& layout, int realm)
+void showSky(Node& layout, int stage)
 {
-    const PveRealm* row = YahtzeeConfigHelp::getPveRealmInfoById(realm);
+    const PveStage* row = YahtzeeConfigHelp::getPveRealmInfoById(stage);
     if (!row)
         return;
     const std::string sky = skyOf(*row);

@@ -4,8 +4,8 @@ class Node;
 
 namespace yahtzee {
 
-/// Shows the sky of a stage of the campaign at the top of the match: a picture, and what drifts through it. `realm` is
-/// the number of the stage, not of its realm.
-void showSky(Node& layout, int realm);
+/// Shows the sky of a stage of the campaign at the top of the match: a picture, and what drifts through it. `stage` is
+/// its number.
+void showSky(Node& layout, int stage);
 
 } // namespace yahtzee

@@ -294,7 +294,7 @@ void YahtzeeLayerAchievement::showFriends()
     size_t next = 0;
     bool hasMe = false;
     for (const RoadPlayer& player : players_)
-        if (hasComeAsFar(player) && next < std::size(rows)) {
+        if (isOnPage(player) && next < std::size(rows)) {
             rows[next]->setVisible(true);
             showPlayer(*rows[next++], player, faces);
             hasMe = hasMe || player.isMe();
@@ -309,7 +309,7 @@ void YahtzeeLayerAchievement::showFriends()
 
 /// Whether a player is shown on this page of the road, on the way to its prize. Nobody is shown on the last page, the
 /// princess's: whoever has reached it is shown on the page before.
-bool YahtzeeLayerAchievement::hasComeAsFar(const RoadPlayer& player) const
+bool YahtzeeLayerAchievement::isOnPage(const RoadPlayer& player) const
 {
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     const size_t shown = step();

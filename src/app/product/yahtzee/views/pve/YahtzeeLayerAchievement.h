@@ -34,7 +34,7 @@ private:
     void showGift() const;
     void showPhotos() const;
     void showFriends();
-    bool hasComeAsFar(const RoadPlayer& player) const;
+    bool isOnPage(const RoadPlayer& player) const;
     void makeNoise(int second);
 
     void askForFriends();

@@ -120,7 +120,7 @@ PveProgress YahtzeePVEDevilLayer::progress() const
 }
 
 /// Whether a stage is cleared, can be played now, or is closed. Without any progress, the first one can be played.
-YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveRealm& stage) const
+YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveStage& stage) const
 {
     const int first = YahtzeeConfigHelp::getPveRealmById(realm_.id).front()->rid;
     const int current = app->userData->of<Account>().progress.count(realm_.id) ? progress().currentId : first;
@@ -133,11 +133,11 @@ YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveRealm& stage)
 /// comes back, is far down.
 void YahtzeePVEDevilLayer::addStages()
 {
-    const std::vector<const PveRealm*> stages = YahtzeeConfigHelp::getPveRealmById(realm_.id);
+    const std::vector<const PveStage*> stages = YahtzeeConfigHelp::getPveRealmById(realm_.id);
     auto& view = part<ScrollView>("scrollView");
     std::vector<Node*> rows;
     size_t focus = 0;
-    for (const PveRealm* stage : stages) {
+    for (const PveStage* stage : stages) {
         Node* row = view.add(makeStage(*stage));
         GlobalAutoSize(row);
         rows.push_back(row);
@@ -162,7 +162,7 @@ void YahtzeePVEDevilLayer::addStages()
         view.scrollToBottom();
 }
 
-std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveRealm& stage) const
+std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveStage& stage) const
 {
     auto row = Layout::loadNode(stage.boss == "1" ? "layout/yahtzee/Node_Yahtzee_Pve_Boss.csb"
                                                   : "layout/yahtzee/Node_Yahtzee_Pve_Devil_Cwbg.csb");
@@ -197,7 +197,7 @@ void YahtzeePVEDevilLayer::dim(Node& row)
     row.find("done")->setColor(Color::white());
 }
 
-void YahtzeePVEDevilLayer::showPet(const Node& row, const PveRealm& stage, bool isAlive) const
+void YahtzeePVEDevilLayer::showPet(const Node& row, const PveStage& stage, bool isAlive) const
 {
     const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(stage.petId);
     if (!pet)
@@ -207,7 +207,7 @@ void YahtzeePVEDevilLayer::showPet(const Node& row, const PveRealm& stage, bool 
     place->add<PetAnimation>(stage.petId, isAlive)->setPosition(place->size().width / 2, 0);
 }
 
-void YahtzeePVEDevilLayer::offer(const PveRealm& stage, Node& row)
+void YahtzeePVEDevilLayer::offer(const PveStage& stage, Node& row)
 {
     current_ = &row;
     row.setTag(realm_.id ? 0 : kStageTag);
@@ -236,7 +236,7 @@ void YahtzeePVEDevilLayer::showLock() const
              YahtzeeConfigHelp::getTip("YA_PVE_FREE_COUNTDOWN") + serverFormatNumber(left), kTimeWidth);
 }
 
-void YahtzeePVEDevilLayer::play(const PveRealm& stage)
+void YahtzeePVEDevilLayer::play(const PveStage& stage)
 {
     if (!realm_.id) {
         GameEntryArgs args;

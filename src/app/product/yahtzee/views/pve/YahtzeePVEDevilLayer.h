@@ -4,7 +4,7 @@
 
 struct PveInfo;
 struct PveProgress;
-struct PveRealm;
+struct PveStage;
 
 namespace yahtzee {
 
@@ -25,16 +25,16 @@ private:
     enum class State { Cleared, Current, Closed };
 
     PveProgress progress() const;
-    State stateOf(const PveRealm& stage) const;
+    State stateOf(const PveStage& stage) const;
     void showHead() const;
     void addStages();
-    std::unique_ptr<Node> makeStage(const PveRealm& stage) const;
-    void showPet(const Node& row, const PveRealm& stage, bool isAlive) const;
+    std::unique_ptr<Node> makeStage(const PveStage& stage) const;
+    void showPet(const Node& row, const PveStage& stage, bool isAlive) const;
     static void dim(Node& row);
-    void offer(const PveRealm& stage, Node& row);
+    void offer(const PveStage& stage, Node& row);
     void showLock() const;
 
-    void play(const PveRealm& stage);
+    void play(const PveStage& stage);
     void offerKey();
     void unlock();
 

@@ -73,7 +73,7 @@ void YahtzeePVELayer::onEnter()
     addRealms();
     rollCarousel(part<ScrollView>("scrollview"), 0, kRoll);
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
-    if (const PveRealm* stage = stage_ ? YahtzeeConfigHelp::getPveRealmInfoById(stage_) : nullptr)
+    if (const PveStage* stage = stage_ ? YahtzeeConfigHelp::getPveRealmInfoById(stage_) : nullptr)
         openRealm(stage->pveId, stage_);
     isQuiet_ = YahtzeeGuide::isLearning();
     onSeen = [this] {
@@ -163,7 +163,7 @@ void YahtzeePVELayer::addRealms()
 {
     auto& view = part<ScrollView>("scrollview");
     view.removeChildren();
-    for (const PveInfo* realm : YahtzeeConfigHelp::getPveListById(app->userData->of<Account>().openChapters()))
+    for (const PveInfo* realm : YahtzeeConfigHelp::getPveListById(app->userData->of<Account>().openRealms()))
         if (realm->id || YahtzeeGuide::isLearning())
             addRealm(*realm);
     const auto shine = [&view](size_t middle) {

@@ -165,9 +165,9 @@ std::vector<Award> getAwards(const GameUser& room)
     case RoomKind::Ranked: return awardsOfBattle(room, outcome);
     case RoomKind::Stage: {
         std::vector<Award> awards;
-        const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(room.realm);
-        if (outcome == Outcome::Win && realm)
-            for (const auto& [item, count] : realm->award)
+        const PveStage* stage = YahtzeeConfigHelp::getPveRealmInfoById(room.stage);
+        if (outcome == Outcome::Win && stage)
+            for (const auto& [item, count] : stage->award)
                 awards.push_back({item, count});
         return awards;
     }
