@@ -247,7 +247,7 @@ void inProcess(const std::function<void()>& work)
         throw std::runtime_error("Not all could be opened.");
 }
 
-/// Does the work twice. Pictures are first read on the main thread, and then on others, as in the client.
+/// Does the work twice: first reading pictures on the main thread, then on other threads, as the client does.
 void inBothWays(const std::function<void()>& work)
 {
     for (const SheetLoader::Pace pace : {SheetLoader::Pace::AtOnce, SheetLoader::Pace::Beside})

@@ -17,7 +17,7 @@ constexpr float kOutline = 2;
 constexpr float kStep = 7; // points that the list scrolls in a frame
 constexpr Size kRow{600, 80};
 constexpr Rect kView{340, 40, 600, 640};
-constexpr float kMost = kRows * kRow.height - kView.height; // points from one end of the list to the other
+constexpr float kMost = kRows * kRow.height - kView.height; // points that the list can scroll
 
 std::string pathOf(const std::string& picture)
 {

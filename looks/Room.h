@@ -14,7 +14,7 @@
 
 // For the looks that show a real scene, with messages as a server would send them.
 
-/// Gives a player one of the pictures in art/icons, such as "fox", as if it had been downloaded.
+/// Gives the player with this id one of the pictures in art/icons, such as "fox", as if it had been downloaded.
 inline void giveFace(long long playerId, const std::string& animal)
 {
     PLAYER_ICON_UPDATE_LIST.insert(playerId);

@@ -219,7 +219,7 @@ LOOK(round, "baloot/match/round")
     play(0.6f);
 }
 
-/// A round that has ended the game.
+/// A deal that has ended the game.
 LOOK(lastRound, "baloot/match/round/last")
 {
     openGame();

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Seconds until showMoment() stops the movement. The picture needs --wait 3, and is then taken after four seconds.
+/// Seconds until showMoment() stops the movement. A look plays for one second by itself, so the picture needs --wait 3.
 constexpr float kStill = 3.8f;
 
 void addSky(Scene& scene)

@@ -139,7 +139,7 @@ LOOK(guess_round, "guess/round")
     play(1.5f);
 }
 
-/// The end of a round in which the player has drawn the word.
+/// The end of a turn in which the player has drawn.
 LOOK(guess_round_own, "guess/round/own")
 {
     openTurn(0);

@@ -19,7 +19,7 @@ void setText(Node& view, const std::string& name, const std::string& text)
     view.find<Label>(name)->setText(text);
 }
 
-/// Adds a player's picture in the middle of `holder`, cut to the shape of a frame.
+/// Adds a player's picture in the middle of `holder`, cut to the outline of the picture `shape`.
 void addFace(Node& holder, const std::string& face, const std::string& shape, float scale)
 {
     auto* clip = holder.add<Clip>(std::make_unique<Sprite>("#" + shape + ".png"));

@@ -13,7 +13,7 @@ using namespace ludo;
 
 namespace {
 
-/// Enters the scene of a room in this state, and waits until the match's prizes have been shown.
+/// Enters the scene of a room in this state, and waits for as long as a match shows its prizes.
 void open(const RoomInfo& info, bool isFestive = false)
 {
     constexpr float kUntilLoaded = 0.2f, kPrizesShow = 6;
@@ -126,7 +126,7 @@ LOOK(match_team, "ludo/match/team")
     open(makeMiddle(TeamUp, Classic));
     startTurn(1);
 }
-/// Pairs, shared cells, barriers, dice in two hands, somebody who has left, and the first who has finished.
+/// A pair, barriers, the dice of two players, somebody who has left, and the first who has finished.
 LOOK(match_middle, "ludo/match/middle")
 {
     RoomInfo info = makeMiddle(FourPlayers, Master);
