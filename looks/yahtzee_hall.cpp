@@ -166,7 +166,7 @@ LOOK(dice_battle, "yahtzee/battle")
 }
 LOOK(dice_battle_search, "yahtzee/battle/search")
 {
-    static RoomEntry way; // static, since the entry keeps the search alive
+    static RoomEntry way;
     logIn();
     app->gameUser = std::make_shared<GameUser>(ludo::kFaces[0].id, 42, "session");
     BattleSearch::attend(way, false);

@@ -27,7 +27,7 @@ YahtzeeGameScene& open(const RoomInfo& info)
     return dynamic_cast<YahtzeeGameScene&>(*AppBase::getRunningScene());
 }
 
-/// Opens the player's turn after two rolls, with three fives held.
+/// Opens the player's turn after the first roll, with three fives held.
 YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
 {
     RoomInfo info = makeMiddle(kind);
@@ -46,7 +46,7 @@ void openStage(int stage)
     open(info);
 }
 
-/// Ends a match with 312 points to 188, or with a draw at 188.
+/// Ends a match with 312 points for the winner and 188 for the loser, or with a draw at 188.
 void end(RoomKind kind, long long winnerId, const std::vector<Award>& awards = {})
 {
     RoomInfo info = makeMiddle(kind);

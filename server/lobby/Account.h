@@ -32,7 +32,7 @@ struct Account {
     long long lastSeen = 0;
     std::vector<long long> friends;
 
-    /// The table where the player sits, if any.
+    /// The table where the player sits, if any. Never set for made-up players, who can sit at several.
     std::weak_ptr<Table> table;
 
     // ---- What the player has
@@ -80,7 +80,7 @@ struct Account {
     std::map<int, std::set<int>> hints;
     /// Rewards that the player has had and can have only once, such as "mail 17".
     std::set<std::string> rewarded;
-    /// Who has challenged the player (key: the challenge's number), and whom the player has challenged.
+    /// Whose challenge the player has not answered (key: the challenge's number), and who has not answered theirs.
     std::map<int, long long> challengers;
     std::set<long long> challenged;
     /// The number of the tournament that the player has signed up for. 0 for none, and once the player has played it or

@@ -7,7 +7,8 @@
 
 namespace server {
 
-/// A kind of match that players can choose in a game's hall. REGISTER_TABLE adds it to halls().
+/// A kind of match, which players choose in the game's hall. Draw-and-guess has only one, and no hall in the client.
+/// REGISTER_TABLE adds it to halls().
 struct Hall {
     int hid;
     /// The stake, unless players choose one of `antes`.

@@ -21,7 +21,7 @@ public:
     /// - "paid": a product that the player has bought
     /// - "watched": the player has seen an advert
     /// - "friend": whom the player has asked for friendship
-    /// - "invitations": those that the player has not followed yet. If the table is full or gone, they come back as
+    /// - "invitations": those that the player has not followed yet. If nobody can join the table now, they come back as
     ///   "tooLate".
     /// - "promised": the invitation that the player will follow after their match
     /// - "gift": one that the player gives. The host app's answer to it then comes back in the place of the news.

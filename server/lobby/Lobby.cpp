@@ -198,7 +198,7 @@ void Lobby::putIntoMatch(Account& account, int hid)
 
 int Lobby::addChallenge(const Account& challenger, const Account& challenged, long long ante)
 {
-    constexpr int kFirst = 100; // made-up friends' challenges have lower numbers
+    constexpr int kFirst = 100; // the two challenges that await a new player have lower numbers
     const int number = kFirst + int(challenges.size());
     Challenge& challenge = challenges[number];
     challenge.challenger = {challenger.playerId, challenger.petId, challenger.skinId};

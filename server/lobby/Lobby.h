@@ -30,7 +30,7 @@ public:
     std::deque<Account>& accounts() { return accounts_; }
     const std::deque<Account>& accounts() const { return accounts_; }
     /// Begins a session for the account of this name, whose earlier session ends. A new name gets an account, in this
-    /// language. Returns null when there are too many accounts.
+    /// language. Returns null for a new name when there are too many accounts.
     Account* logIn(const std::string& name, const std::string& language = "en");
     /// These three return null when no account matches.
     Account* findSession(const std::string& sessionId);
@@ -58,16 +58,16 @@ public:
     /// players.
     bool namesOnlyMatches = false;
 
-    /// Seats a player at a table with these terms: where they already wait, where others wait (unless the match is
-    /// private), or at a new table. The player gives up any other seat. But if their match has just begun, they stay in
-    /// it, and its table is returned. Returns null for a game without tables.
+    /// Seats a player at a table with these terms: where they already wait, where they play or others wait (unless
+    /// the match is private), or at a new table. The player gives up any other seat. But if their match has just begun,
+    /// they stay in it, and its table is returned. Returns null for a game without tables.
     std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
-    /// Seats a player at this table, or lets them look on. Returns false when the table is full, or the player's
-    /// match has just begun.
+    /// Seats a player at this table, or lets them look on. Returns false when nobody can join the table now, or the
+    /// player's match elsewhere has just begun.
     bool sitDown(Account& account, Table& table);
     void standUp(Account& account);
     std::shared_ptr<Table> findTable(long long roomId) const;
-    /// A table of the game at which people wait for others, or null.
+    /// A table of the game at which people wait for whoever comes, or null.
     std::shared_ptr<Table> findWaiting(int gameId) const;
 
     /// Seats the player at a table of this hall, unless they have one already. The reply to their login then leads the

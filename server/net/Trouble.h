@@ -28,7 +28,7 @@ struct Trouble {
     /// How many bytes a line receives, or sends, before it breaks.
     size_t breakAfterReceived = kNever;
     size_t breakAfterSent = kNever;
-    /// The position, from 0, of the one byte that arrives wrong on each line.
+    /// The position, from 0, of the one byte from the server that arrives wrong on each line.
     size_t damage = kNever;
     /// The command at which the server closes the line. The match never receives it.
     int hangsUpOn = 0;
