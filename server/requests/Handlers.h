@@ -31,7 +31,7 @@ json countPlayers(const Request& request);
 /// Returns the table to which the web server's replies lead the player back, or null. Null also during a tournament:
 /// the way back to its table is in tournamentRecord().
 std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account);
-/// How many players each of Baloot's halls has.
+/// How many players each of Baloot's halls has, made-up ones not counted.
 json playersByHall(const Lobby& lobby);
 
 // Rewards.cpp

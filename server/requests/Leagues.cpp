@@ -16,8 +16,8 @@ constexpr int kTitan = 5;
 constexpr size_t kLongestRanking = 50;
 constexpr int kTournamentFee = 500;
 
-/// Ranks the players who meet `condition`, the one with the highest `value` first. Each row has the value in a field
-/// called `name`.
+/// Ranks the players who meet `condition`, the one with the highest `value` first. `name`: what each row calls this
+/// value.
 template <class Condition>
 json ranking(const Request& request, long long Account::*value, const char* name, const Condition& condition)
 {

@@ -22,8 +22,9 @@ json hallRecords(int gameId)
     return rows;
 }
 
-/// Seats the player at a table of draw-and-guess, which has no hall, unless they have a seat already. Returns the
-/// `code` for the login's reply. `before`: the account that was logged in on the same client, or null.
+/// Seats the player at a table of draw-and-guess, which has no hall, unless they have a seat that they have not given
+/// up. Returns the `code` for the login's reply. `before`: the account that was logged in on the same client, or null.
+/// A login on another client gives up no seat.
 int enterDrawing(Lobby& lobby, Account& account, const Account* before, long long roomId)
 {
     const std::shared_ptr<Table> table = account.table.lock();
@@ -40,7 +41,7 @@ int enterDrawing(Lobby& lobby, Account& account, const Account* before, long lon
     return kLoggedIn;
 }
 
-/// Returns the fields of the reply that lead the player back to their table, if they have one.
+/// Returns the fields of the reply that lead the player back to their namedTable(), if they have one.
 json placeOf(const Lobby& lobby, const Account& account)
 {
     const std::shared_ptr<Table> table = namedTable(lobby, account);
@@ -94,7 +95,7 @@ json logIn(Lobby& lobby, const json& fields, const std::string& language, const 
                {"dayGift", {{"isTodayGift", 0}, {"dayIndex", 1}}},
                {"league", {{"league_start", weekEnds - kWeek}, {"league_end", weekEnds}}},
                {"hall", hallRecords(gameId)}};
-    // the notice of a new league comes once, at the first login after a win
+    // the notice of a new league comes once, at the first login with points for the league
     if (account->weekPoints > 0 && account->rewarded.insert("news of the league").second)
         reply["rankingNotice"] = {{"current_ranking_index", account->league},
                                   {"last_ranking_index", account->lastLeague}};

@@ -291,7 +291,8 @@ void BalootTable::deal()
     tellTurn(kDeal);
 }
 
-/// Deals the cards of each hand from position `since` on. All players see only their own.
+/// Tells the players of each hand's cards from position `since` on, except the card that lay face up. All players see
+/// only their own.
 void BalootTable::tellCards(size_t since)
 {
     using namespace baloot;

@@ -18,7 +18,6 @@ public:
     void onArrive(Player& player) override;
     void onLeave(Player& player) override;
 
-    /// The picture as far as it has been drawn.
     const guess::Picture& picture() const { return picture_; }
     /// The word that is being drawn, in the player's language. Empty when there is none.
     std::string wordFor(long long playerId);

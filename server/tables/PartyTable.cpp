@@ -129,7 +129,7 @@ bool PartyTable::prepare()
         return false;
     const bool again = std::exchange(countedFor_, here < kFewest ? 0 : here) > 0;
     if (again && countedFor_ && hasPlayed_ && time() < begins_)
-        return false; // the count-down stays as it is while players read the last game's result
+        return false; // after the first game, a running count-down can only be stopped
     ++countDown_;
     if (!countedFor_) {
         if (again)
