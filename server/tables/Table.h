@@ -75,8 +75,8 @@ public:
     virtual int onlookers() const { return 0; }
     /// The seat of the player who comes first (1), second (2) and so on.
     virtual int seatAt(int place) const { return place; }
-    /// Called when the player has logged in to the table, also after a lost line. So far the player has only been told
-    /// that the login has worked.
+    /// Called when the player has logged in to the table, also after a lost line, and has only been told that this has
+    /// worked. If `Lobby::isStrange`, also called at other times.
     virtual void onArrive(Player& player) = 0;
     virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
     /// Called when a player leaves. The player is still among players().

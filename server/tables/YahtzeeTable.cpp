@@ -224,7 +224,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
         if (&guest == &holder())
             awaitAction();
     } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kDiceLate) {
-        // Shortly after the table has acted for the player, their own command may still arrive. It is ignored.
+        // A command that arrives shortly after the table has acted for the player is ignored instead.
         refuse(player, command, data);
     }
 }
@@ -281,7 +281,8 @@ bool YahtzeeTable::playsLater(const Guest& guest)
            !find(guest.id);
 }
 
-/// Waits for the player whose turn it is, and acts for them if their time runs out.
+/// Lets the table act for the side whose turn it is: soon if nobody plays it by hand, or else when its time runs out.
+/// Only live matches have a time limit.
 void YahtzeeTable::awaitAction()
 {
     ++step_;

@@ -41,7 +41,7 @@ Call Call::prepareLogin()
         return chosen;
     }
     if (current.isPostponed)
-        Platform::gameId = current.gameId; // logs in to the call's game, since the player's match may be over by now
+        Platform::gameId = current.gameId; // even so, the login leads back to a match that still runs
     current.gameId = Platform::gameId;
     current.isOnDesktop = isOnDesktop;
     return current;
@@ -95,7 +95,7 @@ void Call::follow(const Call& call)
         current.roomId = 0;
         return joinRoom(call);
     }
-    const bool hasAccount = call.gameId == app->userData->gameId; // only another game's hall needs a new login
+    const bool hasAccount = call.gameId == app->userData->gameId; // if so, the game's hall needs no new login
     if (!findsRoom && !hasAccount && call.isOnDesktop)
         return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;

@@ -82,8 +82,8 @@ struct Game {
         std::string tooPoor;
     } login;
 
-    /// When the client enters a room. HallGame: when the player has asked for one (HttpRpcCode::rpcJoinRoom,
-    /// rpcJoinPrivateRoom) or is led back to a match. OpenGame: after any reply that names a room (gotoGameScene).
+    /// Which of the shared functions lead into the game's rooms. HallGame: rpcJoinRoom and rpcJoinPrivateRoom.
+    /// OpenGame: rpcJoinOpenRoom, enterOpenRoom and gotoGameScene. Both: Seats::comeBack.
     enum Kind { HallGame, OpenGame };
     Kind kind() const { return login.back == Login::ThroughHall ? HallGame : OpenGame; }
 

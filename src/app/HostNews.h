@@ -26,7 +26,7 @@ public:
     /// Calls one of the functions above by its name, as Android always does. Returns false when there is no such
     /// function.
     static bool call(const std::string& name, const nlohmann::json& argument = nullptr);
-    /// Gives the host app on iOS most of the functions above, as callbacks of the client's first call to it. Those for
-    /// pause and resume are not among them: there, the engine reports when the program leaves the screen or is back.
+    /// Gives the host app on iOS most of the functions above, as callbacks of the client's first call to it. The
+    /// end of a session is not among them, nor are pause and resume, which the engine reports on iOS.
     static void subscribe(HostCall& firstCall);
 };
