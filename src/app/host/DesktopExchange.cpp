@@ -34,7 +34,7 @@ const BaseUser* openRoom()
     return match && !match->room().isOver() ? &match->room() : nullptr;
 }
 
-/// Whether the player is in a match that teaches the game. It has no server.
+/// Whether the player is in the dice game's lesson. The lessons of other games run in a MatchScene.
 bool isInLesson()
 {
     const ViewBase* scene = AppBase::getRunningScene();

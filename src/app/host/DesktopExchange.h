@@ -53,9 +53,9 @@ private:
     static inline DesktopExchange* current_ = nullptr;
     OwnTimer asking_;
     std::weak_ptr<bool> underWay_;
-    double askedAt_ = 0;                     // by the stage's clock
+    double askedAt_ = 0;                     // when the client last asked for news, by the stage's clock
     std::deque<nlohmann::json> invitations_; // not yet answered by the player
-    nlohmann::json promised_;                // the invitation that the player follows after the match, or null
+    nlohmann::json promised_;                // the last invitation accepted for later, or null; see isPromised()
     std::string tooLate_;                    // the notice that it is too late for a table, until it can be shown
     Ref<Node> question_;
     // The scene in which the question has been put off, by the back key or by the player's turn. The next scene asks

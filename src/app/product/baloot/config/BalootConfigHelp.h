@@ -25,7 +25,7 @@ public:
 
     /// The experience within the current level. `span` is 0 in the last level.
     static LevelExp getCurExp(int experience);
-    /// The diamonds that the current level brings.
+    /// The diamonds that the player gets for reaching the current level.
     static int getDiamonds(int experience);
     static int getLevel(int experience);
     static const std::vector<PlayerLevel>& getLevelConfig();

@@ -13,7 +13,7 @@ enum Bid { NoBid, Sun, Ashkal, Hokom, Pass };
 /// The contract as messages name it. Later rounds of bids have names of their own for Hokom and pass.
 enum ContractName { NoContract, SunName, AshkalName, HokomName, SecondHokom, PassName, ConfirmHokom, Neither };
 
-/// The number in place of a suit when a player passes.
+/// The number in place of a suit when a player passes. The contract of a Sun may have it, too.
 constexpr int kNoSuit = 5;
 
 /// The phases of a deal. The server sends the current one as the room's state.
@@ -50,7 +50,6 @@ public:
     static std::string timesText(int level);
     /// A level of doubling and its mode, such as "Double & OPEN".
     static std::string doubleText(int level, int mode);
-    /// The text of a kind of project.
     static std::string projectText(int kind);
     /// The text key of a suit; for kNoSuit, that of a pass.
     static std::string suitKey(int suit);

@@ -113,7 +113,7 @@ void GameUser::hearOfTricks()
         this->scores = scores;
         const PlayerInfo* me = getMyInfo();
         if (!std::exchange(knowsScores_, true) || (me && !me->hand_cards.empty()))
-            scoresBefore = scores; // a player who has come back in the middle of the deal has missed its beginning
+            scoresBefore = scores; // `all` changes only after the deal, whose beginning the player may have missed
     });
     inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
     inTurn<TableCleared>([this](const TableCleared&) {
@@ -141,7 +141,7 @@ void GameUser::hearOfTournament()
 // ---- Questions
 
 /// Takes in a question, if it is for the player. If the server repeats a question that the player has answered, gives
-/// the answer some seconds to take effect. If it has none, the server has refused it, and the player is asked again.
+/// the answer some seconds to take effect. After that, takes the answer as refused, and asks the player again.
 template <class Answer, class Question> void GameUser::askPlayer(const Question& question, std::function<void()> takeIn)
 {
     constexpr float kPatience = 3;
@@ -200,7 +200,7 @@ void GameUser::setAnte(long long ante)
 }
 
 /// Takes in the answer to the login. After a reconnection, clears the table, since the server sends anew what lies
-/// there. The hands stay visible until the room's state has come.
+/// there. The hands stay visible until the message `RoomInfo` has come.
 void GameUser::takeLogin(const json& data)
 {
     login_state = int(toInteger(data, 0));

@@ -78,7 +78,7 @@ public:
     /// The highest level of doubling that has been called.
     int level = NotDoubled;
     Scores scores;
-    /// The scores at the beginning of the deal.
+    /// The scores at the beginning of the deal. Only `all` is sure to be from then.
     Scores scoresBefore;
     /// The cards of the trick that lies on the table.
     std::vector<CardPlayed> tableCards;
