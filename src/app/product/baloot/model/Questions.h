@@ -48,7 +48,7 @@ struct AskCard {
     auto entries() { return std::tie(card); }
 };
 
-/// Leaves the table, or gives up waiting for players.
+/// The farewell, except in tournaments. Also ends the search for players.
 using AskLeave = PlainMessage<21>;
 
 using AskGift = GiftQuestion<33>;

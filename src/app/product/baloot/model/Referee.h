@@ -14,8 +14,8 @@ namespace baloot {
 ///     while (referee.mayBid(Sun))     // as long as the auction goes on, Sun may be called
 ///         referee.bid(choice);        // see getOffers()
 ///
-/// Seats 1 and 3 play against 2 and 4, and the turn goes from each seat to the one after it. Before a call of bid(),
-/// choose() or play(), ask mayBid(), mayChoose() or mayPlay().
+/// Seats 1 and 3 play against 2 and 4, and the turn goes from each seat to the one after it. The referee does not
+/// refuse what the rules forbid: ask mayBid(), mayChoose(), mayDouble(), mayDeclare() or mayPlay() first.
 class Referee {
 public:
     /// The kind of auction. With SuitsOnly, as in tournaments, players choose a suit or pass, and there is no Sun.
@@ -36,7 +36,7 @@ public:
         int trumps = 0; // 0 in Sun
         int level = NotDoubled;
         int mode = NoMode;
-        /// Whether the buyer's team has lost the deal: it has won no trick, or fewer points than the other team.
+        /// Whether the buyer's team has lost the deal: no trick won, or only some and fewer points than the others.
         bool hasFailed = false;
 
         bool isSun() const { return name != NoContract && trumps == 0; }

@@ -17,7 +17,7 @@ struct Requests {
     using Ranking = std::function<void(const nlohmann::json& ranking, const nlohmann::json& lastRanking)>;
     static void getMatchRanking(long long matchId, Ranking callback, HttpRequest::Callback otherwise);
     static void getWeeklyRanking(Ranking callback, HttpRequest::Callback otherwise);
-    /// Reads how many players each hall has.
+    /// Reads how many people play in each of the hall's rooms.
     static void countPlayers();
 };
 

@@ -209,7 +209,7 @@ struct FaceUpCard {
 struct RoomState {
     static constexpr int command = 23;
     int state = 0;
-    int count = 0; // the deal of a tournament's round, from 1 on
+    int count = 0; // the deal of a tournament's round, from 1 on; some servers count from 0, or only send 0
 
     auto entries() { return std::tie(state, count); }
 };
@@ -344,7 +344,7 @@ struct PlayerLeft {
     json write() const { return wasRemoved ? json{playerId, 1} : json{playerId}; }
 };
 
-/// Whether the server plays for the player.
+/// Whether the server plays for a player.
 struct OnlineState {
     static constexpr int command = 36;
     long long playerId = 0;

@@ -4,7 +4,6 @@
 
 namespace baloot {
 
-/// The file of one of Baloot's animations.
 inline std::string animationFile(const std::string& name)
 {
     return "baloot_sd/animate/" + name + "/" + name + ".ExportJson";

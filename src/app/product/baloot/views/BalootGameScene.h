@@ -31,7 +31,7 @@ public:
 
     bool isAsked() const override { return !offline_ && (menu_ || (room_->room_state > Waiting && room_->isMyTurn())); }
 
-    /// The seat of this player, or null when they have none.
+    /// The seat view of the player with this id, or null when they have none.
     Seat* seatOf(long long playerId) const;
     Seat& seatAt(int viewSeat) const { return *seats_[size_t(viewSeat - 1)]; }
 

@@ -178,7 +178,7 @@ void BalootGameScene::showNotice(const std::string& key)
 }
 
 /// Leads to the hall when the server lets the player leave. In a running game, first gives the server some seconds to
-/// send the result or the player's departure. If the game has only just begun, it sends neither.
+/// send the result or the player's departure. It may send neither.
 void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 {
     constexpr float kEndFollows = 3;
@@ -311,8 +311,8 @@ void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
         }));
 }
 
-/// Asks the player which projects to declare. If the server asks twice, the open question stays: the server does not
-/// wait longer for its answer.
+/// Asks the player which projects to declare. If the server asks twice, the open question stays: a new one could stay
+/// open longer than the server waits.
 void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 {
     if (const auto* question = dynamic_cast<ProjectQuestion*>(menu_.get());

@@ -47,10 +47,10 @@ namespace {
 
 using nlohmann::json;
 
-/// The titles of the rooms, in the order of the account's halls.
+/// The titles of the rooms, in the order in which the account lists them.
 constexpr const char* kRoomTitles[] = {"TRAINING_ROOM", "RRIMARY", "INTERMEDIATE", "ADVANCED", "INVITE_FRIENDS"};
 constexpr size_t kFriends = 4;
-/// The kind of hall where players open tables of their own.
+/// The `hall_type` of the room where players open tables of their own.
 constexpr int kPrivateTables = 2;
 
 constexpr float kRefresh = 60; // seconds
@@ -305,7 +305,7 @@ void BalootHallScene::joinHall(const Room& room)
         HttpRpcCode::rpcJoinRoom(room.hid, room.ante, room.hall_type, std::nullopt);
 }
 
-/// Opens the private tables, also when the account names no hall for them.
+/// Opens the private tables, also when the account lists no room for them.
 void BalootHallScene::openPrivateTables()
 {
     Room friends;

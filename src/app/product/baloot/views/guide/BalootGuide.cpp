@@ -70,8 +70,8 @@ void BalootGuide::show(const GuideStep& row)
     }
 }
 
-/// Points at a control. A touch beside the control removes a hint. At the tutorial's last point, which leads to the
-/// first table, such a touch ends the tutorial: the player may look around or play with a friend instead.
+/// Points at a control. A touch beside the control removes a hint. When the tutorial points at the training room,
+/// such a touch ends the tutorial: the player may look around or play with a friend instead.
 void BalootGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage != kNoStage;
