@@ -22,7 +22,7 @@ struct PenColorConfig {
     std::string sign_icon = field("sign_icon").picture("*.png");
 };
 
-/// A background of the canvas. The eraser paints with its colour.
+/// A background of the canvas. It shows again where the eraser wipes off the drawing.
 struct PaletteColorConfig {
     int id = rowKey();
     /// Six hexadecimal digits, RRGGBB.

@@ -207,7 +207,7 @@ void GameUser::takeDrawer(long long id)
     startTurn();
     shownStage_.reset();
     if (haveDrawn_.count(id))
-        haveDrawn_.clear(); // a new round, in which all draw once more
+        haveDrawn_.clear(); // another game has begun: within one, nobody draws twice
     operatorId = id;
     if (PlayerInfo* drawer = getDrawer())
         drawer->cur_score = drawer->left_game_ready = 0;

@@ -38,7 +38,7 @@ public:
     /// Whether this state of the room may belong to the present turn: the drawer is the same, and the stage is the same
     /// or a later one.
     bool isSameTurn(const RoomInfo& info) const;
-    /// Whether this player draws, or has drawn, in this round of the game. A new round begins when all have drawn.
+    /// Whether the player with this id draws, or has drawn, in this game. In a game, everybody draws once.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
     /// Returns what has ended while the player was away; further calls return nothing.
     Absence reportAbsence() { return std::exchange(absence_, {}); }
@@ -80,7 +80,7 @@ public:
     bool sitDown(int seat);
     /// Raised when the server has sent the room anew, for example since somebody has come.
     static constexpr const char* SEATS_CHANGED = "seats_changed";
-    /// Whether the person who has just come in has been here before.
+    /// Whether the person who has just come in had not left, but only lost the connection.
     bool isComeback = false;
     /// Whether the server has said that this person's connection is lost.
     bool isAway(long long id) const { return away_.count(id) > 0; }
@@ -107,12 +107,12 @@ private:
     template <class Question> void change(Picture::Change change);
 
     Absence absence_;
-    std::set<long long> greeted_; // people who have been here before
+    std::set<long long> greeted_; // who has come in and not left, even if the connection is lost
     std::set<long long> away_;
     std::vector<std::string> hints_;
     std::string word_;              // the player's own word
     bool isWordForeign_ = false;    // the word was chosen in another language
-    std::set<long long> haveDrawn_; // who draws, or has drawn, in this round
+    std::set<long long> haveDrawn_; // who draws, or has drawn, in this game
     std::optional<int> shownStage_; // the last stage of this turn that the scene has been asked to show
     bool replaying_ = false;
     std::optional<Picture> history_; // the turn's picture, which the server may send before the turn's state

@@ -4,7 +4,6 @@
 
 namespace baloot {
 
-/// The view that explains how tournaments work.
 class TournamentRules : public LobbyPopup {
 protected:
     void onEnter() override;

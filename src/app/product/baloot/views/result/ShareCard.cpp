@@ -18,8 +18,8 @@ namespace {
 
 const Color kGold(255, 215, 94);
 
-/// Shows a player's picture in the window of a card. The window is higher than the square picture: the rest above it is
-/// filled with the picture's upper third, upside down.
+/// Fills `window`, which is square, with a player's picture. The card's opening is higher: above the picture, its upper
+/// third shows once more, upside down.
 void showPicture(Node& window, const std::string& path)
 {
     auto &picture = *window.find<Sprite>("picture"), &tip = *window.find<Sprite>("tip");
