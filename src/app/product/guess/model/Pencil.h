@@ -57,7 +57,7 @@ private:
     bool isDrawing_ = false;
     bool isAway_ = false; // the finger has left the part of the page that can be drawn on
     Vec2 last_;
-    /// The points of the newest line, as long as it can be stretched: until it is sent, or the stroke ends.
+    /// The points of the newest line. Empty once the line can't be stretched any more: it has been sent, for example.
     std::vector<Vec2> line_;
 };
 

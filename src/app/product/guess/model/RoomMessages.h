@@ -89,7 +89,7 @@ struct StageChange {
     int stage = 0; // a Phase
     int seconds = 0;
 
-    /// Whether this answers the drawer's choice of a word: true for all stages except the choice itself.
+    /// Whether this answers the drawer's ChooseWord or OtherWords: true for all stages except the choice itself.
     bool isAnswerTo(long long) const { return stage != int(Phase::Choosing); }
     auto entries() { return std::tie(stage, seconds); }
 };

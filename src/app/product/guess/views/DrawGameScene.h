@@ -19,8 +19,8 @@ class StageBar;
 class TalkBar;
 class WordPanel;
 
-/// The room of the drawing game, from the login until the player leaves: one game after the other. It shows what the
-/// room's model knows (see MatchScene).
+/// The scene of draw-and-guess, from the login until the player leaves: one game after the other. It shows what the
+/// room knows (see MatchScene).
 class DrawGameScene : public MatchOf<GameUser> {
 public:
     explicit DrawGameScene(const GameEntryArgs& args);

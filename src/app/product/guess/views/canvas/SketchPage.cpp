@@ -22,18 +22,17 @@ constexpr float kSendSeconds = 0.5f;
 /// How far a thumb that holds the phone moves: it always trembles a little, and may slip by some millimetres at first.
 constexpr float kTrembles = 12, kSlips = 36;
 constexpr double kRests = 1; // seconds without a move after which a finger rests; even the slowest drawer moves earlier
-/// How far beside the page a stroke may begin.
+/// How far beside the page a finger may come down and still draw.
 constexpr float kBeside = 40;
 /// The number of frames over which new strokes appear to those who watch.
 constexpr int kFrames = 15;
 /// How far below the page the chat begins while the player does not draw.
 constexpr float kUnderPage = 62;
 
-/// How the page lies on the screen. On a narrow screen, the page is larger when everything else is below it instead of
-/// beside it.
+/// How the page lies on the screen. On a narrow screen, the page is larger when nothing lies beside it.
 struct Arrangement {
     const char* layout;
-    float width;  // the page's width
+    float width;
     float beside; // how far the page lies beside the screen's middle
 };
 Arrangement arrange(float screen)

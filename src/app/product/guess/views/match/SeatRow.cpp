@@ -70,7 +70,7 @@ void SeatRow::clearMarks()
     endAnswers();
     for (Seat& seat : seats_)
         seat.clearMarks();
-    refresh(); // between games, hides the scores, which showPoints() has shown again
+    refresh(); // between games, hides the scores
 }
 
 void SeatRow::showTurn()

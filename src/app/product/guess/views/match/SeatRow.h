@@ -23,8 +23,8 @@ public:
     void clearMarks();
     /// Shows who draws, and who has guessed the word so far.
     void showTurn();
-    /// Shows a guess: at once if it is right, or the player's own. Other players' wrong guesses come one after the
-    /// other, so that they can be read, and only the newest of each player.
+    /// Shows a guess, or the drawer's points: at once, except for other players' wrong guesses. These come one after
+    /// the other, so that they can be read, and only the newest of each player.
     void showAnswer(const Answer& answer);
 
     /// The seat of a player; null for somebody who has none.

@@ -25,8 +25,8 @@ public:
 
     /// Lets the player write and talk, or says that they may not. `isAlone`: says nothing, since nobody else is here.
     void setOpen(bool open, bool isAlone = false);
-    /// Shows a pointer to the field for the guess, unless the player has already used the field. `isNewDrawing`: a text
-    /// that is still in the field is about the last drawing, and the next letter replaces it.
+    /// Shows a pointer to the field for the guess, unless the player has already used the field. `isNewDrawing`: the
+    /// next letter replaces an old text in the field, but not one that the player is still writing.
     void askForGuess(bool isNewDrawing = true);
     /// Places the pointer anew, after the chat has changed its height.
     void placePointer();
