@@ -53,7 +53,7 @@ public:
     const char* getFault(int seat, const Pieces& pieces) const;
     /// The values of the hand by which the piece or the pair may move, each once.
     std::vector<int> getValues(int seat, const Pieces& pieces, const std::vector<int>& hand) const;
-    /// The moves that the hand offers to this seat's pieces. The hand may be that of a partner who has finished.
+    /// The seat's pieces and pairs that the hand can move, one value each. The hand may be a finished partner's.
     Moves getOffer(int seat, const std::vector<int>& hand) const;
     /// All moves that the hand allows: each piece and pair with each value by which it may move.
     std::vector<Move> getAllMoves(int seat, const std::vector<int>& hand) const;

@@ -112,7 +112,7 @@ std::vector<long long> GameUser::getPrizes() const
     return ludo::getPrizes(RoomKind(room_type), isTeam, playerCount, room_ante);
 }
 
-/// Takes in a message about the room, which may be empty or leave out players. Once it has named the player's own seat,
+/// Takes in a message about the room, which may be empty or leave out players. Once the player's own seat is known,
 /// also takes in the messages that have waited for the room.
 void GameUser::takeRoom(const RoomInfo& info)
 {
@@ -184,8 +184,8 @@ void GameUser::removePlayer(long long id)
     roomPlayers.erase(id);
 }
 
-/// Reports an error for each pair whose two pieces are not on one cell. An error that is new makes the scene get back
-/// in step with the server.
+/// Reports an error for each pair whose two pieces are not on one cell. The first one since the program's start makes
+/// the scene get back in step with the server.
 void GameUser::reportFaults() const
 {
     const Board board = getBoard();

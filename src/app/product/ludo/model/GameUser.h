@@ -71,7 +71,7 @@ public:
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     /// The players by view seat; empty while the player is not in the room.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
-    /// The player who sits opposite this one, or null.
+    /// The player opposite the one with this id, or null.
     PlayerInfo* getPartner(long long id) const;
 
     // ---- The turn
@@ -80,13 +80,13 @@ public:
     long long operatorId = 0;
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
     bool isThrower() const { return operatorId == playerId; }
-    /// Whether it is this player's turn. It is nobody's until the server has said whose.
+    /// Whether it is the turn of the player with this id. It is nobody's until the server has said whose.
     bool isTurnOf(long long id) const { return turnState_ == TurnState::Known && id == operatorId; }
     /// Seconds that were left of the turn when the player came back to the match; 0 for a full turn.
     double turnSeconds = 0;
-    /// The player whose pieces the thrower moves: the partner, once the thrower's own are home.
+    /// The player whose pieces the thrower moves: the partner, once the thrower has finished.
     PlayerInfo* getMover() const;
-    /// Whether the player has a rank and rolls no more, not even for the partner.
+    /// Whether a player has a rank and rolls no more, not even for the partner.
     bool isDone(const PlayerInfo& player) const;
 
     /// Whether the rules let the thrower roll.

@@ -56,7 +56,7 @@ struct AskStart {
 /// Says that the player has nothing to choose, so that the server need not wait for them.
 struct NoChoice {
     static constexpr int command = 30;
-    static constexpr int answers[] = {MoveResult::command}; // the server answers with a Turn if nothing can move
+    static constexpr int answers[] = {MoveResult::command}; // if nothing can move, a new Turn ends the wait
     long long playerId = 0;
 
     auto entries() { return std::tie(playerId); }

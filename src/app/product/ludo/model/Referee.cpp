@@ -217,8 +217,8 @@ void Referee::checkEnd()
     }
 }
 
-/// Ends the match if too few are left. It goes on while two are here, even if one of them has finished. But a player
-/// who must capture somebody before going home needs another one who plays.
+/// Ends the match if too few are left. Without teams, it goes on while two are here, even if one of them has finished.
+/// But a player who must capture somebody before going home needs another one who plays.
 void Referee::checkDesertion()
 {
     if (isTeam)

@@ -32,7 +32,7 @@ public:
         bool isFinish = false;
         /// The rank in which the player has finished, or 0. Team matches have no ranks.
         int ranking = 0;
-        /// How many of the player's pieces have been captured.
+        /// How often a piece of the player has been captured.
         int killed = 0;
         bool hasLeft = false;
         /// The order in which players have left: the later, the higher the number.
@@ -57,7 +57,7 @@ public:
     /// Begins with this player's turn; if nobody has this id, with that of the lowest seat.
     void begin(long long playerId = 0);
     const Player& getThrower() const { return players_.at(turn_); }
-    /// The player whose pieces the thrower moves: the partner, once the thrower's own are home.
+    /// The player whose pieces the thrower moves: the partner, once the thrower has finished.
     const Player& getMover() const { return players_.at(moverSeat()); }
     bool mayRoll() const { return !isOver() && mayRoll_; }
     /// All moves from which the thrower can choose now.

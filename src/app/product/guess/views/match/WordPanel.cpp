@@ -17,7 +17,7 @@ namespace guess {
 namespace {
 
 constexpr int kWords = 4;
-constexpr int kLongestDrawer = 10; // bytes of the drawer's name that show
+constexpr int kLongestDrawer = 10; // where the drawer's name is cut, for tab_cutText()
 /// The share of a crayon-shaped button's width that its word may take.
 constexpr float kWordShare = 0.36f;
 
@@ -47,7 +47,7 @@ void WordPanel::onEnter()
                 room_.chooseWord(room_.offer.words[i]);
         });
     onClick("btn_refresh", [this] { room_.ask(OtherWords()); });
-    every(0, [this, buttons] { // all but the chosen button are dark until the server has answered
+    every(0, [this, buttons] { // after a tap, the other buttons are dark until the server has answered
         const bool isChosen = room_.awaits<ChooseWord, OtherWords>();
         for (Node* button : buttons)
             darkNode(button, isChosen && button != tapped_);

@@ -17,7 +17,6 @@ public:
     {
     }
 
-    /// Shows who looks on now.
     void showViewers();
     /// Called when the player has asked to leave the seat.
     std::function<void()> onStoodUp;
