@@ -14,7 +14,7 @@ HttpRequest::Done enterTeam(Requests::Team callback)
 {
     return [callback = std::move(callback)](const json& result, UserData&) {
         const json& server = fieldOf(result, "gameServer");
-        // `hid` is a kind of room, and no game's id. But a team's `hid`, TeamUp, has the same value as GAME_LUDO_ID.
+        // `hid` is TeamUp, a kind of room. createPlayerObj() takes it for a game's id: GAME_LUDO_ID has the same value.
         if (!hasRecord(result, "gameServer") || !createPlayerObj(int(toInteger(result, "hid"))))
             return;
         GameEntryArgs args;

@@ -38,7 +38,8 @@ struct PlayerRow {
     }
 };
 
-/// The state of the room. The server sends it after each login, and when somebody joins. Views read it from the model.
+/// The state of the room. The server sends it after each login, and again, for example, when somebody joins. Views read
+/// it from the model.
 struct RoomInfo {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -105,7 +106,7 @@ struct MoveResult {
     auto entries() { return std::tie(result, moves, pieces, throwerId); }
 };
 
-/// The answer when the player has asked for an undo. The new roll follows in a Roll.
+/// The answer when the player has asked for an undo. After `Done`, the new roll follows in a Roll.
 struct UndoResult {
     static constexpr int command = 8;
     enum State { Done = 0, NoDiamonds = 1, Refused = 2 };
@@ -149,7 +150,7 @@ struct ResultRow {
 struct Result {
     static constexpr int command = 12;
     enum Local { Online = 0, Removal = 1, Tutorial = 2 };
-    int resultType = 0; // 1: the player or their team has won
+    int resultType = 0; // 1: the player or their team has won. On one device without teams: always 1.
     bool isTeam = false;
     /// One list with all players; in a team match two, the winners and the others.
     std::vector<std::vector<ResultRow>> ranking;

@@ -110,7 +110,7 @@ void Side::removePairOf(int piece)
 std::vector<int> Side::getPairSteps(const Pieces& moving) const
 {
     std::vector<int> steps;
-    // If the side has only one pair, it is the one that moves.
+    // If the side's only pair moves, no other is left.
     if (moving.size() == 2 && pairs.size() == 1)
         return steps;
     for (const Pieces& pair : pairs)

@@ -345,7 +345,7 @@ void LudoHallScene::welcome()
     const Bound bound = sendOn();
     if (bound == Bound::Match)
         return;
-    if (!knowsHall()) // guides new players even on the way to a table: if it refuses them, they stay here
+    if (!knowsHall()) // new players are guided even on the way to a table, which may refuse them
         delayCallBack(this, kBeforeGuide, [this] { guide(); });
     else if (bound == Bound::Hall)
         showLastCard();
@@ -372,7 +372,7 @@ HallScene::Bound LudoHallScene::sendOn()
     return Bound::Table;
 }
 
-/// Closes the view in which the player's team waits, since the player no longer waits for the connection.
+/// Closes the view in which the player's team waits: with the connection, the player has also given up the team.
 void LudoHallScene::onConnectionGivenUp()
 {
     for (Node* child : children())

@@ -8,7 +8,7 @@ namespace ludo {
 
 namespace {
 
-/// Finds the first message with the room's state, which says who the player was.
+/// Finds the first message with the room's state. The first player in it counts as the one who held the phone.
 RoomInfo findRoom(const std::vector<json>& log)
 {
     for (const json& entry : log) {

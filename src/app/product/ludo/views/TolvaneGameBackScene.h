@@ -5,7 +5,7 @@
 
 namespace ludo {
 
-/// Plays a match again from a MatchRecord, for developers. The info button also pauses it.
+/// Plays a match again from a MatchRecord, for developers. The info button also pauses the match, or lets it go on.
 class TolvaneGameBackScene : public TolvaneGameScene {
 public:
     explicit TolvaneGameBackScene(const GameEntryArgs& args) : TolvaneGameBackScene(args, MatchRecord()) {}

@@ -95,7 +95,7 @@ void TolvaneGameScene::initView()
     changeLanguage();
 }
 
-/// Decorates the board for a festival.
+/// Decorates the scene for a festival.
 void TolvaneGameScene::decorate()
 {
     Sheets::use(*this, "resources_sd/ludo_zsj");

@@ -32,7 +32,7 @@ public:
     // ---- For the seats
 
     Grids grids;
-    /// The seat of this player, or null when they have none.
+    /// The seat view of the player with this id, or null when they have none.
     PlayerNode* seatOf(long long playerId) const;
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
 
@@ -49,7 +49,7 @@ public:
     /// Tells the player why a piece cannot go home yet.
     void explainBarrier();
     void inviteFriends();
-    /// Shows a hint, unless something covers the match.
+    /// Offers a hint, unless something covers the match: see GuideController::offerStage().
     void offerHint(int hint);
     /// Opens a player's profile, after a touch on their head.
     void openProfile(const PlayerInfo& player);

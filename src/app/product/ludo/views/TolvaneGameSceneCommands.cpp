@@ -117,7 +117,7 @@ void TolvaneGameScene::showRoom()
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
         if (PlayerNode* seat = seatAt(viewSeat); seat && !players.count(viewSeat))
-            seat->playerModel = nullptr; // the player has gone, or sits elsewhere now
+            seat->playerModel = nullptr; // whoever sat here has gone, or sits elsewhere now
     if (const PlayerInfo* me = room_->getMyInfo())
         for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
             if (PlayerNode* seat = seatAt(viewSeat))

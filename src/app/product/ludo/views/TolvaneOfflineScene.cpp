@@ -83,7 +83,7 @@ void TolvaneOfflineScene::showDeparture(const PlayerLeft& departure)
     seatOf(departure.playerId)->showLeft();
 }
 
-/// Asks whether to leave. If the question is already open, as when the back key is pressed again, closes it.
+/// Asks whether to leave. If the question is already open, closes it instead.
 void TolvaneOfflineScene::askWhetherToLeave()
 {
     if (alertExit_)

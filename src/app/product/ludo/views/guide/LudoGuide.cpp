@@ -35,7 +35,7 @@ constexpr int kAwardPoint = 50, kLastPoint = 51;
 constexpr int kFirstShort = HeadHint, kLastTouchable = RulesHint;
 constexpr float kShort = 4;
 
-/// The point of the tutorial at which a warning about the third six shows.
+/// The point of the tutorial that follows the warning about the third six.
 constexpr int kWarning = 25;
 
 /// The practice match: two players on one device, in the quick mode.
@@ -48,7 +48,7 @@ public:
     void onBack() override { endToQelHandle(); }
 };
 
-/// Keeps all touches from the board while the opponent plays.
+/// Keeps all touches from the board while the player only has to watch.
 class Rest : public PopUpBase {
 public:
     void onBack() override { endToQelHandle(); }
@@ -191,7 +191,8 @@ void LudoGuide::wakeOpponent(int point)
 
 // ---- Hints
 
-/// True once the player has seen the last of the first four hints, or has played. Until then, all four come again.
+/// True once the player has seen the last of the first four hints, has closed one of them since the login, or has
+/// played. Until then, all four come again.
 bool LudoGuide::knowsHall()
 {
     return app->userData->isGuideNoForce(PlayHint) || app->userData->of<Account>().hasPlayed();

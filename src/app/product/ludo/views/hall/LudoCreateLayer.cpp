@@ -202,7 +202,7 @@ void LudoCreateLayer::slideToTeam()
     part("head_2").add<LightSweep>(LightSweep::Shape::Round, Size{size, size});
 }
 
-/// Shows a player's face on a seat, and returns it.
+/// Shows a player's face on a seat, and returns the face.
 Node* LudoCreateLayer::showFace(const char* seat, long long playerId, const std::string& icon) const
 {
     const Size size = part(seat).size();
