@@ -502,7 +502,7 @@ void PlayerNode::playEffect(const std::string& name, Vec2 place, std::function<v
         effect, name, nullptr, [effect, onComplete](Puppet&) { onComplete(*effect); }, movement);
 }
 
-/// Lets the experience that this player has won fly to their head.
+/// Lets the experience that this seat's player has won fly to their head.
 void PlayerNode::takeExp(Node& effect, int exp, const Done& done)
 {
     constexpr float kSpeed = 500, kLongest = 0.5f;

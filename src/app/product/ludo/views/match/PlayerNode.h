@@ -50,18 +50,18 @@ public:
     void startClock(double secondsLeft = 0);
     /// Stops the clock, since the match is over.
     void stopClock() { head_.ring().pause(); }
-    /// Ends what is being shown or chosen here, and puts everything where the room has it.
+    /// Ends what is being shown or chosen here, and puts the pieces where the room has them.
     void stop();
 
     // ---- Dice
 
-    /// Shows a roll, and calls `done` when the die has landed. The player may still take the roll back then.
+    /// Shows a roll, and calls `done` when the die has landed. The roll may still be taken back then.
     void playRoll(const Roll& roll, Done done);
     /// Stops the die, which then shows the last roll that is not used yet, if there is one.
     void restDie();
     /// Lets the roll count: it cannot be taken back any more.
     void settleRoll();
-    /// Removes the dice that this player has used, for a piece of their own or of their partner.
+    /// Removes the dice that this seat's player has used, for a piece of their own or of their partner.
     void showUsedDice();
     /// Shows the name, the dice, the undo and the auto-play switch, or hides them, as the turn requires.
     void refresh();

@@ -8,9 +8,9 @@ namespace ludo {
 
 class GameUser;
 
-/// The button with which the player takes back the last roll and rolls again, for diamonds. It shows the price. Within
-/// two seconds after a roll it takes the roll back; at other times it opens a panel that explains undos, and lets the
-/// player switch them on and off.
+/// The button with which the player takes back the last roll and rolls again, for diamonds. It shows the price. While
+/// it offers an undo, for two seconds after a roll, it takes the roll back; at other times it opens a panel that
+/// explains undos, and lets the player switch them on and off.
 class UndoOffer {
 public:
     UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh);
