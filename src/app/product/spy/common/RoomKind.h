@@ -2,7 +2,6 @@
 
 namespace spy {
 
-/// The kinds of rooms in the spy game.
 enum RoomKind { SixWriters = 28, EightWriters = 29, SixVoices = 30, EightVoices = 31 };
 
 inline constexpr bool isVoiceRoom(int kind)

@@ -14,8 +14,8 @@ struct Ballot {
     std::map<long long, std::vector<long long>> votes;
     /// The player's own id once they have voted; 0 before. The server's tally may not have their vote yet.
     long long voter = 0;
-    /// Whether the connection was lost during the vote. Then others may have voted since, and the player's vote may be
-    /// lost.
+    /// Whether the votes are from before the last reconnection. Then others may have voted since, and the player's vote
+    /// may be lost.
     bool isOld = false;
 
     static bool contains(const std::vector<long long>& players, long long player)
@@ -30,7 +30,8 @@ struct Ballot {
     }
 
     bool isCandidate(long long player) const { return contains(candidates, player); }
-    /// Whether this player, who is still in the game, may vote. If only two can be accused, these two may not.
+    /// Whether the player with this id, who must still be in the game, may vote. If only two can be accused, these two
+    /// may not.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool isCounted(long long player) const
     {

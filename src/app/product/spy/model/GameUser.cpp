@@ -184,7 +184,7 @@ void GameUser::setReconnection(bool reconnection)
     tally_.stop();
     ballot.isOld = true;
     isRoundTold_ = isDecided_ = false;
-    noteQuestion(); // nobody may act before the server has sent the stage
+    noteQuestion(); // ends the phase, since nobody may act before the server has sent the stage
 }
 
 void GameUser::goToHost()
@@ -218,8 +218,8 @@ void GameUser::takeRoom(const RoomInfo& info)
     for (SeatRow& row : rows) {
         if (row.isOut != true)
             toldOut_.erase(row.playerId); // not out any more: another game has begun
-        // Keeps the client's own `hasDescribed`: the player may have described the word after the server sent this
-        // message. While a spy guesses, it is about the guess, but the server's is still about the description.
+        // Keeps the client's own `hasDescribed`, except after a reconnection: the player may have described the word
+        // after the server sent this message. Always keeps it while a spy guesses: the server's is not about guesses.
         const PlayerInfo* player = getPlayerInfo(row.playerId);
         if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
             row.hasDescribed = player && player->hasDescribed;
@@ -422,7 +422,7 @@ void GameUser::takeVoting(const Voting& vote)
     tally_.stop(); // no longer waits for the tally of the last vote
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
-    if (isReconnection && !ballot.isOld) { // the tally has come before this message
+    if (isReconnection && !ballot.isOld) { // keeps the tally, if it has come before this message
         ballot.candidates = vote.candidates;
         return;
     }
@@ -539,8 +539,8 @@ void GameUser::takePart(Turn next, bool goesOn)
         say(std::string(*turn_->said));
 }
 
-/// Whether the stage begins only now. One that was already running when the player came arrives within a second of the
-/// room's state, and somebody still has to describe the word in it.
+/// Whether the stage begins only now, and was not already running when the player came. A running one arrives within a
+/// second of the room's state, in which somebody still has to describe the word.
 bool GameUser::hasJustBegun() const
 {
     constexpr double kAtOnce = 1;

@@ -17,7 +17,7 @@ public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
-    /// Raised when the scene has to show the table anew.
+    /// Raised when the scene has to show the table anew, but has no message to play.
     static constexpr const char* CHANGED = "changed";
     /// Raised when a game has ended while the player was away, and the server does not say how.
     static constexpr const char* END_MISSED = "end_missed";
@@ -48,7 +48,7 @@ public:
     bool isTie() const;
     /// Whether this person has a seat, and is not out.
     bool isIn(long long id) const;
-    /// Whether it is this player's turn to speak, or to guess the civilians' word.
+    /// Whether the player with this id has the turn to speak, or to guess the civilians' word.
     bool hasFloor(long long id) const { return phase.isFor(Phase::Speaking, id) || phase.isFor(Phase::Guessing, id); }
 
     // ---- What the player may do now
@@ -59,7 +59,7 @@ public:
     /// another word.
     bool maySay(const std::string& text) const;
     bool mayVote() const;
-    /// Whether the player sees how others have voted: not before their own vote.
+    /// Whether the player sees how others have voted: not as long as the player may vote.
     bool seesVotes() const { return !mayVote(); }
     /// Whether the room has all votes. After a reconnection, some may be missing.
     bool knowsVotes() const { return !ballot.isOld; }

@@ -14,7 +14,8 @@ public:
     int role = Unknown;
     /// Whether a new vote decides between this player and others, since equally many have accused them.
     bool isTied = false;
-    /// Whether the player has described or guessed the word in this stage, or has begun to speak.
+    /// Whether the player has described or guessed the word in this stage, or has begun to speak. What others write
+    /// counts only once the server has sent all descriptions.
     bool hasDescribed = false;
     /// What the player has written about the word, until the vote is over.
     std::string description;

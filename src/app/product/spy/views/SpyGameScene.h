@@ -72,7 +72,7 @@ private:
     void showWord(const Word& word, Done done);
     void showWordPanel(Done done);
     void showRound(const Round& round, Done done);
-    /// Shows in a voice room how much time is left to the player to whom all listen.
+    /// Shows in a voice room how much time is left to the player who speaks, or to the spy who guesses.
     void showFloorTime(long long playerId) const;
     void showSpeaker(const Speaking& turn, bool isAnnounced);
     void showVoting(const Voting& vote);

@@ -158,8 +158,8 @@ void SpyGameScene::showBegin(const party::Begin& begin)
         return;
     isBeginning_ = true;
     const int seconds = begin.seconds.value_or(0);
-    if (seconds == kPatience) // said only once: not again when the language changes
-        chat_->judge([isNews = true]() mutable {
+    if (seconds == kPatience)
+        chat_->judge([isNews = true]() mutable { // said only once: not again when the language changes
             return std::exchange(isNews, false) ? SpyConfigHelp::getTip("AUTO_WAITTING") : "";
         });
     else if (seconds == kSoon)

@@ -127,7 +127,7 @@ Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, On
         place->setPosition(plate->size().width / 2, plate->size().height / 2 + kAboveShadow);
         addFace(*place, players[i], 73);
         place->add<Sprite>("#spy_hat_" + seat + ".png")->setPosition(0, 32);
-        const size_t slot = i + players.size() % 2; // of three players, the first is in the middle, above the other two
+        const size_t slot = i + players.size() % 2; // of an odd number, the first is in the middle, above the others
         const float side = slot == 1 && i == 0 ? 0 : (slot % 2 == 0) == UserData::isArLanguage() ? 1 : -1;
         const float y = middle.y + kPitch * float((players.size() - 1) / 2 - slot / 2);
         plate->setPosition(middle.x + side * screen.width * 0.4f, y);
