@@ -173,7 +173,7 @@ StoreStyle store()
     return style;
 }
 
-/// The key of the text that reminds a player who lacks gold of their scratch cards; "" if they have none.
+/// The key of the text that reminds the player of their scratch cards when gold is short; "" if they have none.
 std::string hintAtCards()
 {
     return app->userData->of<Account>().items.empty() ? "" : "JB_BUZU_CARDS";

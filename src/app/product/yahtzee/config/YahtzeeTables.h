@@ -87,7 +87,7 @@ struct PveInfo {
     Color color = field("color");
 };
 
-/// Realms for which the code chooses some of the pictures, not the tables.
+/// Realms for which the code, not the tables, chooses some of the pictures.
 enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
 
 /// A stage of the campaign, which is one match.

@@ -66,7 +66,7 @@ struct Account : GameAccountOf<Account> {
 
     // ---- Events
 
-    // Raised when `pets`, `items` or `hasNewItem` may have changed
+    // One event each for `pets`, `items` and `hasNewItem`, raised when the value may have changed
     static constexpr const char* NEW_PETS = "event_yahtzee_set_petlist";
     static constexpr const char* NEW_CARDS = "event_new_card";
     static constexpr const char* NEW_ITEM = "event_new_item";

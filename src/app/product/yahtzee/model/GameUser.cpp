@@ -224,8 +224,8 @@ void GameUser::takeHolds(const Holds& holds)
 
 void GameUser::takeRoll(const Roll& roll)
 {
-    // A roll settles the earlier questions, except a wish to score: the player has sent it while the server rolled for
-    // them, and it will still be answered.
+    // A roll settles the earlier questions, unless the player has asked to score: they did so while the server rolled
+    // for them, and it will still answer.
     if (!awaits<AskScore>())
         forgetQuestions();
     PlayerInfo* me = getMyInfo();

@@ -37,7 +37,7 @@ public:
     Vec2 getHeadPosition() const;
     /// Where the middle of the slip for the player's words is on the screen.
     Vec2 placeBeside() const;
-    /// Whether no words and no votes show at the seat.
+    /// Whether the seat shows no slip and no button to vote, and nobody accuses its player.
     bool isQuiet() const;
     /// Whether somebody sits here who is not out.
     bool isSuspect() const { return isDisguised_; }

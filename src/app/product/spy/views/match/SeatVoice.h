@@ -9,8 +9,8 @@
 namespace spy {
 
 /// What a seat of a voice room shows of its player's voice. While the room waits for a game, bars beside the head move
-/// with the voice. In a game, a player whose turn it is to speak leaves the chair and stands in the lamp's light, in a
-/// ring that shows the time.
+/// with the voice. In a game, a player whose turn it is to speak or to guess leaves the chair and stands in the lamp's
+/// light, in a ring that shows the time.
 class SeatVoice : private LayoutParts {
 public:
     /// `limelight`: the node at whose position a speaker's head appears.

@@ -17,7 +17,6 @@ public:
     {
     }
 
-    /// Called when the player shares the result.
     std::function<void()> onShare;
 
     /// Keeps the result open until goSoon() is called.
