@@ -14,7 +14,7 @@
 /// The development server uses the same records to write them.
 namespace yahtzee {
 
-/// An entry that a server may leave out when it has not changed.
+/// An entry that a server may leave out: then it has not changed or is 0, as PlayerInfo::update() says.
 template <class Value> using Told = std::optional<Value>;
 
 using FreeRolls = Entries::Within<0, Side::kFreeRolls>;
@@ -40,7 +40,7 @@ struct PlayerRow {
     Told<int> boughtInMatch;
     Told<int> winsInARow;
     Told<bool> autoPlay;
-    int secondsLeft = 0; // how much is left of the player's turn
+    int secondsLeft = 0; // how much is left of this player's turn
     Told<bool> hasScored;
 
     auto entries()
@@ -134,7 +134,7 @@ struct Turn {
     static constexpr int command = 11;
     long long playerId = 0;
 
-    /// The message consists of the player's id alone.
+    /// The message is only the id of the player whose turn it is.
     static Turn read(const json& data) { return {toInteger(data)}; }
     json write() const { return playerId; }
 };
@@ -168,7 +168,6 @@ struct AutoPlay {
     auto entries() { return std::tie(playerId, status); }
 };
 
-/// The match begins.
 using GameStart = PlainMessage<20>;
 /// The player is back in the room. The server has sent the room's state before this message.
 using Rejoined = PlainMessage<30>;

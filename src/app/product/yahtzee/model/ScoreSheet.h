@@ -39,10 +39,12 @@ public:
     Boxes boxes = allOpen();
     /// The extra points beside each box: 0 or kExtra.
     Boxes extras{};
-    /// kUpperBonus once the first six boxes have brought kUpperGoal points, otherwise 0.
+    /// kUpperBonus once the first six boxes have brought kUpperGoal points, otherwise 0. After the player's return
+    /// to the match it may be 0, too: ask hasUpperBonus().
     int bonus = 0;
     int total = 0;
-    /// The number on the dice of each five of a kind that was scored, beginning with the one for 50 points.
+    /// The number on the dice of each five of a kind that was scored, beginning with the one for 50 points. Those from
+    /// before the player's return to the match may be missing.
     std::vector<int> fivesOfAKind;
 
     static constexpr Boxes allOpen()

@@ -98,7 +98,7 @@ void YahtzeeGameScene::listenToRoom()
     });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
     room_->listen<SearchEnded>(*this, [this](const SearchEnded& end) {
-        if (end.isCancelled) // there will be no match: the server has cancelled the search after all
+        if (end.isCancelled) // the search for an opponent has ended: there will be no match
             enterHall();
     });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
@@ -158,7 +158,8 @@ void YahtzeeGameScene::introduce()
         add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
 }
 
-/// Updates the waiting view, in which friends see the number of their room until the match begins.
+/// Updates what depends on who has come: the chat's button, the panel of gifts, and the waiting view, in which friends
+/// see the number of their room until the match begins.
 void YahtzeeGameScene::refreshWaiting()
 {
     allowClick(board_->part("btn_chat"), room_->getOpponent() && !room_->result);

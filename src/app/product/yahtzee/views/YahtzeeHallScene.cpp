@@ -234,8 +234,8 @@ void YahtzeeHallScene::showTexts() const
 
 // ---- The ways to play
 
-/// The ways to play, from left to right. The one that was opened last comes to the front. During the tutorial, which
-/// speaks of their positions, the order is fixed.
+/// The ways to play, in reading order. The one that was opened last comes to the front. During the tutorial, which
+/// points at them by their positions, the order is fixed.
 std::array<Hall, 3> YahtzeeHallScene::modes() const
 {
     if (YahtzeeGuide::isLearning())
@@ -311,7 +311,8 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
         catchLateFinger(*this);
 }
 
-/// Reopens the way to play that the player chose last, unless they have already chosen one in this hall.
+/// Reopens the way to play that the player chose last; the campaign only after one of its stages. Does nothing during
+/// the tutorial, or once the player has opened something in this hall.
 void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->of<Account>().lastHall;

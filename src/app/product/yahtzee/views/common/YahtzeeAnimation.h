@@ -105,7 +105,7 @@ public:
     static Effect pveAchSadAnimation() { return skeleton("sad", "Sflying"); }
     static Effect pveAchGuangtuanAnimation() { return skeleton("guangtuan", "victory"); }
 
-    // ---- Unloading. An effect is a name, or "folder/name" when it lies in a folder of its own.
+    // ---- Unloading. An effect is named like its file: "penxing", or "skill_effect/quan" in a subfolder.
 
     /// Unloads the pictures of an effect. Views do so when they close.
     static void removeStroxAnimation(const std::string& effect);

@@ -11,7 +11,7 @@ public:
     /// Five of a kind.
     static void yahtzee() { playYahtzeeEffect("five"); }
     static void scoreBoard() { playYahtzeeEffect("scoreboard"); }
-    /// For a score that is written into a category of the sheet, 1 to 13.
+    /// For a score that is written into the sheet. `category`: 1 to 13, or 0 if it has brought no points.
     static void scoreboardFlip(int category);
     /// The bonus of the upper section.
     static void shuiPing() { playYahtzeeEffect("shuiping"); }

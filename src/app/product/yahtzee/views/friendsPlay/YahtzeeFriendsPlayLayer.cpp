@@ -245,7 +245,7 @@ void YahtzeeFriendsPlayLayer::askForCode()
                 kFriendsZ);
 }
 
-/// Joins a friend's room by its number. The client no longer leads the player to a battle to which they were called.
+/// Joins a friend's room by its number, instead of any battle to which the player was called.
 void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
 {
     if (code.empty()) {

@@ -4,7 +4,6 @@
 
 namespace yahtzee {
 
-/// The special offers of the dice game.
 OfferStyle describeOffers();
 
 } // namespace yahtzee

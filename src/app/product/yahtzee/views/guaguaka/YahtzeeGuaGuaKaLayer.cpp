@@ -89,7 +89,7 @@ void YahtzeeGuaGuaKaLayer::turnUp() const
     for (const TicketKind& kind : kTickets) {
         Node& ticket = part(kind.name);
         const float full = ticket.scale();
-        ticket.setScale(0, full); // the tutorial shows its hint only once the card has a width
+        ticket.setScale(0, full); // exactly 0, or the tutorial's hint would come before the card turns up
         ticket.run(scaleTo(kTurns, full));
     }
 }
