@@ -44,7 +44,6 @@ public:
     /// Goes on where the player has left the tutorial. Called by the hall.
     void resume();
 
-    /// Called when the tutorial is over.
     std::function<void()> onOver;
 
 protected:

@@ -45,7 +45,7 @@ public:
         int category = 0;
     };
     void offer(Offer offer);
-    /// Hides the buttons, since the player only watches.
+    /// Keeps the player from making moves, and hides the buttons.
     void letWatch();
 
     // ---- For the scene or view that has the board

@@ -4,7 +4,7 @@ class Node;
 
 namespace yahtzee {
 
-/// The player's diamonds. They slide in from the side while a roll can be bought with them.
+/// The player's diamonds. They slide in from the side while the next roll would cost some.
 class DiamondsPanel {
 public:
     /// `layout` is that of the match.

@@ -19,7 +19,7 @@ public:
     std::function<void(int die)> onTouched;
     void setTouchable(int die, bool touchable);
 
-    /// Shows a player's dice as they lie, or none before the first roll.
+    /// Shows the player's dice as they lie, or none before the first roll.
     void show(const Side& side, int skin);
     void showHolds(const std::vector<int>& held);
     void clear();
@@ -28,7 +28,7 @@ public:
     void rollOther(const Dice& dice, int skin);
     /// Lets dice fly to the box in which they are scored. `other`: those of the opponent.
     void fly(const Dice& dice, int skin, bool other, Vec2 target);
-    /// Stops all dice that move.
+    /// Stops the player's dice, and removes the opponent's and all that fly.
     void stop();
 
     Node& getBox(int die) const { return *boxes_[size_t(die)]; }

@@ -7,7 +7,7 @@ namespace yahtzee {
 /// Shows a player's face in a node, centred on its origin, `size` points wide: the avatar, or the pet itself if that is
 /// the opponent in the campaign.
 void showFace(Node& place, const GameUser& room, const PlayerInfo& player, float size);
-/// The player's name, or the pet's in the current language.
+/// A player's name, or a pet's in the current language.
 std::string playerName(const GameUser& room, const PlayerInfo& player);
 
 } // namespace yahtzee

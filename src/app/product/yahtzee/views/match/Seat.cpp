@@ -70,7 +70,7 @@ void Seat::onEnter()
     whenLeft([bubble = Ref<Node>(bubble)] { KW::remove(bubble); });
 }
 
-/// Shows the button for the skill of the player's pet, which only works in ranked matches.
+/// Shows the button for the skill of the player's pet, in ranked matches only.
 void Seat::addSkill()
 {
     skill_ = isMine_ && room_.getKind() == RoomKind::Ranked ? skillOf(player->petId) : 0;
@@ -187,7 +187,7 @@ void Seat::say(const ChatMessage& message)
     bubble_->show(message, isMine_);
 }
 
-// ---- The player leaves
+// ---- The seat's player leaves
 
 void Seat::showLeft()
 {

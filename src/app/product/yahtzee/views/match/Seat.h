@@ -24,7 +24,7 @@ public:
     std::function<void()> onAutoPlayEnded;
 
     void show();
-    /// Lets the points run up to the player's present total.
+    /// Lets the points run up to the present total of the seat's player.
     void countTotal();
     /// Starts the clock of a turn. It begins with the seconds that were left when the server's message came, less the
     /// `passed` seconds since then.
@@ -36,7 +36,7 @@ public:
 
     PetAnimation* pet() const { return pet_; }
     void say(const ChatMessage& message);
-    /// Shows that the player has left the match.
+    /// Shows that the seat's player has left the match.
     void showLeft();
 
     /// Removes the seat, and all that the layout shows of its player.

@@ -101,7 +101,7 @@ void YahtzeePackageInfoView::use()
     }
 }
 
-/// Shows that the thing is in use now. The hall shows a new pet, too.
+/// Shows that the thing is in use now. If it is a pet, the hall shows it, too.
 void YahtzeePackageInfoView::showUsed() const
 {
     showCurrent();

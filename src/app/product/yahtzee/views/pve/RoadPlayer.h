@@ -19,7 +19,7 @@ struct RoadPlayer {
 /// Reads the player and the friends, the one with the most points first.
 std::vector<RoadPlayer> rankPlayers(const nlohmann::json& players);
 
-/// Fills a row of the road's rankings, except for the player's face. Adds the face to `faces`, for showFaces() to show.
+/// Fills a row of the road's rankings, except for the face. Adds the face to `faces`, for showFaces() to show.
 void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& faces);
 
 } // namespace yahtzee

@@ -147,7 +147,7 @@ void YahtzeeLayerAchievement::climb()
     view.scrollToPage(std::max(kAchievementPages - 1 - int(first_.value_or(reached)), 0), kClimb);
 }
 
-/// Keeps only the page that shows and its neighbours, since their pictures are large.
+/// Makes the page that shows and its neighbours, and removes all others, since their pictures are large.
 void YahtzeeLayerAchievement::buildPagesNear(int page)
 {
     const std::vector<Node*> places = part<PageView>("pageView").children();
