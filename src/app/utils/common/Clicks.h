@@ -23,7 +23,7 @@ void allowClick(Node& button, bool allowed);
 
 // Older names of addClickEventListener(), each with the click of one game.
 
-/// Plays Ludo's click while Ludo's sounds are on, whatever game runs.
+/// Makes a node a button. Its sound plays while Ludo's sounds are on, whatever game runs.
 TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,
                                            const std::string& sound = "sound/ludo/click.mp3",
                                            float pressScale = DEFAULT_SCALE);

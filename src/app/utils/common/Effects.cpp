@@ -12,7 +12,6 @@ namespace {
 
 constexpr int kDelayTag = 999;
 
-/// Rounds towards minus infinity.
 long long floorDivide(long long number, long long by)
 {
     return number / by - (number % by < 0 ? 1 : 0);
@@ -80,7 +79,7 @@ bool numChangeEffect(const Ref<Label>& label, long long target, std::function<vo
     for (int i = 1; i <= steps; ++i) {
         count.push_back(wait(float(i) * unit));
         count.push_back(call([label, text = std::to_string(i == steps ? target : start + i * change)] {
-            label->setText(text); // replaces what other code may have written meanwhile
+            label->setText(text); // even if other code has changed the label meanwhile
         }));
     }
     count.push_back(callIfAny(std::move(onDone)));

@@ -9,7 +9,7 @@ class Node;
 /// example because the running scene handles this itself: see ViewBase::onEndToQelFunc().
 Node* endToQelHandle();
 
-/// Ends the client: on iOS when the host app takes over, elsewhere at once.
+/// Ends the client; on iOS only if the host app takes over.
 void endToQelHallHandle();
 /// Leaves the game that runs: on the desktop for the login, where all games are; elsewhere the client ends.
 void exitGame();

@@ -8,8 +8,8 @@ namespace {
 
 constexpr const char* kOwnWay = "\u2068";
 
-/// Makes a text read in the direction of the interface language if it holds a name from ownWay(). Otherwise the text's
-/// first letter would decide, even if it belongs to the name.
+/// Puts the readingMark() before a text that holds a name from ownWay(). Without the mark, the text would read in the
+/// direction of its first letter, even if the letter belongs to the name.
 std::string asOneReads(const std::string& text)
 {
     return text.find(kOwnWay) == std::string::npos ? text : readingMark() + text;

@@ -20,7 +20,7 @@ size_t lengthForCounting(unsigned char first)
     return first >= 252 ? 6 : first >= 248 ? 5 : lengthByFirstByte(first);
 }
 
-/// The position, from 0, of the first character that begins at byte `n` or later. `n` counts from 1.
+/// Where the characters that begin before byte `n` end. `n` counts from 1, the result from 0.
 size_t cutAt(const std::string& text, int n)
 {
     size_t at = 0;

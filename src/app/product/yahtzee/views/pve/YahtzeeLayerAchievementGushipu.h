@@ -4,7 +4,7 @@
 
 namespace yahtzee {
 
-/// The book that tells what has happened on a page of the road.
+/// The popup that tells the story of one page of the season's road.
 class YahtzeeLayerAchievementGushipu : public LobbyPopup {
 public:
     /// `chapter`: the part of the story, from 1 on. Each page of the road has one.

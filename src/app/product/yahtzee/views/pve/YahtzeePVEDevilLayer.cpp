@@ -119,7 +119,7 @@ PveProgress YahtzeePVEDevilLayer::progress() const
     return realm_.id && found != app->userData->of<Account>().progress.end() ? found->second : PveProgress();
 }
 
-/// Whether a stage is cleared, can be played now, or is closed. Without any progress, the first one can be played.
+/// Whether a stage is cleared, is the one to play next, or is closed. Without any progress, the first one is next.
 YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveStage& stage) const
 {
     const int first = YahtzeeConfigHelp::getPveRealmById(realm_.id).front()->rid;
@@ -222,7 +222,7 @@ void YahtzeePVEDevilLayer::offer(const PveStage& stage, Node& row)
     showLock();
 }
 
-/// Shows for how long the stage is locked, and lets the player pay to open it.
+/// Lets the player start the match. While the stage is locked, shows for how long, and lets them pay to open it.
 void YahtzeePVEDevilLayer::showLock() const
 {
     if (!current_)

@@ -15,7 +15,7 @@ public:
     /// `stage`: the stage that the player has just played; 0 for none.
     YahtzeePVEDevilLayer(int realm, int stage);
 
-    /// Says that a new season has begun, and closes the view, since all realms begin anew.
+    /// Says that a new season has begun. The view closes with the message, since all realms begin anew.
     void countDownEnd();
 
 protected:
@@ -40,7 +40,7 @@ private:
 
     const PveInfo& realm_;
     const int stage_;
-    /// The row of the stage that can be played.
+    /// The row of the stage to play next.
     Ref<Node> current_;
 };
 

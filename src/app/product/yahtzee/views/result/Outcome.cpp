@@ -58,8 +58,7 @@ std::vector<Award> awardsOfBattle(const GameUser& room, Outcome outcome)
     return awards;
 }
 
-/// The id of the winner. If the server has named none, whoever has stayed wins against somebody who has left. If both
-/// have stayed, the points decide.
+/// The id of the winner. If the server has named none, whoever has given up loses. If nobody has, the points decide.
 long long findWinner(const GameUser& room)
 {
     const PlayerInfo *me = room.getMyInfo(), *opponent = room.getOpponent();
@@ -81,8 +80,7 @@ long long getWinner(const GameUser& room)
     return room.result ? findWinner(room) : Result::kDraw;
 }
 
-/// Whether a player has left the match. Some servers do not say so, but whoever has more points than the winner has
-/// left.
+/// Whether a player has given up. Some servers do not say so, but whoever has more points than the winner has given up.
 bool hasGivenUp(const GameUser& room, const PlayerInfo& player)
 {
     const PlayerInfo* winner = room.getPlayerInfo(getWinner(room));
