@@ -20,8 +20,8 @@ struct GiftItem {
     int sort = field("sort");
     /// The animation that flies from the sender to the receiver.
     std::string name = field("name").animation("common/animate/*/*.ExportJson");
-    /// Where the gift lands: x and y, counted from the receiver's head; 1 if a seat that `isMirrored` mirrors the gift;
-    /// and what is added to y at a seat that `isOpposite`. See `MatchGifts::Seat`.
+    /// Where the gift lands: x and y, counted from the receiver's head; 1 if the gift is mirrored for a seat that
+    /// `isMirrored`; and what is added to y for a seat that `isOpposite`. See `MatchGifts::Seat`.
     std::array<int, 4> offset = field("offset");
     std::string music = field("music").sound("*");
     /// The small picture that rains down, in the games whose gifts do not fly.

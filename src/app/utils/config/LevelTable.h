@@ -18,7 +18,7 @@ public:
     const PlayerLevel* find(int level) const { return levels_.find(level); }
 
     /// The first level whose `sumExp` is larger than `experience`, or else the last level. With SumExp::Ends this is
-    /// the player's level, with SumExp::Begins the next one.
+    /// the level that `experience` has reached, with SumExp::Begins the next one.
     const PlayerLevel& above(int experience) const;
     int level(int experience) const;
     LevelExp progress(int experience) const;

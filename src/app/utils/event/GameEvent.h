@@ -12,7 +12,8 @@ public:
     /// Raises an event. All listeners have been called when this returns.
     static void dispatchEvent(const std::string& name, Event::Fields fields = {});
 
-    /// The event of a message with command `id` from the game server.
+    /// The event of a message with command `id` from the game server. Listen with `BaseUser::listen`: only a
+    /// heartbeat's is raised here.
     static std::string register_request_(int id) { return "register_request_" + std::to_string(id); }
 
     // ---- The room

@@ -152,7 +152,7 @@ public:
     // ---- The room
 
     long long room_id = 0;
-    /// The number of the room's chat in the host app.
+    /// The number by which invitations name the room to the host app.
     long long entry_id = 0;
     int hid = 0;
     long long room_ante = 0;
@@ -160,8 +160,8 @@ public:
     int room_wanfa = 0;
     /// Whether this is a tournament's table.
     bool isMatch = false;
-    /// Whether the player has come back to a match under way, and does not take part again yet. Meanwhile, views skip
-    /// what the player has missed.
+    /// Whether the player has come back to the room, or into a running game of a PartyRoom, and does not take part yet.
+    /// Meanwhile, views skip what the player has missed.
     bool isReconnection = false;
 
     /// Which game is played here, such as GAME_LUDO_ID.
@@ -195,7 +195,7 @@ public:
 
     /// The messages of the chat, the oldest first.
     std::vector<ChatMessage> chatList;
-    /// The message that was taken in last, shown or not.
+    /// The message from the host app that was taken in last, shown or not.
     ChatMessage curChatMessage;
     /// Takes in a message and raises EVENT_SET_RECIVE_MESSAGE, unless the message is not to be shown: see `Game::Chat`.
     void setReciveMessage(const json& hostMessage);
@@ -208,7 +208,8 @@ public:
 protected:
     // ---- The seat: for a game's model to use, or to define
 
-    /// Whether the server has said, since the last login, that the player has no seat here any more.
+    /// Whether the player has no seat here any more: the server has said so since the last login, or there was no room
+    /// to log in to.
     bool isOut() const { return isOut_; }
 
     /// The data of the login. Null when there is no room to log in to.
@@ -323,7 +324,7 @@ private:
 
     OpenQuestions questions_;
     int logins_ = 0;
-    bool isTold_ = false; // the server has said how far the match is, since the last login
+    bool isTold_ = false; // the model has taken in how far the match is, since the last login
     bool isOut_ = false;
 };
 

@@ -23,7 +23,7 @@ public:
     static constexpr int kLongest = 20; // seconds
 
     /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called, and not
-    /// again before a restart.
+    /// again before restart().
     int mostWaiting = std::numeric_limits<int>::max();
     std::function<void()> onBacklog;
 

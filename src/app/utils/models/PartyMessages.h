@@ -90,7 +90,8 @@ template <int Command> struct Number {
     static Number read(const json& data) { return {toInteger(data.is_array() ? fieldOf(data, 0) : data)}; }
     json write() const { return value; }
 };
-/// Marks the messages that a player who has come back has missed: 0 comes before them, 1 after them.
+/// Marks the messages that a player has missed who comes into a running game. In draw-and-guess, 0 precedes them and 1
+/// follows them; the spy game's client ignores both.
 using Replay = Number<30>;
 using EntryId = Number<40>;
 

@@ -10,7 +10,7 @@
 /// derive theirs.
 ///
 /// After a lost connection the server sends what the player has missed. `isReconnection` stays true until the room has
-/// caught up, whatever the player sends before that.
+/// caught up, not just until the client sends something (see `RoomLine::onTakingPart`).
 class PartyRoom : public RoomOf<PartyPlayer> {
 public:
     PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line);
@@ -44,7 +44,7 @@ public:
     virtual void reset();
 
     std::optional<TcpFrame> getFarewell() const override { return frameOf(party::AskLeave{}); }
-    /// Whether the player has no seat here any more.
+    /// Whether the player is no longer in this room.
     bool isOver() const override { return isOut(); }
 
 protected:
