@@ -1,4 +1,4 @@
-// What the account takes from the web server's replies, and the player's profile in the form of such a reply.
+// What the account takes from the web server's replies, and the player's profile under the keys of a reply.
 
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Numbers.h"

@@ -209,7 +209,7 @@ Claims::Order Claims::begin(long long productId)
         return {};
     Order order{app->userData->playerId, int(productId), app->userData->gameId, {}};
     if (productId < kFirstPack || productId > kBalootFestival) {
-        // This order is claimed even if the host app never answers: the web server knows what has been paid. A pack is
+        // The payment is claimed even if the host app never answers: the web server knows what has been paid. A pack is
         // claimed only after the host app has said "paid", since the web server may credit it to whoever asks.
         static int lastNumber = 0;
         order.number = ++lastNumber;

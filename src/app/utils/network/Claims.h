@@ -5,9 +5,9 @@
 #include <vector>
 
 /// What the player has paid for through the host app and not received yet. The device keeps each claim, and the client
-/// repeats it, even after refusals, until the web server has credited it: at once, after growing pauses, when the
-/// network is back and after each login. After a try without an answer, the client first reads whether the account has
-/// the pack by now, since some servers would credit it twice.
+/// repeats it, even after refusals, until the web server has credited it: after growing pauses, when the network is
+/// back and after each login. If the claim for a pack got no answer, the client first reads whether the account has the
+/// pack by now, since some servers would credit it twice.
 ///
 /// Two other things are claimed like this: the account itself, when its balances may have changed unnoticed; and the
 /// prize of a lesson, which is given only once, so that a refusal ends the claim.
@@ -21,7 +21,7 @@ public:
         /// The game whose hall offers the product.
         int gameId = 0;
         std::vector<int> requests;
-        int number = 0; // the order's number; 0 for a pack, which is claimed only once the host app has said "paid"
+        int number = 0; // the order's number; 0 if nothing is claimed before the host app has said "paid"
     };
     /// Notes an order. Call it before the host app is asked to take the money.
     static Order begin(long long productId);

@@ -72,7 +72,7 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
     Http::post(
         request->protocolNo, request->fields,
         [request](const json& reply) {
-            requestsUnderWay.erase(request); // otherwise handle() could not send the request again
+            requestsUnderWay.erase(request); // otherwise `done` could not send the same request again
             request->handle(fieldOf(reply, "responseData"));
         },
         request->failure(), request->showLoading,

@@ -23,10 +23,10 @@ struct HttpRequest {
     static constexpr int kSuccess = 200;
 
     enum Kind {
-        Asks,    // only asks for something: may be sent at any time
+        Asks,    // asks or chooses: may be sent at any time, since a second one does no harm
         Joins,   // enters a room: one at a time, since the player can only be in one room
         Orders,  // buys or claims: not sent again before the answer, or the player would get it twice
-        Credits, // credits a payment through the host app: like Orders, but Claims repeats it until it has arrived
+        Credits, // credits a payment or a lesson's prize: like Orders, but Claims repeats it where needed
     };
 
     int protocolNo;
@@ -52,8 +52,8 @@ struct HttpRequest {
     // ---- What the player sees of the request
 
     bool showLoading = true;
-    /// Whether the player has tapped for this request. If so, they read a notice when the server cannot be reached,
-    /// even without `showLoading`.
+    /// Whether the player reads a notice when the server cannot be reached, even without `showLoading`. Set it if they
+    /// have tapped for this request.
     bool isAwaited = false;
     bool showRefusal = true;
 

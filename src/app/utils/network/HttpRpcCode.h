@@ -60,11 +60,12 @@ public:
 
     // ---- Rooms and matches
 
-    /// Joins a room of a hall game, Ludo or Baloot. `team` is only for Ludo. `before` is called before the match opens.
+    /// Joins a room of a hall game, Ludo or Baloot, or opens a private one. `team` is only for Ludo. `before` is called
+    /// before the match opens.
     static void rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team,
                             Callback before = nullptr);
     static void rpcJoinPrivateRoom(long long roomId, Callback shortage = nullptr);
-    /// Joins a room of an open game. `roomId` is the room's number, or its code as a text, which may begin with a 0.
+    /// Joins a room of a Game::OpenGame. `roomId` is the room's number, or its code as a text, which may begin with 0.
     static void rpcJoinOpenRoom(const json& roomId, Callback shortage = nullptr);
 
     /// Asks for the player's match that is still running, and calls back with a reply that names its server. Without

@@ -18,8 +18,8 @@ public:
     void onMessage(std::function<void(int command, const json& data)> hear) { hear_ = std::move(hear); }
     /// Sets what logs in after each new connection. What `logIn` sends goes out before all else.
     void onConnected(std::function<void()> logIn) { logIn_ = std::move(logIn); }
-    /// Sets what is called whenever a message goes out, even a heartbeat, but not for the login and messages from
-    /// before it. From then on, the player takes part again.
+    /// Sets what is called whenever a message goes out, even a heartbeat: the player then takes part again. The login
+    /// and messages from before it do not count.
     void onTakingPart(std::function<void()> callback) { takePart_ = std::move(callback); }
 
     virtual void connect(const std::string& host, int port) = 0;
@@ -37,7 +37,7 @@ public:
     /// What becomes of a message that cannot go out because the connection is lost.
     enum AfterLoss {
         Drop, // for a message that belongs to the turn as the player sees it now
-        Keep, // for a message that can follow the next login: a gift that has been paid for
+        Keep, // for a message that can follow the next login, such as a gift that has been paid for
     };
     /// How soon a message goes out. On some lines, a message that is `Soon` or `Together` waits a moment for others to
     /// go out with it. A login waits only if it is `Together`.

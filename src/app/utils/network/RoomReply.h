@@ -16,6 +16,6 @@ void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs 
 /// they cannot go in.
 void enterJoinedRoom(const nlohmann::json& reply, Game::Kind kind, const GameEntryArgs& args = {},
                      const std::function<void()>& before = nullptr);
-/// Leads into the room of an open game that a reply names, and takes over the gold that is left, if the reply says it.
-/// Requests can take this function as their `done`.
+/// Leads into the room of a Game::OpenGame that a reply names, and takes over the gold that is left, if the reply says
+/// it. Requests can take this function as their `done`.
 void enterOpenRoom(const nlohmann::json& reply, UserData& account);

@@ -248,8 +248,8 @@ void Seat::callLater()
     calls_.next = Stage::get().time() + calls_.pause;
 }
 
-/// Connects when it is time. A server that has closed several connections after a farewell may have let the player go,
-/// and a login would seat them again: then the web server is asked first.
+/// Connects when it is time. The web server is asked first if no message has come for kLongestAway, or if several
+/// connections were lost or failed after a farewell: the player may be out by then, and a login could seat them again.
 void Seat::callWhenDue()
 {
     if (!calls_.next || Stage::get().time() < *calls_.next || !webLogin_.expired())
