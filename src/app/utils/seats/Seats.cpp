@@ -407,7 +407,7 @@ bool Seats::leadTo(const Seat::Place& found)
     if (isKnown || HttpRequest::isJoining()) // nothing to open: the player has this seat, or is just entering a room
         return !isLeaving(found);
     if (!isFree()) {
-        leave(found);
+        leave(found); // if the match still runs, update() leads the player there later
         return false;
     }
     comeBack(found);
@@ -490,7 +490,7 @@ void Seats::followCall() const
 void Seats::comeBack(const Seat::Place& place)
 {
     GameEntryArgs args;
-    args.isLogin = true; // the player wants to get back into this match, not into another one
+    args.isLogin = true; // as after a login, the player is led back to this very match
     args.isTournament = place.key.login != TcpFrame::Login;
     const json reply{{"gameServer", {{"url", place.url}, {"port", place.port}, {"game_id", place.gameId}}},
                      {"room", {{"room_id", place.key.number}, {"game_id", place.gameId}, {"hid", place.hid}}}};

@@ -30,8 +30,7 @@ public:
     /// Leaves a waiting room or, with `GiveUp`, a running match and its stake, without asking the player. A view may go
     /// on showing the room.
     void leave(BaseUser& room, Seat::Wish wish = Seat::Leave);
-    /// Lets the room go on without its view. Returns false when no server keeps a seat there: then the caller ends the
-    /// room.
+    /// Lets the room's seat go on without a view. Returns false if no server keeps one: then the caller ends the room.
     bool hide(BaseUser& room);
     /// Leaves a seat that a reply has named but the player no longer wants, and for which the client has not made a
     /// room yet.
@@ -44,8 +43,9 @@ public:
 
     // ---- The state of the seats
 
-    /// Whether the player is leaving this room, or has given it up.
+    /// Whether the player is leaving this room, or has left it as they wanted.
     bool isLeaving(const BaseUser& room) const;
+    /// Whether the player is still leaving a seat at this place.
     bool isLeaving(const Seat::Place& place) const;
     bool hasGivenUp(const Seat::Place& place) const;
     /// Whether a view shows a room in which the player has a seat.

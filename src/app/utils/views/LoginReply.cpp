@@ -49,7 +49,6 @@ void say(const std::string& title, const std::string& content, const std::functi
     AlertView::show({title, content, onOk}, AlertView::Message);
 }
 
-/// The game that a room in a reply belongs to.
 const Game* gameOf(const json& room)
 {
     return Game::find(int(toInteger(room, "game_id")));

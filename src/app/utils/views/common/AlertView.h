@@ -32,7 +32,7 @@ public:
         /// What the buttons of a custom question say.
         std::string callback_ttf;
         std::string cancelCallback_ttf;
-        /// Called for the back key. Without it, the key only closes the question.
+        /// Called for the back key, instead of closing the question.
         std::function<void()> onBack;
     };
 
