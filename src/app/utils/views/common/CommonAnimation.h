@@ -14,8 +14,8 @@ public:
 
     using Callback = std::function<void(Puppet& armature)>;
     /// Puts the gift of this name onto a node, as its child "armature_", and removes an earlier gift there. The gift
-    /// then plays, unless `holdBack` is set or `movement` is not 1: a gift that has to fly first is played by the
-    /// caller when it arrives.
+    /// then plays, unless `holdBack` is set: a gift that has to fly first is played by the caller when it arrives. A
+    /// `movement` other than 1 also holds it back.
     static void cartoonPlay(const Ref<Node>& node, const std::string& name, Callback created = nullptr,
                             Callback completed = nullptr, int movement = 1, bool holdBack = false);
 

@@ -29,7 +29,7 @@ public:
 
     /// The point of the tutorial that the player has to reach next.
     int currentStep = 0;
-    /// The hint that was shown last.
+    /// The hint that was shown last, or kNoStage.
     int currentStage = kNoStage;
     static constexpr int kNoStage = 1;
 
@@ -63,17 +63,18 @@ protected:
     /// Shows what belongs to the point that the player has reached, and waits for the next one.
     void showPoint();
 
-    /// Tells the server how far the player is, so that the next login goes on there.
+    /// Tells the server how far the player is in the tutorial and, with `stage`, that this hint has been shown. The
+    /// next login returns both.
     static void report(int step, int stage = 0);
 
     // ---- For subclasses to show something over the running scene, one view at a time
 
     void lay(std::unique_ptr<Node> view, int z);
-    /// Dims all but a control. If the control stays away, a hint ends, and the tutorial goes back to an earlier point.
+    /// Dims all but a control. If the control stays away, the tutorial goes back to an earlier point, but a hint ends.
     GuideOverlay& uncover(const GuideStep& row, GuideOverlay::Manner manner, int z);
     /// Lets the mascot say something, and then goes on to the next point.
     void tell(const GuideStep& row);
-    /// Shows a control and says something about it. A touch anywhere leads on.
+    /// Shows a control and says something about it. A touch anywhere leads on. Without the control, goes on at once.
     void explain(const GuideStep& row);
     /// Lets a finger point at a control, and keeps touches from all else. `lasts`: seconds until that ends; 0 for
     /// never.

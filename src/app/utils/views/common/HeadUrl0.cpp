@@ -21,7 +21,7 @@ constexpr int kAttempts = 3;
 /// The greatest width and height of a face, in pixels. Larger ones look no better on the screen.
 constexpr int kLargestFace = 256;
 
-/// Key: the address of a face; value: how often what arrived from there could not be used.
+/// Key: the address of a face; value: how often what arrived could not be used. A GIF or WebP counts `kAttempts` times.
 std::map<std::string, int> inVain_;
 
 using Callback = HeadUrl0::Callback;

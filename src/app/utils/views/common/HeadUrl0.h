@@ -13,8 +13,8 @@ public:
     using Callback = std::function<void(const std::string& path)>;
 
     /// `downloadCallback` gets the fresh picture. `downErrorloadCallback` is called when none will come: with the
-    /// placeholder if the download has failed, and with "" if there was no download. Neither is called if `icon` holds
-    /// anything but a web address, or if the file on the device is damaged.
+    /// placeholder if the download has failed, and with "" if there was no download. Neither is called if `icon` is the
+    /// mere name of a file, or if the file on the device is damaged and getHeadImgPath() is not forced to download.
     HeadUrl0(long long playerId, std::string icon, Callback downloadCallback, Callback downErrorloadCallback = nullptr);
 
     /// The picture to show at once. With `force`, a fresh one is downloaded even if there is a file.

@@ -23,7 +23,8 @@ public:
     PopUpBase& setClickHandle(std::function<void(int)> callback);
     void onClickHandle(int answer);
 
-    /// Sets whether buttons that wait for a reply can be pressed. False turns back to true after 10 seconds.
+    /// Sets whether the popup's request may be sent. Its buttons have to ask getIsCanClick() themselves. False turns
+    /// back to true after 10 seconds.
     void setIsCanClick(bool canClick);
     bool getIsCanClick() const { return isCanClick_; }
 
@@ -39,7 +40,7 @@ public:
     }
 
 protected:
-    /// Called when a touch begins, inside the panel or not.
+    /// Called when a touch begins, inside the panel or not. After letTouchesThrough(), only for touches inside.
     virtual void onTouchBeganHandle(bool inside) { beganInside_ = inside; }
     /// Called when a touch ends. `point` is in the panel's coordinates, and nothing if the popup has no panel.
     virtual void onTouchEndedHandle(bool inside, std::optional<Vec2> point);

@@ -98,7 +98,8 @@ void GuideOverlay::listen()
 
 // ---- Following the control
 
-/// Whether a touch here reaches the control, and not a neighbour that shows in the hole, too.
+/// Whether a touch here reaches the control, and not a neighbour that shows in the hole, too. If the player has to rub
+/// the control, the touch may also begin beside it, but not on another button.
 bool GuideOverlay::reaches(Vec2 position) const
 {
     if (!control_ || !(step_.rubbed || ring_.contains(position)))
@@ -218,7 +219,7 @@ void GuideOverlay::light()
 /// Adds the ring. `isFilled` makes the dusk within it thicker.
 void GuideOverlay::addRing(bool isFilled)
 {
-    constexpr float kThick = 0.8f * 255, kSwells = 12; // points by which the ring swells, without leaving the screen
+    constexpr float kThick = 0.8f * 255, kSwells = 12; // points by which the ring swells: it stays on the screen
     const bool isThin = isSmall(ring_, kAir);
     const float glow = isThin ? 11 : 26; // width of the glow around the ring's line
     frame_ = sight_->add<Node>();
