@@ -183,8 +183,8 @@ void HallScene::refreshAccount()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// Tells the player that they have reached a new level, or how last week's league has ended. Keeps the news for later
-/// while something else is open, or while the player is about to leave the hall.
+/// Tells the player that they have reached a new level, if they come back from a table, or else how last week's league
+/// has ended. Keeps the news for later while something else is open, or while the player is about to leave the hall.
 void HallScene::tellNews()
 {
     if (Cover::isAnyOpen() || settingOut_.running())

@@ -61,8 +61,8 @@ protected:
 
     // ---- For subclasses to call
 
-    /// Reads the account anew, unless the login has just brought it. From now on, tells the player when they have
-    /// reached a new level, and how last week's league has ended.
+    /// Reads the account anew, unless the login has just brought it. From now on, tells the player how last week's
+    /// league has ended, and if they come back from a table, also that they have reached a new level.
     void refreshAccount();
     /// Calls `show` now, and again after each of these events.
     void showOn(std::initializer_list<const char*> events, const std::function<void()>& show);

@@ -251,7 +251,7 @@ void League::addRows(const std::vector<json>& ranking)
     const bool isElsewhere = board_ == Earnings && league_ != ownLeague();
     json me = fieldOf(pages_[board_], "myInfo");
     if (board_ == Points && !hasField(me, "sum_integral"))
-        me = ownEarnings_; // some servers send points only for players in the list: others see their earnings
+        me = ownEarnings_; // some servers send no points for a player outside the list, who sees their earnings instead
     if (ownRow || isElsewhere || !(hasField(me, "sum_gold") || hasField(me, "sum_integral")))
         return;
     if (!hasField(me, "lv"))
@@ -287,7 +287,7 @@ void League::fillRow(Node& row, int place, const json& player)
 }
 
 /// Shows the player's rank at the edge of the list. If the list itself has a `row` for the player, the one at the edge
-/// shows only while that is partly cut off.
+/// shows only while `row` is not wholly in sight.
 void League::pinOwnRow(Node* row, int place, const json& player)
 {
     Node& old = part("own");

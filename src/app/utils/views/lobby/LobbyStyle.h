@@ -25,7 +25,7 @@ struct LobbyStyle {
         float nameWidth = 200;
         std::string face = "node";
         float faceSize = 108;
-        /// The text that shows the level in the place of "@count@"; "" for the number alone.
+        /// The text around the level, which takes the place of "@count@"; "" for the number alone.
         std::string levelText;
         std::string level = "ttf_level", exp = "ttf_xing", expBar = "bar", booster = "sign_fly";
         /// The nodes for what the player owns. The first label in each shows the amount.
@@ -57,7 +57,7 @@ struct LobbyStyle {
     OfferStyle offer;
     MailStyle mail;
 
-    /// The text for a player who has been removed from a match.
+    /// The text for a player who has been removed from a table.
     std::string removed = "LUDO_TIP_LEFT";
 
     static const LobbyStyle& current();

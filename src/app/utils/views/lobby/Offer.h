@@ -30,7 +30,6 @@ private:
     void describe(const OfferStyle::Words& words) const;
     void offer(const std::string& caption, std::function<void()> onClick);
     void offerFirstPurchase();
-    /// Buys a product through the host app.
     void buy(int product);
     void openStore();
     void claim();

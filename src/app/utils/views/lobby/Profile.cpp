@@ -121,8 +121,8 @@ void Profile::take(const json& reply)
     player_ = player;
     if (id() == 0)
         player_["playerId"] = playerId;
-    if (isMine()) // the reply may lack the gold
-        player_["gold"] = ownRecord()["gold"];
+    if (isMine())
+        player_["gold"] = ownRecord()["gold"]; // the reply may lack the gold
     isKnown_ = true;
     KW::remove(wait_);
     fillIn();

@@ -13,7 +13,7 @@ struct ShortageStyle {
     /// Returns the key of a text that fits the player better than the one in `gold`; "" if there is none.
     std::function<std::string()> otherGold;
     std::string watch = "WATCH", store = "SHOUCHONG_CHONGZHI";
-    /// What the player gets for a video.
+    /// The text that says what the player gets for a video.
     std::string reward;
 
     /// Whether the game offers videos, which bring the player gold. It never does so in a match, where others wait for
