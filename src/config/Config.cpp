@@ -14,7 +14,7 @@ using nlohmann::json;
 
 constexpr const char* kFile = "config/client.json";
 
-/// Reads the settings that came with the client. The values in a person's own `client.json` take precedence.
+/// Reads the settings that came with the client, as changed by a person's own `client.json`.
 json readSettings()
 {
     auto shipped = Files::read(kFile);

@@ -37,8 +37,8 @@ void Invitations::challenge()
     const Card card = makeCard_();
     if (!Call::isBattleDue() || (room_.getRoomState() != 0 && !card.isAlwaysOpen))
         return;
-    if (tries_++ == 0) // the battle ends with the scene, even if the host app never answers
-        scene_.whenLeft(Call::endBattle);
+    if (tries_++ == 0)
+        scene_.whenLeft(Call::endBattle); // the host app may never answer
     Platform::sendGauntlet(room_.entry_id, titleOf(room_.room_id, card), card.text,
                            {{"entryId", room_.entry_id}, {"roomId", room_.room_id}},
                            whileAlive(&scene_, [this](const json& reply) { onAnswer(reply); }));

@@ -9,7 +9,7 @@ public:
     /// What the host app's chat shows of the room, as it is now.
     struct Card {
         HostText text;
-        /// Data that goes with an invitation, and comes back with whoever accepts it.
+        /// Data that an invitation brings to the client of whoever accepts it.
         json extend;
         /// What the player reads if nobody could be challenged.
         std::string failure;

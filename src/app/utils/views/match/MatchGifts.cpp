@@ -106,7 +106,7 @@ void MatchGifts::show(const GivenGift& gift)
         scene_.add(std::make_unique<GameGiftAnimation>(gift.giftId, gift.count, item), kGiftZ);
 }
 
-/// Shows a notice. Earlier ones make room for it.
+/// Shows a notice, and moves earlier ones up.
 void MatchGifts::showNotice(const GivenGift& gift)
 {
     for (Node* child : scene_.children())

@@ -85,7 +85,8 @@ void MatchScene::logIn()
         onNoLogin();
 }
 
-/// Takes the answer to the login. If the server no longer lets the player in, they read why, and are led out.
+/// Takes the answer to the login. If the server no longer lets the player in, leads them out, and says why unless they
+/// were leaving.
 void MatchScene::checkLoginState(const json& data)
 {
     KW::remove(network_loading);

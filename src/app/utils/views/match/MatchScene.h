@@ -22,7 +22,7 @@ class MatchScene : public ViewBase, public LayoutParts {
 public:
     virtual BaseUser& room() const = 0;
     bool isMatch() const override { return true; }
-    /// Leaves a waiting room to follow `Call::current`, once the player has read any last result.
+    /// Leaves the room, and follows `Call::current` once the player has read any last result.
     void leaveForCall();
 
     // ---- News from outside: see ViewBase
@@ -75,7 +75,7 @@ protected:
     /// soon as the scene can play them.
     void joinRoom();
     /// What the player wants. `Leave`: to go out of a waiting room, or to stop looking on. If the match begins first,
-    /// the player stays. `GiveUp`: to leave a running match, after a YES to the match's own question.
+    /// the player stays. `GiveUp`: to leave a running match; ask first if the player would lose the stake.
     using Wish = Seat::Wish;
     static constexpr Wish Leave = Seat::Leave, GiveUp = Seat::GiveUp;
     /// Leaves the room, and leads the player out when the server has answered or some seconds have passed; without an

@@ -45,7 +45,7 @@ void refuse(const Way& way, BaseUser& room, int status)
         return;
     refusalsInARow = 0;
     if (way.args.isLogin)
-        HttpRpcCode::updatePlayerInfo(); // reads the account anew: the match to which the player was led back is over
+        HttpRpcCode::updatePlayerInfo(); // reads the account anew, since the player's match may have ended
     // The hall leads on to a call that has waited for the end of this match.
     const bool isCalledAway = Call::current.leadsAwayFrom(Game::current());
     if (!app->seats->isLeaving(room))
