@@ -24,7 +24,7 @@ public:
 
     void setBody(std::string body);
     CURL* handle() const { return handle_; }
-    /// Adds the seconds to the request's age, and to the time since its last byte. Both have a limit.
+    /// Adds the seconds to the request's age, and to the time since its last byte.
     void grow(double seconds);
     void finish(CURLcode result);
 

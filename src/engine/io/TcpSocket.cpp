@@ -123,8 +123,8 @@ TcpSocket::State stateOf(int attempt)
 
 } // namespace
 
-/// Finds the addresses of a server. The system may take many seconds over a name, so that happens on a thread of its
-/// own, which nobody waits for.
+/// Finds the addresses of a server. A name is looked up on a thread of its own, which nobody waits for, since the
+/// system may take many seconds.
 struct TcpSocket::Lookup {
     std::future<Addresses> result;
 

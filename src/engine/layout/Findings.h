@@ -20,6 +20,5 @@ struct Findings {
         if (knowsPicture && !knowsPicture(picture, sheets))
             add(where, "there is no picture " + picture + (picture[0] == '#' ? " in its sheets" : ""));
     }
-    /// Writes the lines to the log.
     void log() const;
 };

@@ -183,7 +183,8 @@ std::vector<NodeKind> pictureKinds()
     };
 }
 
-/// Adds the attributes of a text to a kind: to labels, and to nodes that hold a label.
+/// Adds the attributes of a text to a kind. `label` returns the label that gets their values: the node itself, or one
+/// within it.
 template <class T> KindOf<T> withText(KindOf<T> kind, Label& (*label)(T&))
 {
     return kind.with("text", [=](T& node, const std::string& text) { label(node).setText(text); })

@@ -145,7 +145,7 @@ Size Placement::roomIn(const Node& node, Size around)
 void Placement::noteBelow(const Node& parent, Size inside)
 {
     for (Node* child : parent.ownChildren()) {
-        if (&parent.home() == &parent) // nodes such as scroll views place their parts themselves
+        if (&parent.home() == &parent) // a node with another home, such as a scroll view, places its parts itself
             for (Side side : kSides)
                 note(*child, side, along(inside, side));
         noteBelow(*child, roomIn(*child, inside));
@@ -158,7 +158,7 @@ void Placement::note(Node& node, Side side, float room)
     Placement* known = node.extras_ ? node.extras_->placement.get() : nullptr;
     const float value = read(node, side);
     if (known && known->kept_[side].value == value && known->kept_[side].room == room)
-        return; // the node has not moved since the last change of the window, so what was noted then still holds
+        return; // unchanged since the window last changed, so what was noted then still holds
     const bool isPlace = side == X || side == Y;
     const bool fills = !isPlace && value == room && room > 0 && !hasPicturesSize(node);
     const Length length = isPlace ? placeOf(value, room, known ? known->rules_[side].length : Length())
@@ -208,7 +208,7 @@ void Placement::follow(Node& node, Size room)
     };
     follow(Width, true);
     follow(Height, true);
-    const bool isPlaced = node.placed_; // a list may have placed the node when its size changed
+    const bool isPlaced = node.placed_; // changing the node's size may have made a list place it
     follow(X, !isPlaced);
     follow(Y, !isPlaced);
     node.placed_ = isPlaced;

@@ -25,12 +25,11 @@ public:
     static void scale(Node& node, Size before, Size now);
     /// Fits a whole scene to a window that has taken another shape. Nodes that a file has placed go where it would have
     /// put them on the new screen. Nodes that code has placed keep their distance from their position in the file, if
-    /// that is near. Otherwise they keep it from the nearest edge or the middle. Nodes that code has made as wide or as
-    /// high as their parent stay so.
+    /// that is near and a share of the parent's size, otherwise from the nearest edge or the middle. Nodes that code
+    /// has made as wide or as high as their parent stay so.
     static void followScreen(Node& scene, Size before, Size now);
 
-    /// What becomes of a node while the interface is read from the right: its place changes sides, and a picture that
-    /// points somewhere is turned over, too.
+    /// What is mirrored while the interface is read from the right: nothing, the node's place, or its picture as well.
     enum class Mirror { No, Place, Picture };
     static void setMirror(Node& node, Mirror mirror);
     /// Moves the mirrored nodes below `parent` to the side where they belong now.
