@@ -63,7 +63,7 @@ public:
 
     /// The caret before the byte `offset` of the text, as a rectangle without width.
     Rect caret(size_t offset) const;
-    /// The byte before which a caret stands nearest to the point.
+    /// The offset of the caret that stands nearest to the point.
     size_t offsetAt(Vec2 local) const;
 
 protected:

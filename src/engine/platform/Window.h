@@ -10,7 +10,7 @@ class Stage;
 /// The window on the desktop, the whole screen on a phone. It feeds a stage with time and input and shows its picture.
 class Window {
 public:
-    /// Throws when there is no display to open it on.
+    /// Throws when the machine has no display, or cannot draw on it.
     Window(const std::string& title, Size pixels);
     ~Window();
 

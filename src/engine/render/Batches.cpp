@@ -28,7 +28,8 @@ Batches::Batch& Batches::batchFor(const Look& look, const Rect& bounds)
     const int left = cell(bounds.x * cellsPerPointX_), right = cell(bounds.right() * cellsPerPointX_);
     const int bottom = cell(bounds.y * cellsPerPointY_), top = cell(bounds.top() * cellsPerPointY_);
 
-    size_t index = 0; // triangles must not be drawn before what lies below them
+    // The search begins at the last batch that lies below the triangles: they must not be drawn before it.
+    size_t index = 0;
     for (int y = bottom; y <= top; ++y)
         for (int x = left; x <= right; ++x)
             index = std::max<size_t>(index, lastBatch_[y * kCells + x]);

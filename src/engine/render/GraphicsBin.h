@@ -2,8 +2,8 @@
 
 #include <vector>
 
-/// What textures leave in the graphics memory when they are destroyed. The renderer frees it between its draw calls,
-/// since triangles that wait to be drawn may still need it.
+/// What textures leave in the graphics memory when they are destroyed. The renderer frees it after drawing the
+/// triangles that wait, since they may still need it.
 class GraphicsBin {
 public:
     /// Whether the renderer has ended, and the whole graphics memory with it.

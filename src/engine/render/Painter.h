@@ -12,8 +12,8 @@ struct Surface {
     Size points;
     Clips clips;
 
-    /// Maps design points to the graphics system's plane from -1 to 1. A picture is drawn upside down, because its rows
-    /// begin at the top.
+    /// Fills in the numbers by which Shaders::use() maps design points. A picture is drawn upside down, because its
+    /// rows begin at the top.
     void project(float (&projection)[4]) const;
     void setScissor(const Rect& area) const;
 };

@@ -103,7 +103,8 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Makes the texture of a file. Returns null, with a line in the log, when that fails.
+/// Makes the texture of a file. Returns null, with a line in the log, when the file cannot be read. A large PNG is read
+/// later: if it turns out to be damaged, its texture stays transparent.
 TexturePtr openTexture(const std::string& file, Pictures::Haste haste)
 {
     constexpr int kSmall = 256 * 256; // pixels; smaller pictures, such as faces, are read at once: nobody notices

@@ -318,7 +318,7 @@ Rect Renderer::visibleArea() const
 
 // ---- Pictures
 
-/// Directs what is drawn from now on to the newest surface. Drops triangles that have not been drawn yet.
+/// Directs what is drawn from now on to the newest surface. Triangles that still wait are lost: draw them first.
 void Renderer::Impl::startSurface()
 {
     batches.begin(surface().points);
