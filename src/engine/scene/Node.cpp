@@ -459,7 +459,7 @@ void Node::fitToScreen(std::function<void()> fit)
 
 void Node::changed()
 {
-    // Stops at a node whose reach is stale already: the reach of all its ancestors is stale, too.
+    // Stops at a node whose reach is stale already: each reach above that depends on it is stale, too.
     for (const Node* node = this; node && !node->reachStale_; node = node->parent_)
         node->reachStale_ = true;
     if (onStage_)

@@ -101,7 +101,7 @@ void Opening::showSign(bool isLong)
         return;
     if (!cover_)
         setCover(std::make_unique<Scene>("a wait"));
-    const Ref<Node> own = ownSign; // kept, since adding `sign` overwrites `ownSign`
+    const Ref<Node> own = ownSign; // kept, since adding `sign` may change `ownSign`
     ++depth_;                      // so that enter() does not hide the sign, too
     sign_ = cover_->add(std::move(sign));
     --depth_;

@@ -58,7 +58,8 @@ public:
     const Scheduler& scheduler() const { return scheduler_; }
     /// How many nodes have actions that run.
     size_t actingCount() const { return acting_.size(); }
-    /// Runs a task at the start of the next frame. The only call here that other threads may make.
+    /// Runs a task at the start of the next frame, or in this one if its tasks have not run yet. The only call here
+    /// that other threads may make.
     void later(std::function<void()> task);
     /// While paused, no action and no timer runs; tasks and input still arrive, and nothing is made up for afterwards.
     void setPaused(bool paused);
@@ -94,10 +95,10 @@ public:
     /// Gives the keyboard to a text field, or takes it away with null. A touch beside `owner` takes it away, too; with
     /// a real keyboard, only a touch on a button does.
     void setTextTarget(Node* owner, TextTarget* target);
-    /// Takes the keyboard from a text field that this node covers.
+    /// Takes the keyboard from a text field that lies below this node.
     void endTextBelow(const Node& cover);
-    /// Cancels touches of what this node covers, except those that outlast it (TouchListener::outlasts): a finger must
-    /// not press anything through what has opened over it.
+    /// Cancels touches of what lies below this node, except those that outlast it (TouchListener::outlasts): a finger
+    /// must not press anything through what has opened over it.
     void endTouchesBelow(const Node& cover);
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 

@@ -313,7 +313,7 @@ void TouchDispatcher::ended(int id, Vec2 position)
         const std::vector<Claim> tapped = lifted->claims;
         finish(id, &TouchListener::ended);
         if (std::any_of(tapped.begin(), tapped.end(), [](const Claim& claim) { return claim.listener->removed_; }))
-            viewChanged(); // the tap has removed its button
+            viewChanged(); // the tap has removed what it hit
     }
 }
 
@@ -336,7 +336,7 @@ void TouchDispatcher::takeOver(TouchListener& taker)
 
 void TouchDispatcher::takeBack(const Node& cover)
 {
-    std::vector<std::pair<Claim, Touch>> covered; // listed first, since the callbacks may lift other fingers
+    std::vector<std::pair<Claim, Touch>> covered; // listed first, since a callback may change `fingers_`
     for (const auto& finger : fingers_)
         for (const Claim& claim : finger->claims)
             if (!claim.listener->removed_ && cover.liesAbove(*claim.node) &&

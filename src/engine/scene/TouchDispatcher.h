@@ -64,7 +64,7 @@ private:
         double time;
         int views;
         bool hasPressed; // whether this tap or one just before it has met a button, or the scene has changed
-        bool isBlind;    // whether the player has gone on tapping since the scene changed
+        bool isBlind;    // whether this tap or one just before it was meant for an earlier scene
         bool isNew = true;
     };
 
