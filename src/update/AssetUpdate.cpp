@@ -187,7 +187,8 @@ void AssetUpdate::takeManifest(const Manifest& remote)
         cannotStore();
 }
 
-/// Removes from the update all files that the client came with, and notes which of the others have to be downloaded.
+/// Removes from the update all files that are the same as the client's own, and notes which of the others have to be
+/// downloaded.
 void AssetUpdate::findChanged()
 {
     auto& assets = remote_.assets;

@@ -17,7 +17,7 @@ public:
     void setStatus(const std::string& status);
     /// Shows a text for two seconds. If a text is showing already, it stays, and its two seconds begin anew.
     void showTip(const std::string& text);
-    /// Frees the memory of the large pictures, which nothing else shows.
+    /// Lets the large pictures leave the memory together with this view, since nothing else shows them.
     void releasePictures() const;
 
 private:

@@ -10,7 +10,7 @@ namespace {
 
 constexpr size_t kMostQuads = 8192; // letters in one draw call, whose indices have 16 bits
 
-/// A shadow that is blurred further than this share of the capitals' height could no longer be seen.
+/// The most that a shadow is blurred, as a share of the capitals' height. Blurred further, it could no longer be seen.
 constexpr float kMostBlur = 0.35f;
 
 /// How many positions within a pixel a letter can have. Small letters need several, or the gaps between them would look

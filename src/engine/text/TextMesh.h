@@ -11,7 +11,7 @@
 struct GlyphLook;
 class GlyphPage;
 
-/// How a run of a text is painted: as its font says, tinted, and with the font's own outline where it gets no other.
+/// How a run of a text is painted: as its font says, tinted, and with the font's outline if the run has none.
 struct TextPaint {
     TextPaint(const Font& font, Color tint, const TextOutline& ownOutline);
 

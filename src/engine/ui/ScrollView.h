@@ -35,7 +35,7 @@ public:
     void setSwallow(bool swallow) { touch_->swallow = swallow; }
     /// Sets how far a notch of the mouse wheel moves the content.
     void setNotch(float points) { notch_ = points; }
-    /// Sets a picture behind the content, which becomes as large as the view.
+    /// Sets a picture that lies behind the content and becomes as large as the view.
     void setBackground(const std::string& picture);
     /// Sets the part of the background that stretches; see NineSlice.
     void setMiddle(Rect middle);

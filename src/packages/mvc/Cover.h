@@ -31,7 +31,7 @@ public:
     /// search. The back key decides nothing: what destroys something, refuses it for good or costs a stake needs a tap.
     /// By default, the cover stays.
     virtual void onBack() {}
-    /// Whether the cover closes when the player's turn comes.
+    /// Whether the cover closes when the match needs the player's attention, as in their turn.
     virtual bool isPastime() const { return false; }
     /// Whether the cover belongs to a tutorial, which shows it and takes it away.
     virtual bool isHint() const { return false; }

@@ -61,8 +61,8 @@ public:
     /// Called when the player has switched the music on in Yahtzee's settings.
     virtual void playMusicBg() {}
     virtual void onMenuItemClick(const std::string& item) {}
-    /// Called when the player wants to buy gold, or has too little gold or diamonds for something. `gift`: they wanted
-    /// to give a gift.
+    /// Called when the player wants to buy gold or diamonds, or has too little of them for something. `gift`: they
+    /// wanted to give a gift.
     virtual void onChargeClickHandle() {}
     virtual void onNotEnoughCoinsHandle() {}
     virtual void onNotEnoughDiamondsHandle(bool gift) {}
