@@ -204,7 +204,6 @@ TEST_P(BadDaysTest, WhoseSessionHasEndedLogsInAnew)
     EXPECT_TRUE(isIn("LoginSceneWin"));
 }
 
-// Requests that the player waits for.
 const Wish kWishes[] = {
     {"a match of Ludo", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcJoinRoom(1, 100, 1, false); },
      [](BadDaysTest& player) { return player.isIn("TolvaneGameScene"); }},
@@ -324,7 +323,7 @@ private:
     OwnTimer watch_;
 };
 
-/// An order, and what goes wrong with it.
+/// What may go wrong with an order. `takes` places the order, too.
 struct Turn {
     const char* what;
     void (*takes)(OrdersTest& player);

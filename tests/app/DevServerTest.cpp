@@ -113,7 +113,7 @@ TEST_F(DevServerTest, RequestsChangeTheAccount)
         const char* what;
         int protocolNo;
         json fields;
-        json expected; // fields that the reply must have
+        json expected; // fields that the reply must have, or null if ask() must return null
     };
     const json refused{{"code", 500}};
     account().paidProducts = {"1"};

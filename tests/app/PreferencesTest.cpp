@@ -22,7 +22,7 @@ protected:
         Preferences::load();
     }
 
-    /// Ends the frame, and loads the saved preferences, as a new start does.
+    /// Lets the next frame save the preferences, and loads them again, as a new start does.
     void restart()
     {
         advance(0);

@@ -214,8 +214,9 @@ TEST_F(SeatsTest, WithANewNetworkAServerIsCalledOftenAgain)
     EXPECT_TRUE(peer.called());
 }
 
-/// Once the server has read the farewell, the player can sit down elsewhere without waiting for its answer. The client
-/// must not connect to the old table again: that would only give the player the seat back.
+/// The player can soon sit down elsewhere, even if the old table's server can't be reached or doesn't answer the
+/// farewell. Once it has read the farewell, the client must not connect to it again: that would only give the player
+/// the seat back.
 TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
 {
     const auto joinAndWait = [this] {
@@ -292,7 +293,7 @@ TEST_F(SeatsTest, AWishOutlivesTheProgram)
 }
 
 /// The client says no farewell while a spy game runs, and the server may forget the player without a message. So the
-/// client logs in again from time to time, to see whether the seat is gone.
+/// client logs in to the game server again from time to time, to see whether the seat is gone.
 TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
@@ -317,8 +318,8 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
     EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
 }
 
-/// The session has ended during the match, and the player logs in again. The client returns to the match once the login
-/// is over, even if it has failed.
+/// The player logs in again during a match, though the session has not ended. The client returns to the match once the
+/// login is over, even if it has failed.
 TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -430,7 +431,7 @@ TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
     EXPECT_FALSE(peer.called());
 }
 
-/// Whichever table the player wants to join, the web server leads them to their running match.
+/// The reply to a join may name another match of the player's, which still runs. The client must lead them there.
 TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 {
     answer({placeAt(GAME_SPY_ID, 5)});
