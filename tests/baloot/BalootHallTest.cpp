@@ -68,7 +68,7 @@ TEST_F(BalootHallTest, ASearchCanBeGivenUpAfterThreeSeconds)
 TEST_F(BalootHallTest, RoomsOfOtherGamesAreLeftOut)
 {
     json rooms{{{"game_id", GAME_LUDO_ID}, {"hid", 1}}, {{"game_id", GAME_BALOOT_ID}, {"hid", 22}, {"ante", 777}}};
-    config.LOGIN_PLATFORM = true; // on a phone, the login's reply has the rooms of all games
+    config.LOGIN_PLATFORM = true; // taken for a phone, whose login's reply has the rooms of all games
     app->userData->setHallData(rooms);
     enterHall();
     EXPECT_EQ(running().find("ck_1")->find<Label>("ttf_num_01")->text(), "777");
@@ -395,7 +395,7 @@ TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
     EXPECT_TRUE(playUntil(12, [=] { return app->userData->of<baloot::Account>().matchId() == begun + 1; }));
 }
 
-/// A tap just as the reminder appears must not answer it: PLAY leaves the table, which costs the stake.
+/// A tap just as the reminder appears must not answer it: PLAY gives up the match, and the stake with it.
 TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
 {
     enterHallBefore(100);

@@ -73,7 +73,7 @@ protected:
             stage.advance(0.1f);
         return condition();
     }
-    /// Checks that the room knows about the game and its players what the server knows.
+    /// Checks what the room knows about the game and its players against the server.
     void compare()
     {
         const Referee& referee = table->referee();
@@ -119,7 +119,7 @@ TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
     }
 }
 
-/// A player who leaves loses the stake, even if the partner wins without them.
+/// A player who gives up loses the stake, even if the partner wins without them.
 TEST_F(BalootMatchTest, TheResultTellsThatWhoHasLeftHasLostTheStake)
 {
     server::Account& omar = *dev->lobby.logIn("omar");

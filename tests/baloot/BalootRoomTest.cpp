@@ -108,8 +108,8 @@ TEST_F(BalootRoomTest, ARefusalToLeaveHoldsWhileTheTableIsFull)
 
 TEST_F(BalootRoomTest, TheHandSurvivesWhatThePlayerSaysBeforeItIsWhole)
 {
-    room->stopPlaying();          // the line is lost
-    room->setReconnection(false); // the player sends something at once
+    room->stopPlaying();          // as when the client logs in again
+    room->setReconnection(false); // as when the player sends something
     EXPECT_TRUE(room->isReconnection);
     hearRoom();
     hear(4, "[7002]");

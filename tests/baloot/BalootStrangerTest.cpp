@@ -33,7 +33,7 @@ protected:
         advance(0);
         hearRoom(Playing);
         hear(4, "[7002]");
-        advance(2); // until the deck has moved
+        advance(2); // until the scene has played this message
     }
 
     static std::string roomOf(int phase, const std::string& cards = "3,[113,311,312]")

@@ -160,8 +160,8 @@ TEST_F(GuessPictureTest, TheServersPictureIsTakenOnlyWhereTheOwnDoesNotContinueI
     stroke(100);
     send();
     stroke(200, 5);
-    json lost = pencil.takeNews(); // only the first half of this stroke arrives
-    server.take(json(json::array_t(lost.begin(), lost.begin() + 3)));
+    json lost = pencil.takeNews();
+    server.take(json(json::array_t(lost.begin(), lost.begin() + 3))); // only the stroke's first half arrives
     stroke(300);
     pencil.catchUp(Picture::read(server.write()));
     EXPECT_EQ(own.operations().size(), 3u);

@@ -73,7 +73,7 @@ protected:
         for (int i = 1; i <= count; ++i)
             drag(middleOf(part("draw_bg")), middleOf(part("draw_bg")) + Vec2{30.0f * float(i), 50});
     }
-    /// The undos and redos that the client has asked for since the last call.
+    /// The messages in news() that ask for an undo or a redo.
     Lines changes()
     {
         Lines all = news();
