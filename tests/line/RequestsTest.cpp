@@ -153,8 +153,8 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
         const char* what;
         HttpServer::Answer answer;
         Lines heard;
-        /// The notices that the screen shows after the answer: `read` if the player has waited for it, `readMeanwhile`
-        /// if the request ran in the background.
+        /// What the player then reads on the screen: `read` if they have waited for the answer, `readMeanwhile` if the
+        /// request ran in the background.
         Lines read, readMeanwhile;
     };
     const End ends[] = {

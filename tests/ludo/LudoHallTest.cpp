@@ -706,7 +706,7 @@ TEST_F(LudoHallTest, WhoTurnsToAnotherCardIsNotTurnedBack)
 
 TEST_F(LudoHallTest, NobodyIsOfferedALessonInAMatchThatIsAboutToShow)
 {
-    constexpr int kBetweenLooks = 10; // frames
+    constexpr int kBetweenLooks = 10; // frames between the hall's checks whether to offer a lesson
     GameEntryArgs args;
     args.isLogin = true;
     for (int frame = 0; frame < kBetweenLooks; ++frame) {

@@ -232,7 +232,7 @@ TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
                                           {0, 6}, {1, 2}, {1, 5}, {1, 6}, {1, 6}, {1, 6}, {1, 6}};
     for (const double start = stage.time(); tutorial.currentStep < 52 && stage.time() < start + 300;) {
         advance(0.1f);
-        if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // ends the warning (step 25) or the pause (40)
+        if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // a warning is being read, or a value chosen
             tutorial.stepManage({25, 40});
         if (tutorial.currentStep == 42 || moves.empty())
             continue; // an explanation is being read, or the last move has been made

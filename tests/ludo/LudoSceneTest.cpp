@@ -302,7 +302,7 @@ TEST_F(LudoSceneTest, WhoHasFinishedCanWatchTheOthers)
     stage.keyReleased(Key::Back);
     advance(1);
     ASSERT_TRUE(match()) << "the back key does nothing here";
-    room.operatorId = 0; // as after the player's last turn
+    room.operatorId = 0; // it is no longer the player's turn
     match()->onMenuItemClick("exit");
     advance(0.5f);
     EXPECT_FALSE(match()) << "the server has let the player go before";

@@ -65,7 +65,7 @@ private:
     std::weak_ptr<server::Table> table_;
     int refusals_ = 0; // how often `table_` had refused something by the last check
     double looked_ = 0;
-    std::map<int, Request> requests_; // key: the request's number; value: the last request with it
+    std::map<int, Request> requests_; // key: `protocolNo`; value: the last request with it
     std::string doubled_;
 };
 
