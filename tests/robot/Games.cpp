@@ -17,7 +17,7 @@ namespace robot {
 
 namespace {
 
-/// Whether the button's name begins with one of `names`. Some buttons are numbered, as in "score_3x".
+/// Whether the button's name begins with one of `names`, as "item_2" does with "item_".
 bool isCalled(const Node& button, const std::vector<const char*>& names)
 {
     return std::any_of(names.begin(), names.end(), [&](const char* name) { return button.name().rfind(name, 0) == 0; });

@@ -14,9 +14,9 @@ struct PlayedGame {
     int giftCommand;
     /// The buttons that lead to a match, by the beginning of their own name or of their parent's.
     std::vector<const char*> ways;
-    /// Whether this is a button that lights up for the player's turn.
+    /// Whether this is a button for the player's turn.
     bool (*isForTurn)(const Node& button);
-    /// Returns what the player could write now. The function is null where any text will do.
+    /// Returns the word that is to be guessed. The function is null where any text will do.
     std::string (*words)(server::Table& table, long long playerId) = nullptr;
 
     static const PlayedGame& current();

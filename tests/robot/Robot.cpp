@@ -117,8 +117,8 @@ void Robot::come()
          (visit.extra.is_null() ? "" : " with " + visit.extra.dump()));
 }
 
-/// Lets the host app start the client for any game, and perhaps for a challenge, with a link, or for a friend's room,
-/// which may be gone.
+/// Lets the host app start the client for any game, perhaps with a challenge, a link or a friend's room, which may be
+/// gone.
 void Robot::beCalled(Visit& visit)
 {
     constexpr int kFriendsHalls[] = {ludo::PrivateRoom,    server::kLudoTeamHall, server::kDiceFriendsHall,

@@ -193,7 +193,7 @@ long long World::inviteTo(const server::Hall& hall)
     return dev.lobby.sitDown(*friend_, terms)->roomId;
 }
 
-/// Lets the server play for the friend once somebody has joined them, or their table is gone.
+/// Makes the friend a made-up player again once somebody has joined them, or their table is gone.
 void World::releaseFriend()
 {
     const std::shared_ptr<server::Table> table = friend_ ? friend_->table.lock() : nullptr;

@@ -70,7 +70,7 @@ public:
     /// The errors that nobody has caught.
     std::vector<ErrorReport> errors;
 
-    /// Takes the money for a gift, as the host app does. Returns its answer.
+    /// Takes the price of a gift from the player's account, and returns the host app's answer.
     nlohmann::json giveItem(const nlohmann::json& gift);
     /// Called when the host app on a phone has told the client that a gift is paid. Not called if another scene runs by
     /// then.

@@ -49,7 +49,7 @@ protected:
         }
         hear(2, json{5, 100, hid, 200, state, 0, 0, 0, 0, newcomer, players, viewers}.dump());
     }
-    /// Loses the line. After the login, the server sends the state of the game.
+    /// Loses the line, and sends the state of the game, as the server does after the login.
     void comeBack()
     {
         room->resync();
@@ -332,7 +332,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksThePlayerReadsEverythingOnce)
     };
     std::vector<std::string> unbroken;
     for (const size_t late : {0, 4})
-        for (size_t broken = game.size() + !late; broken > late; --broken) { // the first time, the line does not break
+        for (size_t broken = game.size() + !late; broken > late; --broken) { // the very first time, the line holds
             open();
             hearRoom();
             hear(10, R"(["Cat"])");
