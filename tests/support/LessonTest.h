@@ -36,7 +36,7 @@ protected:
     }
 
     /// Disturbs the lesson in several ways, one after the other, and checks each time that the lesson goes on. Stops
-    /// when a disturbance leads to the next step.
+    /// when a disturbance leads to another step or hint, or ends the hint.
     void disturb()
     {
         const std::pair<const char*, void (LessonTest::*)()> disturbances[] = {
@@ -113,7 +113,7 @@ private:
         this->stage.touchEnded(1, {2, screen.height / 2});
     }
     /// Taps the corners of the bright area around the control, where a tap may hit the control or miss it. Stops when a
-    /// tap leads to the next step.
+    /// tap leads to another step or hint.
     void tapCorners()
     {
         constexpr float kInside = 2;

@@ -39,8 +39,8 @@ public:
     /// agree.
     std::function<void()> onOwnTurn;
 
-    /// Rolls or moves a piece, if it is the player's turn to do so. Messages to the room call this by themselves, as
-    /// long as the scene exists.
+    /// Rolls or moves a piece, if it is the player's turn to do so. Messages about the turn call this by themselves, as
+    /// long as the constructor's `scene` exists.
     void act()
     {
         if (!room_.isTurnOf(room_.playerId) || room_.awaitsAnswer())

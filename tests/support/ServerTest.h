@@ -62,8 +62,8 @@ protected:
         account.guide.emplace(gameId, UserData::kRefusedGuide);
         account.hints[gameId] = {ludo::PlayHint};
     }
-    /// Drops the room without a farewell. After `seconds`, asks the web server where the player has a match, and
-    /// returns to that match.
+    /// Goes from the match to the hall without a farewell. After `seconds`, asks the web server where the player has a
+    /// match, and returns to that match.
     void goAway(float seconds)
     {
         app->enterScene("Hall");

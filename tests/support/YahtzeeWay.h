@@ -23,7 +23,7 @@ struct YahtzeeWay {
         return kNames[int(kind)];
     }
 
-    /// Gives an account all that one more match needs.
+    /// Gives the player's account all that one more match needs.
     static void open(server::Account& account)
     {
         account.gold = 100000;

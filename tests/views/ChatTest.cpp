@@ -57,7 +57,6 @@ protected:
         app->gameUser->chatList.push_back(message);
         GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE);
     }
-    /// All texts of a row.
     static std::vector<std::string> textsOf(const Node& row)
     {
         std::vector<std::string> texts;

@@ -152,7 +152,7 @@ TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
         button->needsPause = true;
         addClickEventListener(button, click());
         clicks = 0;
-        float miss = 0; // each tap lands a little beside the last
+        float miss = 0; // 35 or 0 by turns: each tap lands a little beside the last
         for (const auto& [pause, expected] : {std::pair(0.4f, 0), {0.6f, 0}, {0.4f, 0}, {0.8f, 1}}) {
             advance(pause);
             miss = 35 - miss;

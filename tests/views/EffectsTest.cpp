@@ -84,7 +84,7 @@ TEST_F(EffectsTest, ANumberRunsToItsTarget)
     };
     const Case cases[] = {
         {"100", 223, 1.275f, 100, 223}, // 49 steps of +2, and the rest in one
-        {"223", 100, 1.275f, 76, 223},  // 49 steps of -3, and one up to the target
+        {"223", 100, 1.275f, 76, 223},  // 49 steps of -3, past the target, and one back
         {"5", 15, 0.1375f, 5, 15},      // ten steps of +1
         {"", -1, 0.0025f, -1, 0},       // an empty text counts as 0
         {"0", 4'000'000'000, 1.275f, 0, 4'000'000'000},

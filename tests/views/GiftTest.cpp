@@ -183,7 +183,7 @@ TEST_F(GiftTest, TheNumberOfGiftsIsAtLeastOne)
         tap(popup->find(c.button));
         EXPECT_EQ(counts, c.counts);
         EXPECT_FALSE(popup);
-        advance(0.5f); // otherwise, the next tap would be ignored as a double tap
+        advance(0.5f);
     }
 }
 
