@@ -15,7 +15,7 @@ struct SmallPartyInfo : RoomHead {
 };
 
 /// A room with players and viewers. `isComplete` says whether its next list of seats is complete: then a player missing
-/// from it has left, otherwise they keep the seat.
+/// from it has left, otherwise they keep the seat until somebody else has it.
 class SmallPartyRoom : public PartyRoom {
 public:
     SmallPartyRoom() : PartyRoom(7001, 42, "session", std::make_shared<DirectLine>(DirectLine::Pulse{15, 50}))

@@ -10,7 +10,7 @@
 
 namespace ways {
 
-/// Thrown when the player finds nothing to tap that leads where they want to go.
+/// Thrown when the player does not get where they want to go.
 struct NoWay : std::runtime_error {
     using runtime_error::runtime_error;
 };

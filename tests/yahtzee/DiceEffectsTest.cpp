@@ -183,7 +183,6 @@ TEST_F(DiceEffectsTest, ADieTumblesForHalfASecondAndLies)
 
 class AwardTest : public DiceEffectsTest {
 protected:
-    /// The text of a reward.
     std::string textOf(const ItemId& award, std::optional<int> count)
     {
         auto* alert = stage.scene()->add<YahtzeeAwardAlert>(award, count);
@@ -232,7 +231,7 @@ TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsTheyLike)
     StandInHost host(StandInHost::Android);
     stage.scene()->add<YahtzeeAwardAlert>("gold", 5);
     Node* share = stage.scene()->find("btn_share");
-    press("btn_share"); // too early: the popup has not taken the picture to share yet
+    press("btn_share"); // the popup has no picture to share yet, and takes one first
     EXPECT_FALSE(share->isClickable);
     for (int time = 1; time <= 2; ++time) {
         EXPECT_TRUE(waitAndDraw([&] { return host.lastCall.find("shareToMoments") == 0; })) << time;

@@ -32,7 +32,7 @@ TEST(PetSkillsTest, PetsKeepWhatTheirTextsPromise)
         {5026, 1000, 20, 20}, // five sixes
         {5017, 1100, 0, 20},  // 63 points in the upper boxes
         {5019, 1100, 0, 20},  // each victory
-        {5016, 1060, 0, 20},  // the third victory in a row
+        {5016, 1060, 0, 20},  // three victories in a row, 2% for each
         {5009, 1000, 10, 20}, // both straights
         {5007, 1100, 0, 20},  // a victory by 50 points
         {5023, 1000, 0, 24},  // more experience

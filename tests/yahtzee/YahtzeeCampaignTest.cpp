@@ -199,7 +199,7 @@ TEST_F(YahtzeeCampaignTest, WhoHasLostWaitsOrPays)
     app->userData->setDiamonds(diamonds);
     advance(1);
     pressOffered("btn_cd");
-    tap(stage.scene()->find("btn_sure")); // the alert belongs to the stage, not to the hall
+    tap(stage.scene()->find("btn_sure")); // the alert lies over the hall, not in it
     EXPECT_TRUE(wait([] { return offered("btn"); }));
     EXPECT_EQ(account().diamonds, diamonds - 10);
 }

@@ -9,7 +9,7 @@ namespace yahtzee {
 
 namespace {
 
-/// A running match, whose lower part the open chat covers.
+/// A running match, whose lower part is covered while the chat is open.
 class YahtzeeChatTest : public StrangerTest<GameUser> {
 protected:
     YahtzeeChatTest() : StrangerTest(GAME_YAHTZEE_ID)

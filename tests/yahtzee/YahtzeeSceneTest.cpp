@@ -148,7 +148,7 @@ TEST_F(YahtzeeSceneTest, WhoLeavesAMatchHasLostIt)
     ASSERT_TRUE(wait([] { return match()->room().room_state == 1; }));
     tap(match()->find("btn_back"));
     advance(0.5f);
-    tap(stage.scene()->find("btn_cancel")); // the alert belongs to the stage, not to the match
+    tap(stage.scene()->find("btn_cancel")); // the alert lies over the match, not in it
     advance(0.5f);
     EXPECT_FALSE(table->referee()->isOver()) << "the player has cancelled";
     tap(match()->find("btn_back"));
