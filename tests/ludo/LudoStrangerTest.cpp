@@ -623,7 +623,7 @@ protected:
     {
         const auto row = [&steps](int id, const std::string& dice) {
             const std::string seat = std::to_string(id - 7000);
-            return "[" + std::to_string(id) + ",\"p\"," + seat + ",1,\"\"," + dice + ",[5,20,-1,-1],[],0,[],1,0,0,0," +
+            return "[" + std::to_string(id) + ",\"p\"," + seat + ",1,\"\"," + dice + "," + steps + ",[],0,[],1,0,0,0," +
                    seat + "]";
         };
         return "[" + (isMe ? row(7001, hand) + "," : "") + row(7002, "[]") + "," + row(7003, "[]") + "]";
