@@ -176,7 +176,7 @@ TEST_P(SpySceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
     EXPECT_NEAR(stage.time() - end, 15, 0.5);
 }
 
-/// Who has given up a spy game can open the drawing game at once. If the client has ended meanwhile, as on a phone, the
+/// Who has given up a spy game can open draw-and-guess at once. If the client has ended meanwhile, as on a phone, the
 /// player is led back to the spy game.
 TEST_P(SpySceneTest, WhoHasGivenUpAndOpensTheDrawingGameFindsARoom)
 {

@@ -4,7 +4,7 @@ struct LobbyStyle;
 
 namespace guess {
 
-/// Sets what the lobby's shared views say and show in the drawing game.
+/// Sets what the lobby's shared views say and show in draw-and-guess.
 void describeLobby(LobbyStyle& style);
 
 } // namespace guess
