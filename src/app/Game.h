@@ -82,8 +82,8 @@ struct Game {
         std::string tooPoor;
     } login;
 
-    /// Which of the shared functions lead into the game's rooms. HallGame: rpcJoinRoom and rpcJoinPrivateRoom.
-    /// OpenGame: rpcJoinOpenRoom, enterOpenRoom and gotoGameScene. Both: Seats::comeBack.
+    /// How the player gets into the game's rooms. HallGame: by HttpRpcCode::rpcJoinRoom() and rpcJoinPrivateRoom().
+    /// OpenGame: by HttpRpcCode::rpcJoinOpenRoom(), or when a reply of the web server names a room.
     enum Kind { HallGame, OpenGame };
     Kind kind() const { return login.back == Login::ThroughHall ? HallGame : OpenGame; }
 
@@ -137,7 +137,7 @@ struct Game {
         std::vector<std::string> abandonTournament = {};
     } alerts;
 
-    /// The waiting view, which dims the scene with a dark colour, the dusk, and shows an animated toy and some words.
+    /// The waiting view, which dims the scene, and shows an animated toy and some words.
     struct Waiting {
         std::string layout = "layout/ludo/Waiting.csb";
         std::string toy = "animate/ludo/Waiting.ExportJson";

@@ -95,7 +95,7 @@ TEST_F(DesktopTest, StartLeadsIntoAMatch)
     ASSERT_TRUE(wait([this] { return !account().table.lock(); }));
     app->enterHall();
     advance(0.1f);
-    play(); // enters a second match
+    play();
 }
 
 TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)

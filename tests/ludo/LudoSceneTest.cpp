@@ -361,7 +361,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoScenesTest,
                                          Way{TeamUp, Classic}, Way{PrivateRoom, Master, true}),
                          [](const auto& way) { return way.param.name(); });
 
-/// The client is closed before the answer to a roll arrives.
+/// The client drops the match before the answer to a roll arrives, and is then led back there.
 TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithTheFriend)
 {
     const Dice dice;
@@ -393,7 +393,8 @@ TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithTheFriend)
     EXPECT_EQ(table->refusals(), 0);
 }
 
-/// The player takes back rolls and leaves the client again and again. act() compares the board with the server's.
+/// Again and again, the player takes back a roll, or the client goes to the background. act() compares the board with
+/// the server's.
 TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)
 {
     const Dice dice;

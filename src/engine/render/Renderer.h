@@ -66,7 +66,7 @@ public:
     void unclip();
     /// Begins a stencil. What is drawn until useStencil does not show, but shapes the stencil: the pixels whose alpha
     /// is above the threshold. What is then drawn until endStencil shows only on the stencil or, when `inverted`, only
-    /// beside it. Stencils nest, but one that begins before another's useStencil has no effect.
+    /// beside it. Stencils nest between useStencil and endStencil.
     void beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
     void endStencil();

@@ -189,8 +189,8 @@ void Seat::sayFarewell()
     farewell_.echo = room->line->beat();
 }
 
-/// Connects a hidden seat again after a long silence. Some rooms let nobody leave before the game is over, and others
-/// forget a player without a message.
+/// Connects a hidden seat again after a long silence, where the player cannot leave before the game is over: the server
+/// may have forgotten them without a message.
 void Seat::awaitEnd()
 {
     constexpr double kSilence = 60;
@@ -210,7 +210,7 @@ void Seat::ask()
         call();
 }
 
-/// Asks nothing if the server has read a farewell without answering: a new login would only seat the player again.
+/// Does nothing if the server has read a farewell without answering: a new login would only seat the player again.
 void Seat::askOverNewLine()
 {
     if (!isSettled() && farewell_.word != Echoed && room->line->isOpen())
@@ -296,8 +296,8 @@ void Seat::callWithNewNetwork()
     update();
 }
 
-/// Leaves a hidden seat alone, unless the player is to be led back there: its line is closed already, or carries a
-/// farewell.
+/// Does nothing for a hidden seat, whose line is closed already or carries a farewell, unless the player is to be led
+/// back there.
 void Seat::hangUpDuring(const std::weak_ptr<void>& login)
 {
     if (isOver() || (isHidden() && !isKept_))

@@ -32,7 +32,6 @@ struct PlayerRow {
     }
 };
 
-/// The state of the table.
 struct RoomInfo {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -94,7 +93,7 @@ struct SuitMenu {
     auto entries() { return std::tie(playerId, suits, step); }
 };
 
-/// The contract, or a pass instead of a suit.
+/// A player has named the contract, or has passed.
 struct ContractMade {
     static constexpr int command = 10;
     long long playerId = 0;
@@ -280,7 +279,7 @@ struct TeamTotal {
     int score = 0;
     std::vector<ResultPlayer> players;
 
-    /// Reads the message: a list of the score and the team's players.
+    /// Reads one team's part of the message: its score, then a row for each player.
     static TeamTotal read(const json& data);
     json write() const;
 };

@@ -40,8 +40,8 @@ public:
     static Node* show(Args args, Type type, int zOrder = 300);
     /// Shows a question, and removes it when `owner` leaves the stage.
     static Node* ask(Node& owner, Args args, Type type = Question);
-    /// Tells something that the player has not asked for. In a match it is a toast, since nothing may lie over the
-    /// board.
+    /// Tells something that the player has not asked for. In a match it is a toast, which lets
+    /// the player go on.
     static Node* tell(const std::string& title, const std::string& content);
     /// Removes every alert of the running scene.
     static void clear();
