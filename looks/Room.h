@@ -12,8 +12,6 @@
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
-// For the looks that show a real scene, with messages as a server would send them.
-
 /// Gives the player with this id one of the pictures in art/icons, such as "fox", as if it had been downloaded.
 inline void giveFace(long long playerId, const std::string& animal)
 {

@@ -3,7 +3,7 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
-/// Adds a background for a popup, as large as the screen.
+/// Adds a background as large as the screen.
 inline void addSky(Node& scene)
 {
     auto* sky = scene.add<Sprite>("common/sky.png");

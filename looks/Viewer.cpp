@@ -156,7 +156,7 @@ void Viewer::measure(float seconds)
     double start = milliseconds();
     show();
     stage_.advance(kFrame);
-    screen_.draw(stage_); // part of opening, since it also reads the pictures
+    screen_.draw(stage_); // opening ends with the first picture
     printf("opens in %.2f ms", milliseconds() - start);
     double playing = 0, drawing = 0, most = 0;
     const int frames = std::max(int(std::ceil(seconds / kFrame)), 1);

@@ -25,8 +25,7 @@ constexpr const char* kExceptions[] = {"effects/",
                                        "baloot/hall/tutorial",
                                        "chat/long"};
 
-/// Looks that are not compared on tall phones. These have another board, and a match keeps the board with which it has
-/// begun.
+/// Looks that are not compared on tall phones. A match has another layout there, and keeps it when the window changes.
 constexpr const char* kWithBoard[] = {"ludo/match/", "ludo/offline/", "ludo/result/offline"};
 
 template <size_t count> bool isAmong(const char* const (&prefixes)[count], const std::string& name)

@@ -16,7 +16,7 @@
 #include "looks/Look.h"
 #include "looks/Room.h"
 
-// The hall and what it opens, for a player who has played for a while.
+// The hall and what it opens.
 
 using namespace baloot;
 

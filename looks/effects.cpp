@@ -101,7 +101,6 @@ LOOK(sheep, "effects/sheep")
 LOOK(large_gift, "effects/large-gift")
 {
     addSky(scene);
-    // Loaded here, since the picture does not wait for what loads in the background.
     Puppet::load("common/animate/guess_anim_gift/guess_anim_gift.ExportJson");
     scene.add<GameGiftAnimation>(12, 500, nullptr);
 }
@@ -185,7 +184,6 @@ LOOK(dice_moments, "effects/moments")
 LOOK(elf_prince, "effects/elf-prince")
 {
     addSky(scene);
-    // Loaded here, since the picture does not wait for what loads in the background.
     Puppet::load("yahtzee_sd/animate/pet/Elf_Prince/special/E_vortex/E_vortex.ExportJson");
     YahtzeeAnimation::playSpecialAction5029(&scene);
 }

@@ -14,7 +14,7 @@
 #include "looks/LudoRooms.h"
 #include "looks/Sky.h"
 
-// The hall and what it opens, for a player who has played for a while.
+// The hall and what it opens.
 
 using namespace ludo;
 

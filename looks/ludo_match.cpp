@@ -21,7 +21,7 @@ void open(const RoomInfo& info, bool isFestive = false)
     if (isFestive)
         beginFestival();
     Preferences::setFlag("autoTip" + std::to_string(info.room_type) + std::to_string(kFaces[0].id), false);
-    for (int seat = 1; seat <= 4; ++seat) // loaded now, or the scene would begin later
+    for (int seat = 1; seat <= 4; ++seat)
         Puppet::load(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
     GameEntryArgs args;
     args.hid = info.room_type;
@@ -63,7 +63,7 @@ RoomInfo makeMiddle(RoomKind kind, Mode mode)
     return info;
 }
 
-/// Taps one of the match's buttons, which opens a panel.
+/// Enters a match, and taps this button, which opens a panel.
 void openPanel(const char* button, RoomKind kind = FourPlayers)
 {
     open(makeMiddle(kind, Classic));

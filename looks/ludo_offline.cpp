@@ -30,7 +30,7 @@ void loadDice(const std::vector<int>& values)
 void open(const char* match, const std::vector<int>& dice = {})
 {
     loadDice(dice);
-    for (int seat = 1; seat <= 4; ++seat) // loaded now, or the scene would begin later
+    for (int seat = 1; seat <= 4; ++seat)
         Puppet::load(ludo::GameAnimation::fileOf(ludo::BoardPicture::getArt(seat).animation));
     Platform::gameId = GAME_LUDO_ID;
     app->userData = std::make_unique<UserData>(7001, 42, "session");

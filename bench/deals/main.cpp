@@ -26,7 +26,7 @@ void addDeal(const baloot::Referee& referee, Count& count)
 
 } // namespace
 
-/// Lets made-up players play Baloot, and throws when one breaks a rule. The argument: at least how many deals to play
+/// Lets made-up players play Baloot, and throws when one breaks a rule. The argument: the least number of deals to play
 /// with each kind of auction.
 int main(int count, char** words)
 {
