@@ -14,7 +14,7 @@ namespace server {
 namespace {
 
 constexpr size_t kMostLines = 200;
-/// How much higher the port for matches is than the port for requests.
+/// The distance from a given port for requests to the port for matches.
 constexpr int kToGamePort = 10;
 
 /// Removes the size that clients add to a picture's name, as in cat_128x128.png. Our pictures come in one size.

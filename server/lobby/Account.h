@@ -49,7 +49,7 @@ struct Account {
     int skinId = 2001;
     /// Whether there are items that the player has not looked at.
     bool newItem = false;
-    /// The time until which the player gets more experience.
+    /// The time until which the player gets more experience in Ludo.
     long long buffTime = 0;
 
     // ---- Leagues
@@ -80,8 +80,9 @@ struct Account {
     std::map<int, std::set<int>> hints;
     /// Rewards that the player has had and can have only once, such as "mail 17".
     std::set<std::string> rewarded;
-    /// Whose challenge the player has not answered (key: the challenge's number), and who has not answered theirs.
+    /// Whose challenges wait for the player's answer. Key: the challenge's number.
     std::map<int, long long> challengers;
+    /// Whose answers the player waits for.
     std::set<long long> challenged;
     /// The number of the tournament that the player has signed up for. 0 for none, and once the player has played it or
     /// left it.
@@ -123,7 +124,7 @@ struct Account {
         int pet = 0;
     };
     LevelAward addExp(int gameId, int exp);
-    /// Gives an award of the dice game: "gold", "diamonds", "exp" or an item.
+    /// Gives an award: "gold", "diamonds", the dice game's "exp", or one of its items.
     LevelAward give(const RowId& what, int count);
 };
 

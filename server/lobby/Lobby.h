@@ -70,7 +70,7 @@ public:
     /// A table of the game at which people wait for whoever comes, or null.
     std::shared_ptr<Table> findWaiting(int gameId) const;
 
-    /// Seats the player at a table of this hall, unless they have one already. The reply to their login then leads the
+    /// Seats the player at a table of this hall, unless they have a seat. The reply to their login then leads the
     /// client there, as after a lost line. If it is the hall of tournaments, signs the player up for the running
     /// tournament instead.
     void putIntoMatch(Account& account, int hid);
@@ -107,7 +107,7 @@ public:
     /// Returns the player's table in this tournament, even when only its result is left to see. Seats them first if
     /// they have none. Call it only when mayJoin() admits them.
     std::shared_ptr<Table> joinTournament(Account& account, long long tournament);
-    /// Makes this the tournament whose scores the client's rankings show.
+    /// Notes a tournament's scores and best players for the client's rankings.
     void crownChampions(const Tournament& tournament);
 
 private:

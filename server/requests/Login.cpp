@@ -22,9 +22,9 @@ json hallRecords(int gameId)
     return rows;
 }
 
-/// Seats the player at a table of draw-and-guess, which has no hall, unless they have a seat that they have not given
-/// up. Returns the `code` for the login's reply. `before`: the account that was logged in on the same client, or null.
-/// A login on another client gives up no seat.
+/// Seats the player at a table of draw-and-guess, which has no hall, unless they still have a seat. Returns the `code`
+/// for the login's reply. `before`: the account that was logged in on the same client, or null. Players who come from
+/// another client have not given up their seat.
 int enterDrawing(Lobby& lobby, Account& account, const Account* before, long long roomId)
 {
     const std::shared_ptr<Table> table = account.table.lock();
