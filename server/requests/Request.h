@@ -35,7 +35,7 @@ inline json balances(const Account& account)
     return {{"gold", account.gold}, {"diamonds", account.diamonds}};
 }
 
-/// Seats the player at a table with these terms. Returns a reply that leads the client there, or a refusal.
+/// Finds the player a seat: see Lobby::sitDown(). Returns a reply that leads the client there, or a refusal.
 json takeSeat(const Request& request, const Terms& terms);
 /// The `gameServer` and the `room` of a reply, with which the client connects to the table.
 json wayTo(const Lobby& lobby, const Table& table);

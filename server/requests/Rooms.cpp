@@ -110,7 +110,7 @@ json joinTeam(const Request& request)
     return asTeam(joinByNumber(request, request.number("teamId"), true));
 }
 
-// ---- The search for a match, and the number of players
+// ---- The search for a match, and the number of players in the halls
 
 json joinAnySpyRoom(const Request& request)
 {

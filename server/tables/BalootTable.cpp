@@ -414,7 +414,7 @@ void BalootTable::callDouble(int level, int mode)
     goOn();
 }
 
-/// Goes on with doubling, or asks for the projects once doubling is over.
+/// Goes on with doubling, or else asks for the projects.
 void BalootTable::goOn(double seen)
 {
     if (referee_.getPhase() != baloot::Declaring)

@@ -12,7 +12,7 @@ public:
     /// happens.
     explicit DicePlayer(int skill = kBest) : skill_(skill) {}
 
-    /// Throws all five dice.
+    /// Returns five random faces.
     static yahtzee::Dice throwDice();
     /// Rolls until the free rolls are used up. After each roll, holds the dice that show the most frequent face.
     void rollAll(yahtzee::Referee& referee) const;

@@ -347,7 +347,7 @@ void GuessTable::finish()
     stage_ = guess::Phase::Waiting;
     drawer_ = stageEnd_ = 0;
     stageStart_ = lobby().now();
-    right_.clear(); // the points stay, for players who come back
+    right_.clear(); // the points stay until the next game
     endGame();
 }
 
@@ -502,7 +502,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
         sendAll(ChatLine{player.id(), text});
         return sendAll(Answer{player.id(), 0, text, scores.round, scores.sum});
     }
-    send(player, ChatLine{player.id(), text}); // to nobody else, since the others still guess
+    send(player, ChatLine{player.id(), text}); // to nobody else, since others may still guess
     right_.push_back(player.id());
     const int place = int(right_.size());
     scores.round = std::max(1, guessers() + (place == 1 ? 2 : 2 - place));

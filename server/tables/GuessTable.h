@@ -19,7 +19,7 @@ public:
     void onLeave(Player& player) override;
 
     const guess::Picture& picture() const { return picture_; }
-    /// The word that is being drawn, in the player's language. Empty when there is none.
+    /// The word that the drawer has chosen, in the player's language, or "" before the choice.
     std::string wordFor(long long playerId);
     long long drawer() const { return drawer_; }
     guess::Phase stage() const { return stage_; }
