@@ -56,9 +56,9 @@ struct Call {
 
     /// Whether the player has a battle to go to, or to invite friends to.
     static bool isBattleDue() { return current.isBattle && !current.isPostponed; }
-    /// Notes that the client need not lead the player to the battle any more. The next room login still mentions it.
+    /// Notes that the client need not lead the player to the battle any more. The next room login may still mention it.
     static void endBattle() { current.isBattle = false; }
-    /// Drops the battle, also for the next room login, since the player does something else.
+    /// Drops the battle, also for the next room login.
     static void giveUpBattle() { current.isBattle = current.isUntold = false; }
     /// Returns what the next room login says of a battle: 1 if the player has come for one, but only once; else 0.
     static int tellBattle();

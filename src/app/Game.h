@@ -194,7 +194,7 @@ struct Game {
 
     // ---- All games
 
-    /// The game that runs: that of `Platform::gameId`. Before any has been chosen, Ludo.
+    /// The game that runs: that of `Platform::gameId`, or Ludo if no game has this id.
     static const Game& current();
     /// Returns the text that asks whether to give up a match.
     std::string questionToAbandon(bool isTournament) const;

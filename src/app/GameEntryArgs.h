@@ -31,7 +31,7 @@ struct GameEntryArgs {
 
     // ---- How the player comes in
 
-    bool isLogin = false;      // straight from the login or a reconnection
+    bool isLogin = false;      // straight from the login, or led back to a match
     bool isInGame = false;     // back from a match or a waiting room
     bool isLeft = false;       // others, or the server, have removed the player from the room
     bool isUpdate = false;     // the account has to be read anew

@@ -21,7 +21,7 @@ extern bool ISDISCOUNT;
 extern std::set<long long> PLAYER_ICON_UPDATE_LIST;
 
 /// What the host app said when it started the client: the game whose art the start shows, the language of its texts,
-/// and a record that is kept for the host app.
+/// and a record that nobody reads.
 extern int cur_gameId;
 extern std::string PLATFORM_LANGUAGE;
 extern nlohmann::json platform_activity;

@@ -25,7 +25,7 @@ public:
     std::shared_ptr<BaseUser> gameUser;
     /// The seats that game servers keep for the player.
     std::unique_ptr<Seats> seats;
-    /// The tutorial that leads a new player, or null.
+    /// The tutorial and the hints of the last hall's game, or null.
     std::unique_ptr<GuideController> guide;
 
     /// Gets the launch record from the host app and logs in.
