@@ -25,7 +25,7 @@ using nlohmann::json;
 
 namespace {
 
-constexpr float kBetweenQuestions = 1; // seconds
+constexpr float kBetweenQuestions = 1; // seconds between requests for news
 
 /// The room that the match scene shows. Null without such a scene, and once the match has its result.
 const BaseUser* openRoom()

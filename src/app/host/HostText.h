@@ -4,7 +4,7 @@
 #include <string>
 
 /// A title or text that the host app keeps under a number, and what fills its gaps:
-/// `HostText("110").insert("115").value(500)`. Without a number there is no text.
+/// `HostText("110").insert("115").value(500)`. `HostText()` stands for no text.
 class HostText {
 public:
     HostText() = default;

@@ -11,7 +11,6 @@ struct Account : GameAccountOf<Account> {
 
     int won = 0, lost = 0;
 
-    /// The number of people who play in a hall.
     int playersIn(int hall) const;
     json hallPlayers; // key: the hall's number; a change raises NEW_HALL_PLAYERS
 

@@ -44,7 +44,7 @@ public:
     static std::string bidText(int phase, int bid);
     /// The text key of a contract; "" when there is no such contract.
     static std::string contractKey(int contract);
-    /// The text key of a level of doubling; "" when there is no such level.
+    /// The text key of a level of doubling; for NotDoubled, that of a pass.
     static std::string doubleKey(int level);
     /// By how much a level of doubling multiplies the score, such as "×2"; "!" for a Gahwa, which decides the game.
     static std::string timesText(int level);

@@ -113,7 +113,7 @@ void GameUser::hearOfTricks()
         this->scores = scores;
         const PlayerInfo* me = getMyInfo();
         if (!std::exchange(knowsScores_, true) || (me && !me->hand_cards.empty()))
-            scoresBefore = scores; // `all` changes only after the deal, whose beginning the player may have missed
+            scoresBefore = scores; // during a deal, `all` is still the score from before it
     });
     inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
     inTurn<TableCleared>([this](const TableCleared&) {
@@ -199,8 +199,8 @@ void GameUser::setAnte(long long ante)
     GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
 }
 
-/// Takes in the answer to the login. After a reconnection, clears the table, since the server sends anew what lies
-/// there. The hands stay visible until the message `RoomInfo` has come.
+/// Takes in the answer to the login. If the player has come back, clears the table, since the server sends anew what
+/// lies there. The hands stay visible until the message `RoomInfo` has come.
 void GameUser::takeLogin(const json& data)
 {
     login_state = int(toInteger(data, 0));

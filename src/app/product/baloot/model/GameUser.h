@@ -23,7 +23,7 @@ public:
     /// The number of the hall.
     int room_type = 1;
     int room_state = Waiting;
-    /// The current deal of a tournament's round, from 1 on.
+    /// The current deal of a tournament's round, as the server counts it: see RoomState.
     int cur_count = 0;
     /// Whether players are still being looked for. Until all are found, the server may list only those who have just
     /// come.
@@ -84,8 +84,8 @@ public:
     std::vector<CardPlayed> tableCards;
     /// The cards that the player may play now; nothing when it is somebody else's turn.
     std::optional<Playable> playable;
-    /// The rule that forbids the player to play a card now, as a text key. "" for none, or when it is somebody else's
-    /// turn.
+    /// The rule that forbids the player to play this card now, as a text key. "" for none, or when it is somebody
+    /// else's turn.
     std::string getRuleAgainst(int card) const;
 
     /// Sends the player's answer to a question, such as a bid or a card.

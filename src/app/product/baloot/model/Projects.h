@@ -16,8 +16,8 @@ int pointsOf(ProjectKind kind);
 bool overlap(const Cards& a, const Cards& b);
 bool isStronger(const Cards& project, const Cards& other, bool isSun);
 
-/// The projects in a hand, with rows as long as they can be. Some may need the same card. If the hand has four of a
-/// rank, also lists the rows that need none of these four.
+/// The projects in a hand, with rows as long as they can be. Some may need the same card. If four of a rank are among
+/// them, also lists the rows that need none of these four.
 Projects findProjects(const Cards& hand);
 /// Chooses projects that share no card, from the strongest down.
 Projects bestOf(Projects projects, bool isSun);

@@ -87,13 +87,13 @@ public:
 
     // ---- The auction
 
-    /// Whether the player may call Sun, Ashkal, Hokom and pass now: 1 or 0 for each.
+    /// Which bids may be made now: 1 or 0 for Sun, Ashkal, Hokom and pass.
     std::vector<int> getOffers() const;
     bool mayBid(int bid) const;
     /// Makes a bid. When nobody wants to play, the phase becomes Waiting, and the next player has to deal.
     void bid(int bid);
 
-    /// Whether the player may choose each suit: 1 or 0, from Diamonds to Spades.
+    /// Which suits may be chosen: 1 or 0 for each, from Diamonds to Spades.
     std::vector<int> getSuits() const;
     bool mayPassSuit() const;
     bool mayChoose(int suit) const;
