@@ -5,7 +5,7 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/network/Entries.h"
 
-/// The messages that the server sends to a Baloot table. Cards and bids are numbered as in Cards.h and BalootType.h.
+/// The messages that the server sends to a Baloot room. Cards and bids are numbered as in Cards.h and BalootType.h.
 namespace baloot {
 
 /// A player's state, in RoomInfo.

@@ -198,7 +198,7 @@ void BalootGameScene::showDeparture(const PlayerLeft& departure)
     refreshPrivateRoom();
 }
 
-/// Shows that the server plays for the player, until the player says that they are back.
+/// Shows whether the server plays for the player.
 void BalootGameScene::showOnlineState(const OnlineState& state)
 {
     const bool isAway = state.status == 1;

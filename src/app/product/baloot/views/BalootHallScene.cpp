@@ -236,7 +236,7 @@ bool BalootHallScene::needsNetwork() const
     return Platform::name() == "android";
 }
 
-/// Whether the player has a seat, also while the server still looks for opponents.
+/// Whether the player sits at a table, or waits for one.
 bool BalootHallScene::isAtTable()
 {
     return app->seats->isSeated();
@@ -274,8 +274,8 @@ void BalootHallScene::showRooms() const
     showPlayerCounts(true);
 }
 
-/// Shows how many play in each room. A room for which the server has sent no count keeps its last text, unless all
-/// texts are written anew (`isAllWritten`). When the first count appears, the room's name moves up.
+/// Shows how many play in each room. A room whose count is 0 or missing keeps its last text, unless all texts are
+/// written anew (`isAllWritten`). When the first count appears, the room's name moves up.
 void BalootHallScene::showPlayerCounts(bool isAllWritten) const
 {
     constexpr float kNameRises = 13;

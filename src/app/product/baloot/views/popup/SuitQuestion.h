@@ -6,7 +6,7 @@
 
 namespace baloot {
 
-/// Asks the buyer for the suit of the trumps.
+/// Asks a player who has called Hokom for the suit of trumps.
 class SuitQuestion : public PopUpBaseMask {
 public:
     SuitQuestion(std::vector<int> suits, std::function<void(int suit)> onChosen)
@@ -22,8 +22,7 @@ private:
     const std::function<void(int suit)> onChosen_;
 };
 
-/// Asks for the suit of trumps at a tournament's table, where a deal begins with this question. The player can pass if
-/// `mayPass` is set.
+/// Asks for the suit of trumps at a tournament's table, in place of a bid. The player can pass if `mayPass` is set.
 class TournamentSuitQuestion : public AuctionQuestion {
 public:
     TournamentSuitQuestion(const GameUser& room, std::vector<int> suits, bool mayPass,
