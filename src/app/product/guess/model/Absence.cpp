@@ -27,8 +27,8 @@ bool isNextGame(const RoomInfo& now, const GameUser& known)
            });
 }
 
-/// Returns how many have guessed the picture that was being drawn when the player's connection was lost. Whoever has
-/// got points since then has guessed it.
+/// Returns how many have guessed the picture that was being drawn when the player's connection was lost, as their
+/// points show.
 Guessers guessersUntil(const RoomInfo& now, const GameUser& known)
 {
     int all = 0, right = 0;

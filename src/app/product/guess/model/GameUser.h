@@ -30,7 +30,7 @@ public:
     Phase getPhase() const { return Phase(operatorState); }
     bool isDrawer() const { return operatorId == playerId; }
     PlayerInfo* getDrawer() const { return getPlayerInfo(operatorId); }
-    /// Raised when the stage or the drawer has changed, or when the player is back and has to see the present stage.
+    /// Raised when a turn's stage or drawer changes, and when the player comes in or back.
     static constexpr const char* STAGE_CHANGED = "stage_changed";
     /// The id of the drawer whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
@@ -67,7 +67,7 @@ public:
 
     Picture picture;
     Pencil pencil{picture};
-    /// Sends the others what has been drawn since the last call.
+    /// Sends the others what has been drawn and not sent yet.
     void sendStrokes();
     /// Ask the server to undo or redo a step. It happens with the server's answer, for all at once.
     void undo();
@@ -82,7 +82,7 @@ public:
     static constexpr const char* SEATS_CHANGED = "seats_changed";
     /// Whether the person who has just come in had not left, but only lost the connection.
     bool isComeback = false;
-    /// Whether the server has said that this person's connection is lost.
+    /// Whether the person with this id has lost the connection.
     bool isAway(long long id) const { return away_.count(id) > 0; }
 
     void reset() override;

@@ -238,7 +238,7 @@ json Picture::catchUp(const Picture& told)
         Picture own = *this;
         while (own.awaited_.size() > lost)
             own.makeNextChange();
-        own.awaited_.resize(std::min<size_t>(lost, 1)); // drops all lost changes, the first one in the next line
+        own.awaited_.resize(std::min<size_t>(lost, 1)); // keeps only the first lost change, which the next line drops
         own.endAwaiting(own.known());
         if (json records = own.since(told); !records.is_null()) {
             replace(own);

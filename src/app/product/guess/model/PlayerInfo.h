@@ -10,7 +10,7 @@ class PlayerInfo : public PartyPlayer {
 public:
     /// Points in the game. They stay until the next game begins.
     int sum_score = 0;
-    /// How often the player has asked for other words in this turn. The first time is free.
+    /// How often this person has asked for other words in this turn. The first time is free.
     int refresh_num = 0;
 
     void update(const PlayerRow& row)

@@ -26,7 +26,7 @@ public:
     explicit DrawGameScene(const GameEntryArgs& args);
     ~DrawGameScene() override;
 
-    /// True while a word is drawn and guessed, and while the player chooses one.
+    /// True while a word is drawn and guessed. While one is chosen, true only for the drawer.
     bool isAsked() const override;
 
 protected:

@@ -50,7 +50,7 @@ private:
     Node& table_;
     TurnRing* ring_;
     std::unique_ptr<ChatBubble> bubble_;
-    bool isChatting_ = false; // whether the bubble shows a chat message
+    bool isChatting_ = false; // whether the bubble's last message was a chat message
     Ref<Node> face_;
     Ref<Node> projects_;
 };
