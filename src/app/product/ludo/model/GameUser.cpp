@@ -238,7 +238,7 @@ void GameUser::takeDeparture(const PlayerLeft& departure)
     }
 }
 
-/// After a reconnection, lets nobody act until the server has said whose turn it is.
+/// When the player comes back, lets nobody act until the server has said whose turn it is.
 void GameUser::setReconnection(bool reconnection)
 {
     BaseUser::setReconnection(reconnection);
@@ -481,8 +481,8 @@ bool GameUser::takeMove(const MoveRow& move)
     if (isHome && getMode() == Quick)
         player->returnToBase();
 
-    // Returns false if the piece has moved, but not by the value of the die. Does not check pairs, or pieces that have
-    // just come all around the board.
+    // Returns false if the piece has moved, but not by the value of the die. Does not check pairs, or pieces that stop
+    // right after step 51.
     const int onward = from == RoadType::BASE_STEP ? RoadType::START_STEP : from + move.value;
     const int around = onward - RoadType::TRACK_LENGTH;
     return move.pieces.size() == 2 || move.value == 0 || around == 0 || move.step == from || move.step == onward ||

@@ -69,7 +69,7 @@ public:
     // ---- Players
 
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
-    /// The players by view seat; empty while the player is not in the room.
+    /// The players by view seat (see RoadType); empty while the player is not in the room.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
     /// The player opposite the one with this id, or null.
     PlayerInfo* getPartner(long long id) const;

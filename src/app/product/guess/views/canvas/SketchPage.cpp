@@ -29,7 +29,7 @@ constexpr int kFrames = 15;
 /// How far below the page the chat begins while the player does not draw.
 constexpr float kUnderPage = 62;
 
-/// How the page lies on the screen. On a narrow screen, the page is larger when nothing lies beside it.
+/// How the page lies on the screen. On a narrow screen, nothing lies beside the page, so that it can be larger.
 struct Arrangement {
     const char* layout;
     float width;

@@ -13,8 +13,8 @@ class TextField;
 
 namespace guess {
 
-/// Where the player writes guesses, or talks to the others. Neither is possible while the player chooses a word, draws
-/// or is alone.
+/// Where the player writes guesses, or talks to the others. Neither is possible while the player chooses a word or
+/// draws, or while fewer than two people are seated.
 class TalkBar : public Node, public LayoutParts {
 public:
     /// `layout` is that of the match.
@@ -23,7 +23,7 @@ public:
     {
     }
 
-    /// Lets the player write and talk, or says that they may not. `isAlone`: says nothing, since nobody else is here.
+    /// Lets the player write and talk, or says that they may not. `isAlone`: says nothing.
     void setOpen(bool open, bool isAlone = false);
     /// Shows a pointer to the field for the guess, unless the player has already used the field. `isNewDrawing`: the
     /// next letter replaces an old text in the field, but not one that the player is still writing.
