@@ -183,7 +183,7 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
 
 void GameUserOffline::answer(int command, const json& data)
 {
-    forgetQuestions(); // the room need not wait for the answer, which comes at once
+    forgetQuestions(); // the room need not wait, since the referee decides at once
     if (command == AskLeave::command)
         return remove(Entries::read<AskLeave>(data).playerId);
     if (command == AskRoll::command && referee->mayRoll())

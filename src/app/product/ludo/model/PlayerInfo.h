@@ -29,7 +29,7 @@ public:
     /// Seconds that were left of the player's turn when the server last sent the room; 0 for a full turn.
     double progress_time = 0;
 
-    /// Takes over what the server says of the player, except for the rank, which comes in a message of its own.
+    /// Takes over what RoomInfo says of the player. Their rank comes in a message of its own.
     void update(const PlayerRow& row);
 };
 

@@ -72,10 +72,10 @@ public:
     Roll rollAgain(int value);
     bool mayMove(long long owner, const Pieces& pieces, int value) const;
     MoveResult move(const Move& move);
-    /// Ends the turn with the dice unused.
+    /// Ends the turn. Unused dice are lost.
     void pass();
 
-    /// Takes a player out who gives up. In a team match, the partner loses, too.
+    /// Takes a player out of the match. In a team match, the partner loses, too.
     void leave(long long playerId);
 
     // ---- The end

@@ -187,7 +187,7 @@ struct Ranks {
     json write() const { return Entries::write(rows); }
 };
 
-/// The answer when the owner starts the match of a private room. Some servers send none when it can't begin.
+/// Says whether the match of a private room begins. Some servers send this only if it does.
 struct GameStart {
     static constexpr int command = 20;
     int state = -1; // 0: the match begins; anything else: refused

@@ -110,7 +110,7 @@ void Side::removePairOf(int piece)
 std::vector<int> Side::getPairSteps(const Pieces& moving) const
 {
     std::vector<int> steps;
-    // If the side's only pair moves, no other is left.
+    // The side's only pair is the one that moves.
     if (moving.size() == 2 && pairs.size() == 1)
         return steps;
     for (const Pieces& pair : pairs)

@@ -211,8 +211,8 @@ ScrollView& LudoHallScene::carousel() const
     return dynamic_cast<ScrollView&>(part("scrollview"));
 }
 
-/// Returns the halls that the server offers. If it offers none, there is still the match on one device, which needs no
-/// server.
+/// Returns the kinds of match that the server offers. If it offers none, there is still the match on one device, which
+/// needs no server.
 std::vector<UserData::HallRow> LudoHallScene::halls()
 {
     std::vector<UserData::HallRow> rows;

@@ -8,7 +8,7 @@ namespace ludo {
 
 namespace {
 
-/// Finds the first message with the room's state. The first player in it counts as the one who held the phone.
+/// Finds the first message with the room's state.
 RoomInfo findRoom(const std::vector<json>& log)
 {
     for (const json& entry : log) {
@@ -25,6 +25,7 @@ RoomInfo findRoom(const std::vector<json>& log)
 GameEntryArgs openRoom(GameEntryArgs args, const std::vector<json>& log)
 {
     const RoomInfo info = findRoom(log);
+    // The first player in the message counts as the one who held the phone.
     const long long playerId = info.players.empty() ? 0 : info.players[0].playerId;
     const auto room = std::make_shared<RecordedRoom<GameUser>>(playerId, app->userData->aid, app->userData->sessionId);
     room->setKey({TcpFrame::Login, info.room_id});

@@ -71,7 +71,7 @@ void TolvaneGameScene::onEnter()
                                      if (--*missing)
                                          return;
                                      begin();
-                                     Sheets::readAhead(kLaterSheets); // these pictures are not needed at once
+                                     Sheets::readAhead(kLaterSheets);
                                  }));
 }
 

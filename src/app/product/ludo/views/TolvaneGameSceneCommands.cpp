@@ -191,7 +191,7 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 
 void TolvaneGameScene::showTurn(const Turn& turn)
 {
-    KW::remove(ludoPopUpGameView_); // still covers the board if somebody has left while the room was filling
+    KW::remove(ludoPopUpGameView_); // still covers the board if the match begins before the room is full
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isThrower();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");
