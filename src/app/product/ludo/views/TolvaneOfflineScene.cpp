@@ -41,7 +41,7 @@ void TolvaneOfflineScene::onEnter()
     for (const char* name : {"diamonds", "btn_chat", "btn_emoji", "btn_sound"})
         part(name).setVisible(false);
     for (const char* name : {"btn_menu", "btn_info"})
-        part(name).setVisible(!isGuide_); // the tutorial has neither a menu nor an info button
+        part(name).setVisible(!isGuide_);
     for (const char* name : {"bg", "table"})
         part(name).setPosition(part(name).position() - Vec2{0, kLower});
 }

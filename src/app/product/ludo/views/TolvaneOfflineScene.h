@@ -5,11 +5,11 @@
 
 namespace ludo {
 
-/// A match that two to four people play in turns on one device. There is no server: the room itself answers what the
-/// seats ask for, and the scene plays it like an online match.
+/// A match on one device. There is no server: the room itself answers what the seats ask for, and the scene plays it
+/// like an online match.
 class TolvaneOfflineScene : public TolvaneGameScene {
 public:
-    /// `args` has an OfflineEntry, which says who plays. The room is a new GameUserOffline.
+    /// `args` has an OfflineEntry, which describes the match. `app->gameUser` must be a new GameUserOffline.
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }

@@ -42,7 +42,7 @@ public:
         std::string rollButton;
         std::string yard; // the frame around the base
         std::string homeColumn;
-        std::string headRing; // the frame of the player's face
+        std::string headRing; // the frame of the face
         std::string turnRing; // the clock of the turn, around the face
         std::string quarter;  // a quarter of the centre
     };

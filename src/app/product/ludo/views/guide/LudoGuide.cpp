@@ -38,7 +38,7 @@ constexpr float kShort = 4;
 /// The point of the tutorial that follows the warning about the third six.
 constexpr int kWarning = 25;
 
-/// The practice match: two players on one device, in the quick mode.
+/// The practice match: against one opponent, in the quick mode.
 constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false})";
 
 /// The offer of the practice match. The back key does not refuse it.

@@ -118,7 +118,7 @@ void Chest::playOpening(const std::string& gold)
     delayCallBack(this, kOpening, [this, gold] { showGold(gold); });
 }
 
-/// Shows the gold from the chest. A tap anywhere then shows the next chest.
+/// Shows the gold from the chest. A tap then shows the next chest.
 void Chest::showGold(const std::string& amount)
 {
     SoundType::LUDO_EFFECT(LudoSound::OpenBox);

@@ -52,7 +52,7 @@ void GuidedSeat::onMoment(Moment moment)
     case Moment::TurnBegins:
         if (!isOpponent)
             return complete({1, 10, 15, 33, 35});
-        if (awaits({7, 14, 23, 33})) // at 14 and 23, the opponent was told to roll too early, and so rolls now
+        if (awaits({7, 14, 23, 33})) // at 14 and 23, the opponent was told to roll before the turn began
             rollDice();
         return complete({7, 33});
     case Moment::RollSent: return GuideController::clearSight();

@@ -8,7 +8,7 @@
 
 namespace ludo {
 
-/// The dice of a seat: the button that rolls, the die on it, and beside it the values that the player holds.
+/// The dice of a seat: the button that rolls, the die on it, and beside it the values in hand.
 class SeatDice : public LayoutParts {
 public:
     /// `target` is the seat in the scene's layout.

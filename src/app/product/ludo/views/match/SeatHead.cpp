@@ -130,7 +130,7 @@ void SeatHead::showInvitation(std::function<void()> onTouched)
     auto* button = head.add<Sprite>("#icon_invite.png");
     button->setPosition(centreOf(head));
     addClickEventListener(button, std::move(onTouched));
-    if (viewSeat_ == 3) // only one of the buttons shines: enough to catch the eye
+    if (viewSeat_ == 3) // one shining button is enough to catch the eye
         button->add<LightSweep>(LightSweep::Shape::Round, button->size());
     invitation_ = button;
 }

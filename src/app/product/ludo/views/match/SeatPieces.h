@@ -10,8 +10,8 @@ namespace ludo {
 
 class PlayerInfo;
 
-/// The four pieces of a seat: where they stand, which of them may move, and how they move. While a piece walks, the
-/// player's record already has it at the end of its way.
+/// The four pieces of a seat: where they stand, which of them may move, and how they move. While a piece walks, its
+/// owner's record already has it at the end of its way.
 class SeatPieces {
 public:
     using Done = std::function<void()>;
@@ -34,11 +34,11 @@ public:
     void move(const MoveRow& move, Done done);
     /// Sends captured pieces back to the base, after a shiver.
     void sendBack(const Pieces& pieces);
-    /// Lets the pieces that the player's record already has in the base fly there. Called when the player has left, or
+    /// Lets the pieces that their owner's record already has in the base fly there. Called when the owner has left, or
     /// has finished a quick match.
     void returnToBase();
 
-    /// Shows a barrier where the home column begins if the player still has to capture a piece; otherwise removes it.
+    /// Shows a barrier where the home column begins if the owner still has to capture a piece; otherwise removes it.
     void refreshImpassable();
     std::function<void()> onImpassableTouched;
 
@@ -53,7 +53,7 @@ private:
     Node& board_;
     const int viewSeat_;
     Ref<const PlayerInfo> player_;
-    std::array<int, 4> steps_{}; // how far the pieces are on the screen; the player's record may be ahead
+    std::array<int, 4> steps_{}; // how far the pieces are on the screen; their owner's record may be ahead
     Pieces movable_;
     bool isMine_ = true;
     Ref<CardsNode> pieces_[4];
