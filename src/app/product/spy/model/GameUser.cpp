@@ -170,8 +170,8 @@ void GameUser::endGame()
 
 // ---- Coming back
 
-/// Notes whether the player has to catch up after a reconnection. If so, plays all waiting messages at once: they still
-/// count, but are too old to be shown one by one.
+/// Notes whether the player has to catch up. If so, plays all waiting messages at once: they still count, but are too
+/// old to be shown one by one.
 void GameUser::setReconnection(bool reconnection)
 {
     if (reconnection)
@@ -369,7 +369,7 @@ bool GameUser::takeRound(const Round& next)
     toldAt_ = Stage::get().time();
     if (round == next.number)
         return isReconnection;
-    if (!wasTold && phase.isUnderWay()) { // after a reconnection, the stage has come before the number of its round
+    if (!wasTold && phase.isUnderWay()) { // the player came during this stage, and learns its round only now
         round = next.number;
         dispatchEvent(CHANGED);
         return false;
@@ -390,7 +390,7 @@ bool GameUser::takeRound(const Round& next)
     return true;
 }
 
-/// Begins a stage. After a reconnection, players who have described their word in it are not asked again.
+/// Begins a stage. When the player has just come, keeps in mind who has already described their word in it.
 void GameUser::takeTurn()
 {
     clearTable();

@@ -46,7 +46,7 @@ public:
     bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
     /// Whether some players are tied, so that a new vote decides between them.
     bool isTie() const;
-    /// Whether this person has a seat, and is not out.
+    /// Whether the person with this id has a seat, and is not out.
     bool isIn(long long id) const;
     /// Whether the player with this id has the turn to speak, or to guess the civilians' word.
     bool hasFloor(long long id) const { return phase.isFor(Phase::Speaking, id) || phase.isFor(Phase::Guessing, id); }
@@ -149,7 +149,7 @@ private:
 
     std::map<long long, std::unique_ptr<BasePlayer>> gone_; // who has left since this game began
     bool isRoomComplete_ = true;                            // the next message with the room lists all players
-    bool isRoundTold_ = false;                              // the server has sent the round since the player came back
+    bool isRoundTold_ = false;                              // the server has sent the round over this connection
     double toldAt_ = 0;                                     // when the server has last sent all players, or a round
     std::optional<Turn> turn_;                              // the last stage that the server has sent
     std::optional<Phase::Kind> asked_;                      // what the player was asked for and has not done yet

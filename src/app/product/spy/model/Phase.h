@@ -7,7 +7,7 @@ namespace spy {
 /// What the players do just now.
 struct Phase {
     enum Kind {
-        Judging, // the judge speaks, and the players listen
+        Judging, // nobody has a turn, as when the judge speaks
         Describing,
         Speaking,
         Voting,

@@ -147,7 +147,7 @@ void SpyGameScene::connectButtons()
     TouchListener elsewhere;
     elsewhere.hearsDescendants = true;
     elsewhere.began = [this](const Touch&) {
-        if (textBox_.use() == WritingBox::Chat) // a clue's box stays open, since on phones the text would be lost
+        if (textBox_.use() == WritingBox::Chat) // a clue or guess stays open, since on phones it would be lost
             textBox_.close();
         return false;
     };
@@ -369,8 +369,7 @@ void SpyGameScene::qelGlobalfunctionOnPause()
     voice_.release();
 }
 
-/// Asks the server for the room's state, unless the player was away only for a moment while the room waited for
-/// players.
+/// Asks the server for the room's state, unless the player was away only for a moment while no game ran.
 void SpyGameScene::qelGlobalfunctionOnResume()
 {
     constexpr double kMoment = 20;
@@ -458,7 +457,7 @@ void SpyGameScene::onHead(long long playerId)
     profile_ = Profile::openOf(*this, playerId, [this, playerId] { gifts_.choose(playerId); });
 }
 
-/// Leaves the room. In a running game the player would lose the stake, and is asked first.
+/// Leaves the room. If that would cost the stake, asks the player first.
 void SpyGameScene::onExitClick()
 {
     if (room_->mayLeave())

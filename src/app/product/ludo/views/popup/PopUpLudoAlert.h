@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Ludo's questions and notices, by kind: "ExitRoom" asks whether to leave the match.
+/// Ludo's questions and notices, by kind: "ExitRoom" asks whether to give up the match.
 class PopUpLudoAlert : public PopUpBaseMask {
 public:
     /// Asks a question over `parent`, and lets `open` refer to it. Removes an older question in `open`. The answer is 1
