@@ -113,7 +113,7 @@ void SpyGameScene::listenToRoom()
 
 // ---- Who comes and goes
 
-/// Greets a newcomer, but nobody whose connection was only lost for a moment.
+/// Greets a newcomer, but nobody who was already in the room.
 void SpyGameScene::greet(long long newcomer)
 {
     const std::set<long long> before = std::exchange(present_, {});

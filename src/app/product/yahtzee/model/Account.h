@@ -66,7 +66,7 @@ struct Account : GameAccountOf<Account> {
 
     // ---- Events
 
-    // One event each for `pets`, `items` and `hasNewItem`, raised when the value may have changed
+    // Raised when the player's pets, their scratch cards or `hasNewItem` may have changed
     static constexpr const char* NEW_PETS = "event_yahtzee_set_petlist";
     static constexpr const char* NEW_CARDS = "event_new_card";
     static constexpr const char* NEW_ITEM = "event_new_item";

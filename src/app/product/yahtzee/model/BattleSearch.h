@@ -25,8 +25,8 @@ public:
     /// Asks the server to end the search. If a match begins first, the player plays it.
     void cancel();
 
-    /// Lets `entry` open a ranked match only once there is an opponent. `isLogin`: a login has led the player back to
-    /// the room where they waited, so a new search begins, and the hall shows it.
+    /// Lets `entry` open a ranked match only once there is an opponent. `isLogin`: whether the player is led back to a
+    /// room, as after a login. Then a new search begins.
     static void attend(RoomEntry& entry, bool isLogin);
 
 private:

@@ -130,7 +130,7 @@ void Judge::tellEnd(const std::string& key)
 {
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
-        if (room_.getPlayerInfo(id)->isOut) // out of the game that has begun since, as the judge has already said
+        if (room_.getPlayerInfo(id)->isOut) // the next game has begun already, and the judge has said who is out
             toldOut_.insert(id);
     say(key);
 }

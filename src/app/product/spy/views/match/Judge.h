@@ -31,7 +31,7 @@ public:
     /// Says who is out, if the player may have missed it while away.
     void tellWhoIsOut();
     void tellResult(const Result& result);
-    /// Says how a game has ended that has no result, or whose result the player has missed.
+    /// Says that a game has ended without a result, or while the player was away.
     void tellEnd(const std::string& key);
     /// Says how much gold the player has won or lost in a game.
     void tellGold(const std::string& change);

@@ -28,7 +28,7 @@ Node* announceGuess(Node& scene, const std::string& banner, const std::string& w
 /// Shows all who are tied, face to face.
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
 
-/// The panel with the player's own word, while they think of what to say about it.
+/// The panel with the player's own word.
 class WordPanel : public Node {
 public:
     void show(const std::string& word) const;

@@ -68,7 +68,7 @@ private:
     Players voters_;
     bool isDisguised_ = true;
     float hatHeight_ = 0;
-    std::pair<std::string, float> written_; // the text at the seat, and how wide the room for it was
+    std::pair<std::string, float> written_; // the text on the slip, and how wide its window was
     Ref<Puppet> dots_;
 };
 

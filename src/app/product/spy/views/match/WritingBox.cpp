@@ -11,7 +11,7 @@ namespace spy {
 
 namespace {
 
-constexpr double kStillTyping = 1; // for how many seconds a player may go on typing after the box has closed
+constexpr double kStillTyping = 1; // seconds from closing the box until it can open unasked
 /// The keys of the titles that the box shows, in the order of WritingBox::Use.
 constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
 
