@@ -25,7 +25,7 @@ enum PetSkill {
 /// The skill of a pet, or 0.
 int skillOf(const ItemId& petId);
 
-/// How far a player has come with what the skill asks for.
+/// How far a player has come towards a skill's aim.
 struct SkillAim {
     std::string count;
     bool isReached = false;

@@ -19,12 +19,12 @@ public:
     int boughtInMatch = 0;
     /// Whether the server plays for this player.
     bool autoPlay = false;
-    /// Seconds that were left of the player's turn when the server last sent the room; 0 for a full turn.
+    /// Seconds from which the clock at the player's seat next starts; 0 for a full turn.
     int secondsLeft = 0;
     /// Whether the player has left the match. Their seat shows this until the result comes.
     bool hasLeft = false;
 
-    /// Takes over what the server says of the player, and keeps the rest. A box that has been filled stays filled.
+    /// Takes over what the server says of the player. A box that has been filled stays filled.
     void update(const PlayerRow& row);
     void takeScore(const ScoredTurn& turn);
 };

@@ -97,7 +97,6 @@ struct Holds {
     auto entries() { return std::tie(result, held, status); }
 };
 
-/// A turn that has been scored.
 struct ScoredTurn {
     int category = 0;
     int score = 0; // the points for the category, without the extra points

@@ -212,8 +212,7 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    // Gives the result some time to come before the hall opens: more in a ranked match, which sends a result even to a
-    // player who has left.
+    // In a ranked match, a result may come even after the player has left: the hall waits for it.
     const float soon = room_->room_state == 0 ? 0 : kResultFollows;
     delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
         if (!room_->result)

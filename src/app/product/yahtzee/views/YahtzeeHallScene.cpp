@@ -107,11 +107,11 @@ void YahtzeeHallScene::onEnter()
     reopenMode();
     teach();
     if (args_.isInGame)
-        HttpRpcCode::updatePlayerInfo(); // reads the account again, which is as old as the match's result
+        HttpRpcCode::updatePlayerInfo(); // the account may have changed since it was last read
 }
 
-/// Reads the account before the hall goes on, since the last match has changed it. With the old account, the campaign
-/// would lack a new stage, and the lesson about scratch cards would end, as if the player had none.
+/// Reads the account before the hall goes on, since the last match may have changed it. With the old account, the
+/// campaign would lack a new stage, and the lesson about scratch cards would end, as if the player had none.
 void YahtzeeHallScene::goOnWithAccount()
 {
     const auto lesson = YahtzeeGuide::isLearning() ? std::make_shared<Wait>() : nullptr;

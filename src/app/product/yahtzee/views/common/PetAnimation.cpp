@@ -48,7 +48,7 @@ void PetAnimation::play(Kind kind, bool loop)
 {
     if (!puppet_ || file(kind).empty())
         return;
-    next_.stop(); // the next movement is already planned, and would cut this one short
+    next_.stop(); // a movement that is already planned would cut this one short
     if (file(kind) != fileName_)
         createObj(file(kind));
     kind_ = kind;

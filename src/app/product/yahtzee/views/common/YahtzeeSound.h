@@ -2,7 +2,7 @@
 
 #include "app/utils/common/Sounds.h"
 
-/// The sounds of the dice game, named by what happens. They keep to the player's switches for effects and for music.
+/// The sounds of the dice game. They keep to the player's switches for effects and for music.
 class YahtzeeSound {
 public:
     static void buttonClick() { playYahtzeeEffect("click"); }
