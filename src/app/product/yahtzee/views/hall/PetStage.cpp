@@ -258,7 +258,7 @@ void PetStage::speak()
 
 void PetStage::takeAlong()
 {
-    // In the tutorial the mascot speaks, so no message is shown.
+    // In the tutorial the mascot speaks now, so no toast confirms the choice.
     const bool isLesson = YahtzeeGuide::isLearning();
     YahtzeeGuide::reach({YahtzeeGuide::Farewell});
     Requests::choosePet(shown_, whileAlive(this, [this, isLesson] {

@@ -9,8 +9,7 @@ class Sprite;
 
 namespace yahtzee {
 
-/// The dice on the raft. The player can touch their own dice, to keep them out of the next roll, but not the
-/// opponent's.
+/// Both players' dice. The player can touch their own, to keep them out of the next roll, but not the opponent's.
 class DiceRow {
 public:
     /// `layout` is that of the match.

@@ -11,7 +11,7 @@ class PetAnimation;
 
 namespace yahtzee {
 
-/// A player in front of the sky: name, points, pet and the time that is left. It lies in the player's half of the
+/// A player in front of the sky: name, points, pet and the time that is left. It lies in that player's half of the
 /// match's header.
 class Seat : public Node, public LayoutParts {
 public:

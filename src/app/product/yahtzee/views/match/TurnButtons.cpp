@@ -87,8 +87,8 @@ void TurnButtons::showRolls(const Side& side)
     roll_.find<Label>("cost")->setText(std::to_string(Side::kRollPrice));
 }
 
-/// Lets stars burst from the button when a free roll has been used. They are not added to the button itself, which
-/// turns grey meanwhile with all that it holds.
+/// Lets stars burst from the roll button. They are not added to the button itself, which turns grey meanwhile with all
+/// that it holds.
 void TurnButtons::burst()
 {
     Node& row = *roll_.parent();

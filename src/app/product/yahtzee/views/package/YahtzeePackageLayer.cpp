@@ -87,7 +87,7 @@ void YahtzeePackageLayer::onEnter()
 
 // ---- What the backpack holds
 
-/// All pets that are shown. The player's own come first, the best in front; then the others, the easiest to get first.
+/// All pets that are shown. The player's own come first, the best in front; then the others, the best at the end.
 std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::pets()
 {
     std::vector<const PetConfig*> rows;
