@@ -15,5 +15,5 @@ void GlobalAutoSize(const Ref<Node>& node);
 /// Shows a frame of a loaded sheet on a picture or button, which takes the frame's size. Without such a frame nothing
 /// changes.
 void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameName);
-/// Whether the file is a picture that can be shown. The file is read again only when it has changed.
+/// Whether the file is a picture that can be shown. The file is not read each time.
 bool image_file_ok(const std::string& path);

@@ -60,7 +60,7 @@ template <class T> bool take(const OrderedJson& value, std::vector<T>& result)
                       [](const OrderedJson& from, T& to) { return take(from, to); });
 }
 
-/// Reads a list into an array. Entries that the list lacks become 0.
+/// Reads a list into an array. Entries that the list lacks stay as they are.
 template <class T, size_t count> bool take(const OrderedJson& value, std::array<T, count>& result)
 {
     std::vector<T> list;

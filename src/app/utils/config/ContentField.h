@@ -30,7 +30,7 @@ class ContentField {
 public:
     explicit ContentField(const char* name) : name_(name) {}
 
-    /// T is one of the types at the end of ContentField.cpp: numbers, texts, points, colours and lists of these.
+    /// T is one of the types at the end of ContentField.cpp: numbers, texts, points, colours and some lists.
     template <class T> operator T() const;
 
     /// Allows the field to be missing. Without this call, a row that lacks the field is reported as a problem.

@@ -60,8 +60,7 @@ const std::string& tip(const char* key)
     return YahtzeeConfigHelp::getTip(key);
 }
 
-/// The picture behind the pets of a realm. Some realms have their own; the others share pictures, which the table of
-/// realms names.
+/// The picture behind the pets of a realm: mostly the one that the table of realms names.
 std::string windowOf(const PveInfo& realm)
 {
     switch (realm.id) {

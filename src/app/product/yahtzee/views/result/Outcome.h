@@ -13,8 +13,7 @@ Outcome getOutcome(const GameUser& room);
 /// What the match has brought the player, or cost them.
 std::vector<Award> getAwards(const GameUser& room);
 
-/// Shows both players in the one of the layout's four groups that fits the outcome. With `counts`, their points run up
-/// from 0.
+/// Shows both players in the group that the layout has for this outcome. With `counts`, their points run up from 0.
 void showOutcome(Node& layout, const GameUser& room, bool counts);
 /// Shows the awards. Without any, hides the panel and returns false.
 bool showAwards(Node& panel, const GameUser& room);

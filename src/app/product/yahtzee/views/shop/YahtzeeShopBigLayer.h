@@ -6,7 +6,7 @@ struct ShopInfo;
 
 namespace yahtzee {
 
-/// The stall on the beach: pets and dice for gold or diamonds.
+/// The stall that sells pets and dice for gold or diamonds.
 class YahtzeeShopBigLayer : public ModeLayer {
 protected:
     void onEnter() override;
