@@ -13,7 +13,7 @@ public:
     const std::string& text() const { return text_; }
     /// The key as a number; 0 when it is no whole number.
     int number() const;
-    /// The list's entry with this number, counted from 1; "" when there is none.
+    /// The list's entry at number(), counted from 1; "" when there is none.
     const std::string& in(const std::vector<std::string>& list) const;
 
 private:

@@ -111,7 +111,7 @@ public:
         Unknown,
         Waiting, // no match runs, or the player only looks on: leaving costs nothing
         Running, // leaving costs the stake
-        Gone,    // the match is over, the player has left or was removed, or there is no such room any more
+        Gone,    // the player is done with this room, or has no seat here any more
     };
     Progress getProgress() const;
     /// Called after each message of the server. If the message says how far the match is, called again once the room
@@ -134,19 +134,19 @@ public:
     virtual void setKey(const Key& key) { room_id = key.number; }
     /// The message by which the player leaves or gives up. Nothing while the server would ignore it.
     virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
-    /// How soon the farewell, and a login after a lost connection, go out.
+    /// How soon the farewell, and a login with `isBack`, go out.
     virtual RoomLine::Haste seatHaste() const { return RoomLine::AtOnce; }
 
     // ---- Out of step with the server
 
     /// Gets back in step with the server, when the player may see something else than the server has: connects anew and
-    /// logs in, and the server sends the room's state. Does nothing once the match is over. `why` is for the log.
+    /// logs in, and the server sends the room's state. Does nothing if isOver(). `why` is for the log.
     virtual void resync(const std::string& why = "");
     /// Drops the message that is being played and those that wait, which are old. Raises OUT_OF_STEP, on which the
     /// views stop. The match goes on once the server has sent the room's state.
     void stopPlaying();
     static constexpr const char* OUT_OF_STEP = "out_of_step";
-    /// Whether the match has its result or, in some games, the player has left: then there is nothing to come back to.
+    /// Whether the player is done with this room: there is nothing to come back to.
     virtual bool isOver() const { return false; }
 
     // ---- The room
@@ -160,8 +160,8 @@ public:
     int room_wanfa = 0;
     /// Whether this is a tournament's table.
     bool isMatch = false;
-    /// Whether the player has come back to the room, or into a running game of a PartyRoom, and does not take part yet.
-    /// Meanwhile, views skip what the player has missed.
+    /// Whether the player has to catch up with the match, such as after a lost connection. Meanwhile, views skip what
+    /// the player has missed.
     bool isReconnection = false;
 
     /// Which game is played here, such as GAME_LUDO_ID.
@@ -282,8 +282,8 @@ protected:
     {
         dispatchEvent(GameEvent::register_request_(Message::command), {{"data", message}, {"done", done}});
     }
-    /// Closes the open questions, since the match has gone on without an answer. Questions whose `afterLoss` is `Keep`
-    /// stay open: they belong to no turn.
+    /// Closes the open questions, which need no answer any more. Questions whose `afterLoss` is `Keep` stay open: they
+    /// belong to no turn.
     void forgetQuestions() { questions_.forgetTurn(); }
 
 private:
