@@ -31,8 +31,8 @@ struct Claim {
 
 // ---- What the device keeps
 
-/// Reads a claim that the device has kept. Earlier versions kept no game. The first ones kept only the request, since
-/// they sold only the pack that was on offer.
+/// Reads a claim that the device has kept. Earlier versions kept no game. The first ones kept only the request: its
+/// pack is taken to be the one on offer.
 Claim claimOf(const json& noted)
 {
     if (noted.is_number())
@@ -73,7 +73,7 @@ bool change(long long playerId, const Claim& claim, const std::optional<Claim>& 
     return true;
 }
 
-/// The orders that the host app has not answered. Key: the player id; value: the numbers of the orders.
+/// The orders that the host app has not answered, except for packs. Key: the player id; value: the orders' numbers.
 std::map<long long, std::set<int>> openOrders;
 
 void noteOrders(long long playerId)

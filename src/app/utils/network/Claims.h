@@ -35,8 +35,8 @@ public:
     static void claimLessonPrize();
     /// Claims all that waits for the player who is logged in.
     static void claimAll();
-    /// Claims all that waits, and also the orders that the host app has not answered, since the client may have ended
-    /// before the answer came. Call it after a login.
+    /// Claims all that waits, and also the orders that the host app has not answered, except for packs. Call it after a
+    /// login.
     static void claimAfterLogin();
     /// Whether the player still waits for something that this request credits.
     static bool isWaiting(int request);

@@ -24,7 +24,7 @@ public:
     bool isConnected() const { return isConnected_; }
     /// Sends bytes. Throws when there is no connection: ask isConnected() first.
     void send(std::string_view bytes);
-    /// Ends the connection, or the attempt. After EVENT_CLOSE nothing happens until the next connect().
+    /// Ends the connection, or the attempt. Raises no event but EVENT_CLOSE.
     void close();
     /// Closes the connection, and treats it as lost: EVENT_CLOSED follows. `why` is for the log.
     void drop(const std::string& why);

@@ -119,7 +119,7 @@ private:
     struct {
         Word word = Unsaid;
         double since = 0;
-        int times = 0; // how often the farewell was sent since the last login
+        int times = 0; // how often the farewell was sent since it was `Unsaid`
         int echo = 0;  // the number of the heartbeat that was sent after the farewell
     } farewell_;
     int login_ = 0;    // the last login that the seat knows of, by its number

@@ -461,7 +461,7 @@ void Seats::removeOver()
         return std::any_of(over.begin(), over.end(), [&](const SeatPtr& seat) { return isOwn(*seat) && isSo(*seat); });
     };
     if (isAnyOwn([](const Seat& seat) { return seat.place().key.login != TcpFrame::Login; }))
-        findMatch(); // the team may have gone into a match
+        findMatch(); // the team or tournament may have gone on to a match
     if (isAnyOwn([](const Seat& seat) { return seat.wish() == Seat::GiveUp; }))
         HttpRpcCode::updatePlayerInfo();
 }

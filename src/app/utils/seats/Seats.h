@@ -32,8 +32,7 @@ public:
     void leave(BaseUser& room, Seat::Wish wish = Seat::Leave);
     /// Lets the room's seat go on without a view. Returns false if no server keeps one: then the caller ends the room.
     bool hide(BaseUser& room);
-    /// Leaves a seat that a reply has named but the player no longer wants, and for which the client has not made a
-    /// room yet.
+    /// Leaves a seat that a reply has named, and for which the client has not made a room yet.
     void leave(const Seat::Place& place);
     /// The place of the seat that a reply names with a `gameServer` and a `room`.
     static Seat::Place placeOf(const nlohmann::json& reply, long long playerId);
@@ -52,7 +51,7 @@ public:
     bool isSeated() const { return shown() != nullptr; }
     /// Whether a server has yet to read a farewell: the client waits a moment for that before it ends.
     bool isBusy() const;
-    /// Whether a match has begun where the player waits, and is about to open.
+    /// Whether the player's match has begun, and is about to open.
     bool isMatchOpening() const;
 
     // ---- Before the player goes elsewhere
