@@ -37,7 +37,7 @@ void LoginScene::logIn(const Call& call)
     fields["uid"] = Platform::uid;
     fields["warPlayer"] = int(warPlayer);
     if (warPlayer && (call.roomId || call.teamId || call.link))
-        Call::endBattle(); // the server starts this battle, not the client
+        Call::endBattle(); // the login itself leads the player to this battle
     LANGUAGE = Platform::language;
 
     // Whether `answered` or `failed` has run. After some refusals neither does, and only post()'s last callback runs.

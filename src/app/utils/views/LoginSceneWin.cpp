@@ -69,7 +69,7 @@ void takeReply(const json& reply, const Call& call, const std::string& accName,
     login.handle(onRefused);
 }
 
-/// Drops the call, since the login for it was refused, and returns to the hall.
+/// Drops the call, since the login for it was refused, and returns to the hall if there is one.
 void stay()
 {
     Call::current = {};
@@ -273,7 +273,7 @@ void LoginSceneWin::enterOffline()
 
 void LoginSceneWin::logInAgain(const Call& call)
 {
-    // Whether `answered` has run. After some refusals, only `over` runs.
+    // Whether `answered` has run. If the request fails, only `over` runs.
     const auto isHeard = std::make_shared<bool>(false);
     const auto answered = [call, isHeard, accName = app->userData->defaultName](const json& reply) {
         *isHeard = true;

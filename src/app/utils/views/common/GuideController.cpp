@@ -106,7 +106,7 @@ void GuideController::showPoint()
 }
 
 /// Goes back to the nearest earlier point of the tutorial whose control the player can see, since the control of this
-/// point has gone. If it was the control of a hint, only ends the hint.
+/// point is missing. If it is the control of a hint, only ends the hint.
 void GuideController::leadBackFrom(int point)
 {
     removeGuideLayer();

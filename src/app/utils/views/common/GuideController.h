@@ -35,7 +35,7 @@ public:
 
     /// Tells the tutorial that the player has reached these points. It goes on if it waits for one of them.
     virtual void stepManage(const std::vector<int>& steps) = 0;
-    /// Shows a hint, unless it has been shown. Some games have no hints.
+    /// Shows a hint, unless the player knows it. Some games have no hints.
     virtual void stageManage(int stage) {}
     /// Whether hints may show before the tutorial is over.
     virtual bool hintsMeanwhile() const { return false; }
@@ -47,11 +47,11 @@ public:
 
     // ---- For views to call, with or without a tutorial
 
-    /// Shows a hint that the player has not seen yet, unless it would disturb the tutorial.
+    /// Shows a hint that the player does not know yet, unless it would disturb the tutorial.
     static void offerStage(int stage);
     /// Removes this hint: the player has done what it is about, or can no longer do it.
     static void endStage(int stage);
-    /// Removes this hint, since something else needs the player. It can be offered again.
+    /// Removes this hint, since something else needs the player. Ludo's first hint can be offered again.
     static void postponeStage(int stage);
     /// Removes what the tutorial shows.
     static void removeGuideLayer();
