@@ -34,8 +34,8 @@ private:
     std::function<void()> onOffer_;
 };
 
-/// A wait for an answer. While there is any, the player sees a sign: over the scene, but in a match only inside a view
-/// that they have opened, since nothing else may lie over the board.
+/// A wait for an answer. While there is any, the player sees a sign: over the scene, but in a match only inside an open
+/// popup, since nothing else may lie over the board.
 class Wait {
 public:
     Wait();
@@ -47,8 +47,8 @@ private:
     std::shared_ptr<void> view_; // shared by all waits
 };
 
-/// The game's toy, small, in the middle of a view that still waits for its contents. It takes no touch, so that the
-/// player can close the view meanwhile.
+/// A small sign that the player has to wait: the game's toy in the middle of a view. It takes no touch, so that they
+/// can close the view meanwhile.
 class WaitingSign : public Node {
 public:
     /// `isLate`: the player has waited for a while already, and sees the sign at once.

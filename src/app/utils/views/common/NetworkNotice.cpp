@@ -20,8 +20,7 @@ namespace {
 constexpr float kPatience = 8;
 constexpr int kAboveWaits = 1001;
 
-/// Texts that may be needed before any text table has been read. They are Chinese if the host app is, and otherwise in
-/// the client's language.
+/// Texts that may be needed before any text table has been read.
 struct Texts {
     const char* LONG_TIME_NOT_LOGIN = "No login for a long time, or logined in another device";
     const char* NETWORK_ERROR = "Network error";
@@ -98,7 +97,7 @@ void showNotice(const std::string& text)
     networkNotice = Loading::show(text);
     if (scene)
         scene->network_loading = networkNotice;
-    if (networkNotice) // nothing shows without a scene
+    if (networkNotice) // null if not even the splash screen is there
         delayCallBack(networkNotice, float(waitingSince + kPatience - now),
                       [] { networkNotice->offer(clientTexts.get("LEAVE_GAME"), giveUp); });
 }

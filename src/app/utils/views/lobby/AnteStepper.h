@@ -10,7 +10,7 @@
 /// `btn_add` there.
 class AnteStepper : public Node {
 public:
-    /// The stakes that a player of this level can choose in a hall. `config`: the hall's `ante_config`.
+    /// The stakes that a player of this level can choose. `config`: the `ante_config` of a HallRow.
     static std::vector<long long> antesOf(const nlohmann::json& config, int level);
 
     /// `step` is the stake that is chosen first, counted from 1. If there are fewer stakes, the last one is chosen.

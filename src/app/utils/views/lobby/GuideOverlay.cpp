@@ -219,7 +219,7 @@ void GuideOverlay::light()
 /// Adds the ring. `isFilled` makes the dusk within it thicker.
 void GuideOverlay::addRing(bool isFilled)
 {
-    constexpr float kThick = 0.8f * 255, kSwells = 12; // points by which the ring swells: it stays on the screen
+    constexpr float kThick = 0.8f * 255, kSwells = 12; // points by which the ring swells: kEdge has room for them
     const bool isThin = isSmall(ring_, kAir);
     const float glow = isThin ? 11 : 26; // width of the glow around the ring's line
     frame_ = sight_->add<Node>();

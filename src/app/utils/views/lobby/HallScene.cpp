@@ -39,7 +39,7 @@ HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
-    const bool leadsOn = !args_.url.empty(); // whether this hall leads back to where the player was
+    const bool leadsOn = !args_.url.empty(); // whether this hall may lead on to a game server
     if (!showsWait && !leadsOn)
         app->seats->goElsewhere(); // no view shows the player's waiting room any more
 }
