@@ -41,7 +41,7 @@ struct LobbyStyle {
         std::string unit = "COINS"; // the word after the amount; "" where a picture shows it
     } ante;
 
-    /// The popup that asks for the number of a friend's table.
+    /// The popup that asks for the number of a friend's table or team.
     struct Code {
         std::string join = "JOIN", hint = "ENTER_CODE_HERE";
         bool beginsWithZero = false;

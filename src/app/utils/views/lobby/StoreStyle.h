@@ -32,7 +32,7 @@ struct StoreStyle {
     int log = 16;
     /// Decorates the panel when the store opens.
     std::function<void(Node& panel)> decorate = nullptr;
-    /// Celebrates over the panel that the pack has been paid for.
+    /// Celebrates a paid pack over the panel.
     std::function<void(Node& panel, const ShopPack& pack)> celebrate = nullptr;
 
     /// Sets up a page for gold and one for diamonds. `picture` is the field of a table's row that names the pack's

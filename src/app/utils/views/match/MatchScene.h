@@ -51,9 +51,9 @@ protected:
     /// Stops what moves, and lets nobody act. Called when the room is out of step with the server, or the program
     /// leaves the screen.
     virtual void halt() {}
-    /// Leads out of the room. Called when the player cannot go on here, or has left.
+    /// Leads out of the room, by default to the hall.
     virtual void leadOut() { enterHall(); }
-    /// Called when the line is back, but there is no room to log in to any more.
+    /// Called when the line is back, but there is no room to log in to.
     virtual void onNoLogin() { leadOut(); }
     /// Whether the match is over, or the player has no seat in it any more. Then the scene must not log in again: that
     /// could seat them anew.
@@ -100,7 +100,6 @@ private:
     void logIn();
     void checkLoginState(const json& data);
 
-    /// The player's way back into the room.
     const std::shared_ptr<const RoomEntry> entry_;
     Ref<Node> refusal_;
 };
