@@ -64,8 +64,8 @@ std::string messageOf(const std::exception_ptr& error)
 } // namespace
 
 // Takes the place of the C++ library's function: notes the calls that have led to a `throw`, and then throws. When the
-// error is caught, these calls are gone. If the C++ library is linked into the program, its own __cxa_throw is used
-// instead, and error reports lack the calls.
+// error is caught, these calls are gone. If the C++ library is linked statically, its own __cxa_throw is used instead,
+// and error reports lack the calls.
 extern "C" __attribute__((weak)) void __cxa_throw(void* thrown, std::type_info* type, void (*destroy)(void*))
 {
     using Throw = void (*)(void*, std::type_info*, void (*)(void*));

@@ -12,7 +12,6 @@
 class Files {
 public:
     static void setRoots(std::vector<std::string> folders);
-    /// Adds a folder that is searched before the other roots.
     static void addRootInFront(const std::string& folder);
     static const std::vector<std::string>& roots();
     /// Sets the files that the asset update has brought. They are read instead of those in the roots, as long as they

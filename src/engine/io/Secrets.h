@@ -10,8 +10,8 @@ class Keyring;
 /// none, they are forgotten when the client ends.
 class Secrets {
 public:
-    /// Calls back with the value, or with "" for an unknown key. This happens in a later frame, since the player may
-    /// first have to open the keyring.
+    /// Calls back with the value, or with "" for an unknown key. This happens later, since the player may first have to
+    /// open the keyring.
     static void get(const std::string& key, std::function<void(const std::string&)> callback);
     static void set(const std::string& key, const std::string& value);
 

@@ -13,7 +13,7 @@ constexpr int kPicture = 3;
 /// Seconds after which the card has certainly been drawn.
 constexpr float kBeforeCapture = 0.1f;
 constexpr float kLongestCapture = 4;
-/// Seconds that the card stays on the desktop, where no host app answers.
+/// Seconds after which the card closes by itself on a desktop.
 constexpr float kDesktopShare = 5;
 constexpr float kHostPatience = 3;
 

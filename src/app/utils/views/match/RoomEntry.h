@@ -32,7 +32,7 @@ struct RoomEntry {
     /// state. Without this function the scene opens at once. The function must not capture the room, since the room
     /// holds the entry: use `app->gameUser`.
     std::function<bool()> isReady;
-    /// Called each time `isReady` has returned false, once the server has sent the room's state.
+    /// Called whenever `isReady` returns false after the server has sent the room's state.
     std::function<void()> onWaiting;
     /// Whether the running scene shows the wait in a view of its own, which the waiting view would cover.
     bool isWaitShown = false;

@@ -6,6 +6,6 @@
 /// The text for gold that a player has won or lost: "+400". It reads the same between Arabic words.
 std::string goldChange(long long gold);
 
-/// Reads the account anew, and calls `tell` if the player's gold has changed. A player who was away when a game ended
-/// learns in this way what they have won or lost. Use whileAlive() if the view that asks may close before the answer.
+/// Reads the account anew, and calls `tell` if the player's gold has changed. For games whose result the player has not
+/// seen. Use whileAlive() if the view that asks may close before the answer.
 void askGoldChange(std::function<void(const std::string& change)> tell);
