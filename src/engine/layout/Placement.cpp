@@ -208,7 +208,7 @@ void Placement::follow(Node& node, Size room)
     };
     follow(Width, true);
     follow(Height, true);
-    const bool isPlaced = node.placed_; // changing the node's size may have made a list place it
+    const bool isPlaced = node.placed_; // read only now: the new size may have made a list place the node
     follow(X, !isPlaced);
     follow(Y, !isPlaced);
     node.placed_ = isPlaced;

@@ -81,7 +81,7 @@ void Puppet::Part::show(const Pose& pose, Color wash)
         sprite->setFrame(frame);
 }
 
-/// A movement that is being played.
+/// A movement that play() has started.
 struct Puppet::Track {
     std::string name;
     /// What the movement does to each part.

@@ -12,7 +12,7 @@ struct AnimationFile;
 struct Pose;
 
 /// A figure or an effect that moves as its animation file says (see docs/layouts.md). Until play() is called, its parts
-/// are where the file puts them. Anchored in its middle.
+/// are where the file puts them. Anchored in its middle unless the file says otherwise.
 ///
 ///     auto* pet = add<Puppet>("yahtzee_sd/animate/pet/vexo/vexo.skel");
 ///     pet->play("Standby");
@@ -47,7 +47,7 @@ public:
     /// Tints all parts.
     void setColor(Color color) override;
 
-    // ---- Loading. A puppet loads what it needs by itself; loading its animation earlier only saves the wait.
+    // ---- Loading. A puppet loads what it needs by itself; loading its animation earlier saves the wait.
 
     static bool load(const std::string& animation);
     /// Loads an animation and its pictures. Calls back in a later frame, even when they are loaded already. `loaded` is
