@@ -32,7 +32,7 @@ public:
     /// Waits until all files have been read, and gives the textures their pixels.
     static void finishReading();
 
-    /// Loads a sheet by its plain name ("a/b"). Calls back in a later frame, once the sheet's pixels are there, too.
-    /// `loaded` is false when the sheet cannot be used.
+    /// Loads a sheet by its plain name ("a/b"). Calls back later, once the sheet's pixels are there, too. `loaded` is
+    /// false when the sheet cannot be used.
     static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
 };

@@ -147,15 +147,15 @@ public:
     TouchListenerPtr listenTouch(TouchListener listener);
     /// Whether the player can click the node, if code has made it a button. The class Button has setEnabled() instead.
     bool isClickable = true;
-    /// Whether a tap by mistake would do harm. If so, the node ignores taps right after a button has been pressed at
-    /// the same place: the player has to pause first, so as to see what lies there now.
+    /// Whether a tap by mistake would do harm. If so, the node ignores taps right after another one at the same place:
+    /// the player has to pause first, so as to see what lies there now.
     bool needsPause = false;
     /// Calls back for keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
     /// Calls back when the node leaves the stage.
     void whenLeft(std::function<void()> callback);
-    /// Calls back each time the window has taken another shape, after the layout pass (Placement::followScreen) has
-    /// placed this node and all that lies in it anew. What the callback places stays there.
+    /// Calls back each time the window has taken another shape, after Placement::followScreen has placed this node and
+    /// all that lies in it anew. What the callback places stays there.
     void whenScreenChanges(std::function<void()> callback);
     /// Calls `fit` now, and each time the window has taken another shape: for positions and sizes that no layout file
     /// can describe.
