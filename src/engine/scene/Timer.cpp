@@ -32,7 +32,7 @@ struct Timer::State {
             return;
         }
         stopped = true;
-        guarded(std::exchange(callback, nullptr)); // drops the callback, which may keep the timer's owner alive
+        guarded(std::exchange(callback, nullptr)); // also drops the callback, which may keep the timer's owner alive
     }
 };
 

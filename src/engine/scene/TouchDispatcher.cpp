@@ -149,7 +149,7 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
             continue;
         if (Stage::get().opening().holds(*claim.node)) {
             if (listener.swallow && !listener.canPress && claim.node->covers(position))
-                return; // a popup that is about to show keeps the touch from what lies below
+                return; // a view that is about to show keeps the touch from what lies below
             continue;
         }
         if (listener.touch_ >= 0 && !giveWay(claim, position)) {
@@ -313,7 +313,7 @@ void TouchDispatcher::ended(int id, Vec2 position)
         const std::vector<Claim> tapped = lifted->claims;
         finish(id, &TouchListener::ended);
         if (std::any_of(tapped.begin(), tapped.end(), [](const Claim& claim) { return claim.listener->removed_; }))
-            viewChanged(); // the tap has removed what it hit
+            viewChanged(); // what the finger hit is gone
     }
 }
 

@@ -18,8 +18,8 @@ public:
 
     void setDirection(Direction direction);
     void setSize(Size size) override;
-    /// Sets the size of the content, which is at least as large as the view. What shows in the upper left corner stays
-    /// there.
+    /// Sets the size of the content, which is at least as large as the view. The content grows downwards and to the
+    /// right, and its children move along with its lower left corner.
     void setInnerSize(Size size);
     Size innerSize() const { return content_->size(); }
     /// Adds room for new children at the top of the content. What shows does not jump, even while the content moves.
@@ -31,7 +31,7 @@ public:
     void setBar(bool bar);
     /// Sets whether a finger or the mouse wheel can move the content. What lies in it can be tapped in any case.
     void setTouchEnabled(bool enabled);
-    /// Sets whether touches on the view are kept from what lies below it. By default they are.
+    /// Sets whether the view keeps its touches from what lies below it. By default it does.
     void setSwallow(bool swallow) { touch_->swallow = swallow; }
     /// Sets how far a notch of the mouse wheel moves the content.
     void setNotch(float points) { notch_ = points; }
