@@ -70,7 +70,7 @@ int main(int count, char** words)
         window.run(stage);
         if (app)
             app->end();
-        qelGlobalfunctionOnPause(); // saves a match on this device, as a phone does when the player leaves the client
+        qelGlobalfunctionOnPause(); // saves an offline match, as on a phone when the client goes to the background
         app.reset();
         return 0;
     } catch (const std::exception& error) {

@@ -12,13 +12,13 @@ struct SplashStyle {
     float status = 0.08f;
     float tip = 0.13f;
 
-    // ---- The progress bar. Its fill begins `fillX` right of the frame's upper left corner, and `fillTop` above it
+    // ---- The progress bar
     float bar = 0.12f;
     std::string frame = "res/update/game_update_pro_bg.png";
     std::string fill = "res/update/game_update_pro.png";
     Rect middle{28, 28, 1, 1}; // the part of the frame that stretches
     Size size{655, 77};        // the frame's size; {} means that of its picture
-    float fillX = 15;
-    float fillTop = -8;
-    float percent = 0.68f; // how high the number lies in the frame, as a share of the frame's height
+    float fillX = 15;          // how far right of the frame's upper left corner the fill begins
+    float fillTop = -8;        // how far above that corner, or below it if negative
+    float percent = 0.68f;     // how high the number lies in the frame, as a share of the frame's height
 };

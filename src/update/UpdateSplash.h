@@ -15,7 +15,7 @@ public:
 
     void setPercent(float percent);
     void setStatus(const std::string& status);
-    /// Shows a text for two seconds. If a text is showing already, it stays, and its two seconds begin anew.
+    /// Shows a text for two seconds. If one is still showing, keeps that one for two more seconds instead.
     void showTip(const std::string& text);
     /// Lets the large pictures leave the memory together with this view, since nothing else shows them.
     void releasePictures() const;

@@ -40,7 +40,7 @@ public:
 
     // ---- For scenes to override
 
-    /// Called when an error that nobody caught is reported for the first time in this run.
+    /// Called when an error that nobody caught is reported, unless the same one came before.
     virtual void onClientErrorHandle() {}
     /// Called when the program leaves the screen, or when the session has expired.
     virtual void qelGlobalfunctionOnPause() {}
