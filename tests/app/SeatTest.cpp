@@ -6,7 +6,7 @@
 
 namespace {
 
-/// A line that breaks and answers as the test says. Notes the commands that the player sends, except heartbeats.
+/// A line that breaks and answers as the test says. Notes the client's commands, except heartbeats.
 class StoryLine : public RoomLine {
 public:
     std::vector<int> said;

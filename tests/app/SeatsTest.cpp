@@ -215,8 +215,8 @@ TEST_F(SeatsTest, WithANewNetworkAServerIsCalledOftenAgain)
 }
 
 /// The player can soon sit down elsewhere, even if the old table's server can't be reached or doesn't answer the
-/// farewell. Once it has read the farewell, the client must not connect to it again: that would only give the player
-/// the seat back.
+/// farewell. Once that server has read the farewell, the client must not connect to it again: that would only give the
+/// player the seat back.
 TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
 {
     const auto joinAndWait = [this] {

@@ -130,7 +130,6 @@ TEST_F(StakesTest, NobodyWinsAChallengeThatNeverReachedThem)
     EXPECT_EQ(lobby.challenges.at(terms.challenge).answered, 0) << "it is in nobody's record";
 }
 
-/// A player who leaves a spy game pays what a defeat at their table costs.
 TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
 {
     for (const auto& [hall, price] : {std::pair(spy::SixWriters, 200), std::pair(spy::EightWriters, 300)}) {

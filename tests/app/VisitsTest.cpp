@@ -12,7 +12,7 @@ namespace {
 struct Visit {
     int home;
     int game;
-    /// The hall of the friend's table.
+    /// The kind of match at the friend's table (`server::Hall`).
     int hid;
 };
 

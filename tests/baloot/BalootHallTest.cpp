@@ -291,7 +291,7 @@ TEST_F(BalootHallTest, AHintWithTheAccountOfAnotherGameLeavesTheTutorialOver)
 
 class TournamentTest : public BalootHallTest {
 protected:
-    /// Enters the hall `seconds` before the player's next tournament begins.
+    /// Enters the hall `seconds` before the next tournament begins.
     void enterHallBefore(long long seconds)
     {
         server::Lobby& lobby = dev->lobby;
@@ -462,7 +462,6 @@ TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
     EXPECT_TRUE(playUntil(20, [] { return isIn("BalootHallScene"); }));
 }
 
-/// Each case is a situation in which the tournament begins.
 TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
 {
     const std::pair<const char*, std::function<void()>> cases[] = {
