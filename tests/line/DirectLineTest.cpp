@@ -42,7 +42,7 @@ TEST_F(DirectLineTest, TellsWhenTheServerHasHeardAllThatWasSaidBefore)
     enterRoom(std::make_shared<DirectLine>(DirectLine::Pulse{25, 65, 1}));
     line().onConnected([this] { line().send(1, {"session"}); });
     logIn();
-    line().hold(); // keeps messages from the room, but answers to heartbeats still count
+    line().hold(); // holds back messages for the room, but answers to heartbeats still count
     const int first = line().beat(RoomLine::AtOnce);
     line().send(41, json::object(), RoomLine::Drop, RoomLine::AtOnce);
     const int second = line().beat(RoomLine::AtOnce);

@@ -98,7 +98,7 @@ TEST_F(PacedLineTest, SilenceIsAskedAndThenTakenForADeadLine)
     EXPECT_EQ(beats.size(), 1u);
     EXPECT_NEAR(beats.at(0), 30, 2);
 
-    peer.say(100, json::object()); // any byte from the server shows that the line works
+    peer.say(100, json::object()); // any message from the server shows that the line works
     advance(0.1f);
     EXPECT_GE(roundTrip, 0);
     EXPECT_LT(roundTrip, 30) << "in real time";

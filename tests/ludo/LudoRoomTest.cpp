@@ -76,7 +76,7 @@ TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
     EXPECT_TRUE(other->isFinish);
     EXPECT_TRUE(room->getPlayerInfo(7003));
     EXPECT_TRUE(room->hasNoUndosLeft());
-    // A later list may name only some players. The others stay unless somebody else has taken their seat.
+    // This list names only one player. The others stay until somebody else takes their seat.
     hear(2, R"([5,100,4,2,500,0,4,[2],0,0,[[7003,"c",1,1,"",[],[],[],0,[],0,0,0,0,44]]])");
     EXPECT_TRUE(other);
     hear(2, R"([5,100,4,2,500,0,4,[2],0,0,[[7005,"e",4,1,"",[],[],[],0,[],0,0,0,0,46]]])");
