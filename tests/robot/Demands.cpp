@@ -182,8 +182,8 @@ void Demands::checkPurse()
 }
 
 /// Demands that the player receives what they have paid for. This may take long, since the client waits twice as
-/// long each time before it asks again. Packs are not checked: the client claims one only once the host app has
-/// confirmed the payment, which it may never do.
+/// long each time before it asks again. Special offers are not checked: the client claims one only once the host app
+/// has confirmed the payment, which it may never do.
 void Demands::checkPayment()
 {
     constexpr int kFirstPack = 13;

@@ -46,7 +46,7 @@ private:
     World& world_;
     const Troubles& troubles_;
     std::string screen_;          // what could be pressed at the last touch
-    int commands_ = 0;            // number of messages that the player has sent to tables
+    int commands_ = 0;            // number of the player's commands to tables
     int asked_ = 0;               // `commands_` at the last touch
     double changed_ = 0;          // when a touch last changed the screen or sent a command
     double pressed_ = 0;          // when there was last anything to press

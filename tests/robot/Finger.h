@@ -22,7 +22,7 @@ struct Hint {
 std::optional<Hint> findHint();
 /// The middle of some visible part of the node, chosen at random. Nothing when all parts are tiny.
 std::optional<Vec2> findSomething(const Node& node);
-/// The name of a node for the log, such as "seat_1/btn_gift".
+/// What the tests call a node, such as "seat_1/btn_gift".
 std::string nameOf(const Node& node);
 /// The class of the topmost cover, such as "Loading". Empty when there is none.
 std::string nameOfTop();

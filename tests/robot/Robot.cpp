@@ -164,7 +164,7 @@ void Robot::act()
     const auto hint = findHint();
     const bool isRestless = Random::whole(1, 100) <= restlessness_;
     if (isInMatch && inviting.empty() && !hint && !isRestless && !demands_.isQuiet())
-        return; // it is not the player's turn
+        return; // waits for a button of the player's turn
     demands_.noteTouch(targets);
     if (world_.stage().textTarget() && Random::onceIn(2))
         write();

@@ -16,7 +16,7 @@ namespace {
 using server::Trouble;
 
 constexpr double kNever = 1e6;
-/// The client notices a dead line within so many seconds, whatever the game.
+/// Seconds of silence after which the client takes a line for dead, whatever the game.
 constexpr double kHeartbeats = 65;
 
 void tellPhone(const World& world, const std::string& news, const json& argument = nullptr)

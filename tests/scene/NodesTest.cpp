@@ -178,7 +178,7 @@ TEST_F(NodesTest, ClipsCutByTheirStencilAlsoInsideOneAnother)
     inner->stencil()->remove();
     EXPECT_EQ(shown(42, 55), Color(100, 100, 100)) << "a hole that goes is closed";
 
-    outer->removeChildren(); // as when an avatar is replaced: the round mask stays
+    outer->removeChildren(); // the stencil stays
     outer->add<ColorLayer>(kRed, 255, Size{100, 100})->setPosition(-50, -50);
     image = picture();
     EXPECT_EQ(at(image, 45, 55), Color(100, 0, 0));

@@ -77,8 +77,7 @@ protected:
     long long ownRoom = 0;
 };
 
-/// A running spy game takes no farewell. Instead, players give up by asking for a seat elsewhere while their line is
-/// connected.
+/// Players give up a spy game without a farewell, by asking for a seat elsewhere while their line is connected.
 TEST_F(SpySeatTest, WhoHasGivenUpPaysOnceAndSitsDownAnywhere)
 {
     const std::tuple<const char*, int, json> ways[] = {
