@@ -100,7 +100,7 @@ protected:
         return found;
     }
     static bool says(const std::string& text) { return count(text) > 0; }
-    /// The entries of `texts` that visible labels contain, in the order in which the labels are drawn.
+    /// The entries of `texts` that visible labels contain, in the order in which search() finds the labels.
     static std::vector<std::string> inOrder(const std::vector<std::string>& texts)
     {
         std::vector<std::string> found;
@@ -365,7 +365,7 @@ TEST_F(SpyStrangerTest, WhoHasMissedATurnReadsSo)
         {{{46, kVote}, {Lose, ""}, {64, "[]"}}, kMissedVote},
         {{{46, kVote}, {Vote, ""}, {Lose, ""}, {64, "[]"}}, ""}, // nobody knows whether the vote has arrived
         {{{46, kVote}, {Lose, ""}, {46, kVote}}, ""},
-        {{{46, kVote}, {12, "[2]"}}, ""}, // the accused player has left
+        {{{46, kVote}, {12, "[2]"}}, ""}, // the vote ends early, since a candidate has left
         {{{Lose, ""}, {12, "[2]"}}, kMissedVote},
         {{{Lose, ""}, {10, R"(["Sun"])"}, {12, "[0]"}, {12, "[1]"}}, ""}, // another game, before its first round
         {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // the game ended before the line was lost

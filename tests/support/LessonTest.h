@@ -89,7 +89,7 @@ private:
     }
     void tapBeside()
     {
-        if (app->userData->isGuide()) // after the tutorial, a tap beside a hint may close it
+        if (app->userData->isGuide()) // still in the tutorial: later, a tap beside a hint may close it
             this->tap(Vec2{5, 5});
     }
     /// Taps all over the screen except on the control that the hint shows, while a thumb rests at the edge.

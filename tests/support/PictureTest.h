@@ -42,7 +42,7 @@ protected:
     /// What the stage shows now. For a look at it: `picture().savePng("/tmp/picture.png")`.
     Image picture() { return screen().picture(stage); }
 
-    /// The colour of the pixel `x` to the right of and `y` above the screen's lower left corner.
+    /// The colour of the pixel `x` to the right of and `y` above the picture's lower left corner.
     static Color at(const Image& picture, int x, int y)
     {
         const uint8_t* pixel = picture.at(x, picture.height - 1 - y);
