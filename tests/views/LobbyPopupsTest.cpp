@@ -83,7 +83,7 @@ TEST_F(LobbyPopupsTest, OpenViewsSpeakTheLanguageThatIsConfirmed)
     Settings* settings = Settings::open(*lobby);
     for (const char* language : {"ar", "in", "en"}) {
         press(*settings, "btn_language");
-        press(*settings, "btn_confirm"); // confirms the language in use, which changes nothing
+        press(*settings, "btn_confirm"); // does nothing while the language in use is chosen
         ASSERT_TRUE(settings->find(language));
         press(*settings, language);
         press(*settings, "btn_confirm");
@@ -276,7 +276,6 @@ protected:
                 {"myInfo", {{"playerId", 7001}, {"sum_gold", 7}}}};
     }
     League& openLeague(const json& earnings) { return *lobby->add<League>(earnings); }
-    /// How many requests the client has sent.
     size_t requests() const { return server.requests().size(); }
 };
 

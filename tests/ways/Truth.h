@@ -7,8 +7,8 @@
 namespace ways {
 
 /// Checks that the player is either out of the match or in it, whatever has happened. Out: the server keeps no seat for
-/// them, and they have paid nothing. In: they see the table where they sit, or that they wait for it, and their line is
-/// open.
+/// them, and they have paid nothing against their will. In: they see the table where they sit, or that they wait for
+/// it, and their line is open.
 class Truth {
 public:
     Truth(const robot::World& world, const server::Account& player) : world_(world), player_(player), gold_(player.gold)

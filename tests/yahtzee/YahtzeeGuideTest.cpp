@@ -79,7 +79,7 @@ protected:
     }
 };
 
-/// At each point of the tutorial, disturb() lets everything happen that may interrupt the player.
+/// At each point of the lesson, disturb() interrupts the player in several ways.
 TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
 {
     using Guide = YahtzeeGuide;
@@ -195,8 +195,7 @@ TEST_F(YahtzeeGuideTest, WhoComesBackContinuesTheLesson)
     EXPECT_TRUE(isShown(YahtzeeGuide::TakePet));
 }
 
-/// When the server refuses what the lesson needs, the lesson ends in the hall. If it went on, the player could not open
-/// the season's road.
+/// When the server refuses what the lesson needs, the lesson must end, since it keeps parts of the game closed.
 TEST_F(YahtzeeGuideTest, ALessonThatTheServerHasBrokenOffIsOverInTheHall)
 {
     comeBackAfter(13);
