@@ -123,8 +123,7 @@ void Troubles::advance()
         do
             current_ = &Random::oneOf(kinds());
         while (only && std::string(current_->name) != only);
-        last_ = current_->name;
-        logLine("robot: %s", last_);
+        logLine("robot: %s", current_->name);
         current_->begin(world_);
         next_ = world_.time() + Random::real(float(current_->least), float(current_->most));
     }

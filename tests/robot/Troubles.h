@@ -24,8 +24,6 @@ public:
     /// Like calm(), but gives the client time to notice dead lines that a trouble has left behind. Negative until that
     /// time is over.
     double order() const { return current_ ? 0 : world_.time() - found_; }
-    /// The name of the last trouble, which may have led to a fault.
-    const char* last() const { return last_; }
 
 private:
     struct Kind {
@@ -42,7 +40,6 @@ private:
 
     World& world_;
     const Kind* current_ = nullptr;
-    const char* last_ = "nothing";
     double next_ = 0;
     double trip_ = 60; // when the next trip to the background begins
     double over_ = 0;
