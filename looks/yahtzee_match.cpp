@@ -63,7 +63,8 @@ LOOK(dice_turn, "yahtzee/match/turn")
 {
     tap(openTurn().board().sheet().getBox(5));
 }
-/// The player's bottle is full, which brings a bonus. Both players have extra points for a second five of a kind.
+/// The bottle on the player's sheet is full, which brings a bonus. Both players have extra points for a second five of
+/// a kind.
 LOOK(dice_bonus, "yahtzee/match/bonus")
 {
     RoomInfo info = makeMiddle();

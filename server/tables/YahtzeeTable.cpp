@@ -84,7 +84,7 @@ void YahtzeeTable::awaitFriend()
     });
 }
 
-/// The player who begins the match in a friends' room, or null.
+/// The player who starts the match in a friends' room, or null.
 const Table::Player* YahtzeeTable::owner() const
 {
     const auto found = std::find_if(players().begin(), players().end(), [](const Player& p) { return !p.robot(); });
@@ -412,7 +412,7 @@ void YahtzeeTable::recordChallenge()
     if (found == lobby().challenges.end())
         return;
     Challenge& challenge = found->second;
-    // If the challenger gives up, a friend who plays later is never challenged.
+    // A friend who would have played later has not played: the challenger has given up, and the challenge is dropped.
     if (!playsLater(guests_.at(challenge.challenged.playerId)))
         challenge.end(*referee_, lobby().now());
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);

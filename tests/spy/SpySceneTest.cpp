@@ -65,7 +65,7 @@ protected:
         }
     }
 
-    /// Ends the client, and starts it again after a while.
+    /// Closes the line, and logs in anew after a while, as after a new start of the client.
     void restart()
     {
         app->gameUser->line->close();
@@ -176,8 +176,8 @@ TEST_P(SpySceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
     EXPECT_NEAR(stage.time() - end, 15, 0.5);
 }
 
-/// Who has given up a spy game can open draw-and-guess at once. If the client has ended meanwhile, as on a phone, the
-/// player is led back to the spy game.
+/// Who has given up a spy game can open draw-and-guess at once. But if their line has closed first, the server does not
+/// know that they have given up, and leads them back to the spy game.
 TEST_P(SpySceneTest, WhoHasGivenUpAndOpensTheDrawingGameFindsARoom)
 {
     useTable(GAME_GUESS_ID);

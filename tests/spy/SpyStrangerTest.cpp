@@ -925,7 +925,7 @@ TEST_F(SpyStrangerTest, TheOwnWordLiesOverNothing)
     open();
     hearRoom(true, 0, 0);
     hear(14, "[1,0]");
-    for (const float announced : {0.1f, 2.0f}) { // seconds until the word is being announced, and until it shows
+    for (const float announced : {0.1f, 2.0f}) { // in seconds: while the judge announces the word, and once it shows
         tap(&part("btn_setting"));
         ASSERT_TRUE(find<LobbyPopup>());
         hear(10, R"(["Cat"])");

@@ -85,7 +85,7 @@ void GameUser::hearOfAuction()
     });
     receive<ProjectMenu>([this](const ProjectMenu& menu) {
         playNews<ProjectMenu>(menu, [this](const ProjectMenu& menu) {
-            if (!awaits<AskCard>()) // not while a card is on its way: the player could play a second one
+            if (!awaits<AskCard>()) // with a card on its way, the player could play a second one
                 forgetQuestions();
             return chosenFrom_ != menu.projects;
         });
@@ -355,8 +355,8 @@ void GameUser::setKey(const Key& key)
     (isMatch ? match_id : room_id) = key.number;
 }
 
-/// Returns the data to log in with. Null when the player would come back to a tournament that the account no longer
-/// names, since it is over. After a login to another game, the account names no tournament, so the player may try.
+/// Returns the data to log in with. Null when the player would come back to a tournament that is over, since Baloot's
+/// account no longer names it. The account of another game does not tell: then the player may try.
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)

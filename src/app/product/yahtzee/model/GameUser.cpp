@@ -224,8 +224,8 @@ void GameUser::takeHolds(const Holds& holds)
 
 void GameUser::takeRoll(const Roll& roll)
 {
-    // A roll settles the earlier questions, unless the player has asked to score: they did so while the server rolled
-    // for them, and it will still answer.
+    // A roll settles the earlier questions. But if the player has asked to score while the server rolled for them, the
+    // server will still answer that.
     if (!awaits<AskScore>())
         forgetQuestions();
     PlayerInfo* me = getMyInfo();

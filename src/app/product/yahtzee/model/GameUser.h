@@ -37,7 +37,6 @@ public:
     // ---- Players
 
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
-    /// Whether this is the player of this phone.
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
     /// Whether this is an opponent in the campaign, which is a pet.
     bool isPet(const BasePlayer& player) const { return getKind() == RoomKind::Stage && !isMe(player); }

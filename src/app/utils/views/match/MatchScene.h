@@ -11,7 +11,7 @@
 ///     room_->listen<ludo::MoveResult>(*this, [this](const ludo::MoveResult& moves, EventQueue::Done done) { ... });
 ///
 /// A scene can also show the room as it is now, without playing what has happened: showRoom() reads everything from the
-/// model. It runs when the scene finds players in the room, and a game calls it when the server has sent the room's
+/// model. It runs when the scene opens with players in the room, and a game calls it when the server has sent the room's
 /// state again.
 ///
 /// **Getting back in step.** When the line was lost, the program was away, or client and server do not agree, the room
@@ -66,7 +66,6 @@ protected:
     virtual GameEntryArgs hallEntry() const;
     /// The view that shows how a game has ended, while it lies over the room; else null.
     virtual Node* shownResult() const { return nullptr; }
-    /// The page with which the store opens.
     virtual int storePage() const;
 
     // ---- For subclasses to call
