@@ -11,8 +11,8 @@
 ///     room_->listen<ludo::MoveResult>(*this, [this](const ludo::MoveResult& moves, EventQueue::Done done) { ... });
 ///
 /// A scene can also show the room as it is now, without playing what has happened: showRoom() reads everything from the
-/// model. It runs when the scene opens with players in the room, and a game calls it when the server has sent the room's
-/// state again.
+/// model. It runs when the scene opens with players in the room, and a game calls it when the server has sent the
+/// room's state again.
 ///
 /// **Getting back in step.** When the line was lost, the program was away, or client and server do not agree, the room
 /// connects anew and logs in once more. What has not been played yet is dropped, and the server sends the room's state.
