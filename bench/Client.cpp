@@ -44,7 +44,6 @@ public:
         fclose(log_);
     }
 
-    /// Returns false when the client ends before it has shown a picture.
     bool waitForFirstPicture()
     {
         char line[4096];
@@ -54,7 +53,6 @@ public:
         return false;
     }
 
-    /// Seconds for which the client has kept a core busy.
     double processorTime() const
     {
         clockid_t clock{};

@@ -17,8 +17,8 @@ void measureDrawing(bool isShort);
 /// Plays the spy game and draw-and-guess in fast motion, half an hour of each, and prints how much memory is in use.
 void measureParties(bool isShort);
 
-/// Plays 1,000 matches of the dice game over lines that break. In half of them, messages come as another server might
-/// send them: see Lobby::isStrange. Prints how many have gone wrong, and throws when any has.
+/// Plays 1,000 matches of the dice game over lines that break. Prints how many have gone wrong, and throws when any
+/// has.
 void playDiceMatches(bool isShort);
 
 /// Opens halls, popups, matches and results for the first time. Prints how long the picture freezes, how long the

@@ -33,7 +33,6 @@ public:
     }
     GameUser& room() const { return dynamic_cast<GameUser&>(*app->gameUser); }
 
-    /// Moves the finger, or lifts it between two strokes.
     void scribble()
     {
         const double time = std::fmod(stage.time(), kStroke + kPause);
@@ -46,7 +45,6 @@ public:
     }
 
 private:
-    /// Waits until it is the player's turn to draw, and the turn has reached this phase.
     void awaitTurn(Phase phase)
     {
         constexpr double kLongest = 30 * 60;

@@ -21,7 +21,6 @@ Vec2 placeOf(int label)
     return {10 + label % kColumns * (kWidth / float(kColumns)), 8 + label / kColumns * 24.0f};
 }
 
-/// The number of a label that changes in this frame. The labels take turns.
 int changingLabel(int frame, int index)
 {
     return (frame * kChanging + index) % kLabels;

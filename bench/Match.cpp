@@ -41,7 +41,6 @@ public:
         app->enterScene("Hall");
         frame(0);
     }
-    /// Whether the match has ended. Throws when its scene is gone, or when it takes too long.
     bool isOver() const
     {
         constexpr double kLongest = 6 * 3600;
@@ -64,12 +63,10 @@ private:
     double entered_ = 0;
 };
 
-// ---- Frames
-
 void measureFrames(Player& player, Headless& screen, bool isShort)
 {
     constexpr size_t kOfResult = 120, kShortRound = 500;
-    Random::seed(1); // the same dice each time
+    Random::seed(1);
     FrameCosts opening{"until the first turn"}, running{"the match"}, result{"the result"};
     player.enter(kMeasured);
     while (result.together.size() < kOfResult && !(isShort && running.together.size() == kShortRound)) {
@@ -89,8 +86,6 @@ void measureFrames(Player& player, Headless& screen, bool isShort)
         if (!part->together.empty())
             part->print();
 }
-
-// ---- Memory
 
 void playQuickly(Player& player, Headless& screen, const LudoWay& way)
 {

@@ -50,7 +50,6 @@ public:
         rest(1);
     }
 
-    /// Opens something, and prints how long the player waits for it and what it costs.
     void measure(const char* what, const std::function<void()>& open, const std::function<bool()>& isOpen)
     {
         constexpr double kAfterwards = 1.5, kLongest = 30;
@@ -79,7 +78,7 @@ public:
         for (const double end = Clock::monotonic() + seconds; Clock::monotonic() < end;)
             picture();
     }
-    /// Plays the match as quickly as the machine can, until `isOver` is true.
+    /// Plays the match as quickly as the machine can.
     void playUntil(const std::function<void()>& act, const std::function<bool()>& isOver)
     {
         constexpr double kLongest = 3 * 3600;
@@ -101,7 +100,6 @@ public:
     void enterOpenGame() { logIn(true); }
 
 private:
-    /// Whether the scene is visible, and all its pictures have been read.
     bool isComplete() { return !SheetLoader::isAwaited() && !stage.opening().hidesScene(); }
     static double megabytes() { return std::atof(memoryOf(getpid()).c_str()); }
 
@@ -140,8 +138,6 @@ template <class View> bool shows()
     return scene && scene->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
 }
 
-// ---- Ways into matches
-
 void joinLudo()
 {
     LudoWay{ludo::FourPlayers, ludo::Quick, false}.enter();
@@ -156,8 +152,6 @@ void joinDice()
     constexpr int kRealm = 2;
     yahtzee::Requests::playStage(kRealm, app->userData->of<yahtzee::Account>().progress[kRealm].currentId, 0);
 }
-
-// ---- Playing
 
 void playLudo(Opener& player)
 {
@@ -188,8 +182,6 @@ bool isOver()
     const auto* spies = dynamic_cast<spy::GameUser*>(app->gameUser.get());
     return spies ? spies->result.has_value() : app->gameUser->isOver();
 }
-
-// ---- What is measured
 
 struct Measured {
     const char* name;

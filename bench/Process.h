@@ -10,8 +10,7 @@
 #include <sys/types.h>
 #include <unistd.h>
 
-/// Returns a text that says how much memory a process uses, with and without the code of libraries, which other
-/// programs share.
+/// Returns a text that says how much memory a process uses, with and without the code of libraries.
 inline std::string memoryOf(pid_t process)
 {
     auto megabytes = [process](const std::string& field) {
@@ -24,7 +23,7 @@ inline std::string memoryOf(pid_t process)
     return megabytes("VmRSS:") + " MB, without the code of libraries " + megabytes("RssAnon:") + " MB";
 }
 
-/// Prints the memory that this process uses. `count`: how many matches or minutes it has played.
+/// `count`: how many matches or minutes this process has played.
 inline void printMemory(int count)
 {
     const auto heap = mallinfo2();

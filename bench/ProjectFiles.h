@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-/// Lets a benchmark read the client's files. Throws when there are none.
+/// Lets a benchmark read the client's files.
 inline void findProjectFiles()
 {
     Files::setRoots({"res", "build/assets"});

@@ -113,8 +113,7 @@ private:
 };
 
 #ifdef WITH_SFML
-/// The list as SFML draws it: only the rows in sight, in a view that cuts them off at the list's edge. The round photos
-/// are circles with a photo as their texture.
+/// The list as SFML draws it: only the rows in sight, in a view that cuts them off at the list's edge.
 class SfmlRows : public SfmlContestant {
 public:
     SfmlRows()

@@ -40,7 +40,6 @@ public:
         serve(seconds);
         return costOf([&] { stage.advance(seconds); });
     }
-    /// Draws the stage, and waits until the graphics system has finished.
     void drawWhole(Headless& screen)
     {
         screen.draw(stage);
@@ -55,7 +54,7 @@ public:
 protected:
     server::Lobby& lobby() { return server_.lobby; }
     void serve(float seconds) { server_.advance(seconds); }
-    /// Logs the player in. `entersMatch`: for games without a hall, whose match begins with the login.
+    /// `entersMatch`: for games without a hall, whose match begins with the login.
     void logIn(bool entersMatch = false)
     {
         const auto take = [entersMatch](const json& reply) {

@@ -15,7 +15,6 @@ struct Place {
     float x, y, degrees;
 };
 
-/// Where a sprite is in this frame, and how it is turned.
 Place placeOf(int sprite, int frame)
 {
     const float angle = sprite * 0.7f + frame * 0.02f;

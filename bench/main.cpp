@@ -34,8 +34,7 @@ struct Part {
     const char* name;
     void (*measure)(bool isShort);
 };
-/// The parts in their order. Those that fork come first: a process forked later would lack the threads that read
-/// pictures.
+/// Parts that fork come first: a process forked later would lack the threads that read pictures.
 constexpr Part kParts[] = {{"opening", measureOpening}, {"client", measureClient},   {"sheets", measureSheets},
                            {"match", measureMatches},   {"drawing", measureDrawing}, {"parties", measureParties},
                            {"dice", playDiceMatches}};
@@ -108,7 +107,6 @@ Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, cons
     return cost;
 }
 
-/// Why SFML cannot take part, or null when it can.
 const char* sfmlObstacle(const Contest& contest)
 {
     if (!contest.sfml)

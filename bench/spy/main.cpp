@@ -14,8 +14,8 @@ namespace {
 
 constexpr int kGames = 250;
 
-/// Lets three clients and some made-up players play over lines that break now and then. Messages come as another server
-/// might send them: see Lobby::isStrange. Returns false when a client's game has differed from the server's.
+/// Lets three clients and some made-up players play over lines that break now and then. Returns false when a client's
+/// game has differed from the server's.
 bool play(Stage& stage, int hid, int games)
 {
     server::DevServer server;
