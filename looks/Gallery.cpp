@@ -36,7 +36,7 @@ struct Page {
     std::string language;
     std::string screen;
 
-    size_t next = 0; // the position in `looks` of the next look to open
+    size_t next = 0;
     pid_t process = 0;
     FILE* notes = nullptr;
     uint8_t* pixels = nullptr; // one picture of all looks, which the process fills

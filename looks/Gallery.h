@@ -15,6 +15,5 @@ struct GalleryChoice {
 };
 
 /// Opens the looks on each screen and in each language. Prints what is wrong with them, and which looks fail. Given a
-/// folder, it also writes pictures there: each shows all looks of a group, such as "ludo", on one screen in one
-/// language. Returns how many faults there are.
+/// folder, it also writes pictures there. Returns how many faults there are.
 int showGallery(const GalleryChoice& choice, const std::string& folder);

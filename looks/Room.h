@@ -12,7 +12,7 @@
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
-/// Gives the player with this id one of the pictures in art/icons, such as "fox", as if it had been downloaded.
+/// Gives the player with this id one of the pictures in art/icons, as if it had been downloaded.
 inline void giveFace(long long playerId, const std::string& animal)
 {
     PLAYER_ICON_UPDATE_LIST.insert(playerId);
@@ -44,7 +44,6 @@ inline void beginFestival()
     app->userData->setIsCorban(true);
 }
 
-/// Lets time pass, frame by frame.
 inline void play(float seconds)
 {
     constexpr float kFrame = 1 / 30.0f;

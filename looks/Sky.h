@@ -3,7 +3,6 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
-/// Adds a background as large as the screen.
 inline void addSky(Node& scene)
 {
     auto* sky = scene.add<Sprite>("common/sky.png");

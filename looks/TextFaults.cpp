@@ -14,7 +14,7 @@
 namespace {
 
 constexpr float kSmallest = 15; // the least size of a text that can be read, in points
-constexpr float kSlack = 2;     // points by which texts may stick out or overlap, since nobody notices
+constexpr float kSlack = 2;     // points by which texts may stick out or overlap
 constexpr float kPlateEdge = 6; // points at the edge of a button or stretched picture that a text must not cover
 constexpr float kSeen = 0.35f;  // a node with less opacity counts as invisible
 
@@ -66,7 +66,6 @@ Vec2 middleOf(const Rect& rect)
     return {rect.x + rect.width / 2, rect.y + rect.height / 2};
 }
 
-/// How far a rectangle sticks out of another one.
 float excess(const Rect& inner, const Rect& outer)
 {
     return std::max({outer.x - inner.x, inner.right() - outer.right(), outer.y - inner.y, inner.top() - outer.top()});

@@ -27,7 +27,6 @@ namespace {
 
 constexpr float kFrame = 1 / 30.0f;
 
-/// Processor time of this thread, since other programs may be busy too.
 double milliseconds()
 {
     timespec time{};
@@ -131,7 +130,7 @@ void Viewer::open()
     app.reset();
     app = std::make_unique<MyApp>();
     NetworkNews::unreachable = nullptr; // or views would report that there is no server
-    Random::seed(1);                    // so that all pictures of a view are alike
+    Random::seed(1);
     show();
     play(1);
 }
@@ -156,7 +155,7 @@ void Viewer::measure(float seconds)
     double start = milliseconds();
     show();
     stage_.advance(kFrame);
-    screen_.draw(stage_); // opening ends with the first picture
+    screen_.draw(stage_);
     printf("opens in %.2f ms", milliseconds() - start);
     double playing = 0, drawing = 0, most = 0;
     const int frames = std::max(int(std::ceil(seconds / kFrame)), 1);

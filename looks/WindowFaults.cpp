@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kOutOfPlace = 8; // points by which a node may be off, since nobody notices
+constexpr float kOutOfPlace = 8; // points by which a node may be off
 constexpr float kSettles = 1;    // seconds until a view has settled
 
 /// Looks that are not compared, mostly since their own code places nodes, which then do not follow the window.
@@ -34,7 +34,7 @@ template <size_t count> bool isAmong(const char* const (&prefixes)[count], const
                        [&](const std::string prefix) { return name.rfind(prefix, 0) == 0; });
 }
 
-/// What is compared of a node: its area in its parent, and the nodes in it.
+/// What is compared of a node.
 struct Part {
     std::string name;
     Rect area;

@@ -16,8 +16,6 @@
 #include "looks/Look.h"
 #include "looks/Room.h"
 
-// The hall and what it opens.
-
 using namespace baloot;
 
 namespace {
@@ -58,7 +56,6 @@ void logIn()
     own.champions = best;
 }
 
-/// Makes the popup that a look opens in the hall.
 using Popup = std::function<std::unique_ptr<Node>()>;
 
 void enterHall(const Popup& popup)
@@ -110,7 +107,6 @@ LOOK(baloot_sign_up, "baloot/hall/tournament")
 {
     openHall([] { return std::make_unique<TournamentSignUp>(); });
 }
-/// The sign-up for a tournament that begins in half a minute.
 std::unique_ptr<Node> signUpLate(bool isEnrolled)
 {
     app->userData->of<baloot::Account>().setMatchInfo(

@@ -9,7 +9,7 @@
 #include "looks/Look.h"
 #include "looks/Room.h"
 
-// A game of Baloot as the player sees it: the real scene, with messages as a server would send them.
+// The real scene, with messages as a server would send them.
 
 using namespace baloot;
 
@@ -45,7 +45,6 @@ RoomInfo makeRoom(int hid, int phase, const Cards& hand)
     return info;
 }
 
-/// Enters the scene of a room in this state.
 void open(int hid, const RoomInfo& info, const char* scene = "baloot/views/BalootGameScene")
 {
     Platform::gameId = GAME_BALOOT_ID;
@@ -64,7 +63,6 @@ void open(int hid, const RoomInfo& info, const char* scene = "baloot/views/Baloo
     play(0.5f);
 }
 
-/// Opens a game in which spades are trumps and two tricks have been played.
 void openGame()
 {
     open(20, makeRoom(20, Playing, kHand));
@@ -219,7 +217,6 @@ LOOK(round, "baloot/match/round")
     play(0.6f);
 }
 
-/// A deal that has ended the game.
 LOOK(lastRound, "baloot/match/round/last")
 {
     openGame();

@@ -41,7 +41,6 @@ LOOK(alert_long, "common/alert/long")
     AlertView::show(args, AlertView::Message);
 }
 
-/// Toasts, which show for a few seconds only.
 LOOK(toasts, "common/toasts")
 {
     addSky(scene);
@@ -55,7 +54,6 @@ LOOK(loading, "common/loading")
     Loading::show();
 }
 
-/// The notice that shows when the line has been lost for a while.
 LOOK(reconnecting, "common/reconnecting")
 {
     addSky(scene);

@@ -111,8 +111,7 @@ LOOK(gift_shower, "effects/gift-shower")
     scene.add<GameGiftAnimation>(12, 50, YahtzeeConfigHelp::getGiftById(12));
 }
 
-/// The small effects of the dice game; the next look has its creatures. The coins and diamonds that fly apart after a
-/// purchase show with --wait 3.
+/// The coins and diamonds that fly apart after a purchase show with --wait 3.
 LOOK(dice_effects, "effects/dice")
 {
     using Y = YahtzeeAnimation;
@@ -166,7 +165,6 @@ LOOK(dice_creatures, "effects/creatures")
     dragon->setScale(0.3f);
 }
 
-/// Movements that are played once, at three moments each.
 LOOK(dice_moments, "effects/moments")
 {
     addSky(scene);
@@ -224,7 +222,6 @@ LOOK(pet_heads, "effects/pet-heads")
     }
 }
 
-/// Two dice of each skin: one in the middle of its roll, and one that has landed.
 LOOK(dice_roll, "effects/dice-roll")
 {
     addSky(scene);

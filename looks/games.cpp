@@ -9,7 +9,6 @@ namespace {
 
 constexpr float kNarrow = 0.45f; // a 20:9 phone's width divided by its height
 
-/// A phone that shows a picture.
 std::unique_ptr<Node> phone(const std::string& picture, Size screen)
 {
     constexpr float kFrame = 12;

@@ -11,7 +11,7 @@
 #include "looks/Room.h"
 #include "server/players/Sketch.h"
 
-// A room of draw-and-guess as the player sees it: the real scene, with messages as a server would send them.
+// The real scene, with messages as a server would send them.
 
 using namespace guess;
 
@@ -55,7 +55,6 @@ RoomInfo makeRoom(int players, bool isPlaying)
     return info;
 }
 
-/// Enters the scene of a room in this state. The player is Mia.
 void open(const RoomInfo& info)
 {
     Platform::gameId = GAME_GUESS_ID;

@@ -27,7 +27,7 @@
 #include "looks/LudoRooms.h"
 #include "looks/Sky.h"
 
-// What lobbies open, for a player who has played for a while, in the style of the game that --game names.
+// What lobbies open, in the style of the game that --game names.
 
 namespace {
 
@@ -81,7 +81,6 @@ json stranger()
     return player;
 }
 
-/// A league in which the player has this rank.
 json ranking(int place)
 {
     json players;
@@ -132,7 +131,6 @@ void openLeagueNotice(Scene& scene)
     LeagueNotice::open(scene);
 }
 
-/// Shows a button, and what the tutorial says about it.
 void pointAtButton(Scene& scene)
 {
     Sheets::use(scene, "common/kit");

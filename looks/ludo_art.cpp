@@ -29,7 +29,7 @@ void addFace(Node& holder, const std::string& face, const std::string& shape, fl
     picture->setScale(clip->stencil()->size().width / picture->size().width);
 }
 
-/// Shows texts of the game. `texts`: the name of a node, and the key of its text.
+/// `texts`: the name of a node, and the key of its text.
 void say(Node& view, const std::vector<std::pair<std::string, std::string>>& texts)
 {
     for (const auto& [name, key] : texts)
@@ -71,7 +71,7 @@ struct Match {
         head.find("btn_shaizi_bg")->setVisible(seat == 1);
     }
 
-    /// Adds a piece. `column` and `row` count the cells from the middle of the board.
+    /// `column` and `row` count the cells from the middle of the board.
     Sprite* addPiece(const std::string& shape, float column, float row)
     {
         auto* piece = view.find("grid_cont")->add<Sprite>("#" + shape + ".png");
@@ -145,8 +145,6 @@ LOOK(ludo_middle, "ludo/art/middle")
             ->setPosition(-50 - 90 * place, 0);
 }
 
-// ---- Panels and bubbles
-
 LOOK(ludo_undo, "ludo/art/undo")
 {
     Match match(scene);
@@ -207,8 +205,6 @@ LOOK(ludo_bubbles, "ludo/art/bubbles")
     }
 }
 
-// ---- Effects
-
 LOOK(ludo_light, "ludo/art/light")
 {
     Match match(scene);
@@ -225,7 +221,6 @@ LOOK(ludo_light, "ludo/art/light")
         }
 }
 
-/// Each effect at six moments, in two rows.
 LOOK(ludo_effects, "ludo/art/effects")
 {
     Match match(scene);

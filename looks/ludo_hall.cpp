@@ -14,8 +14,6 @@
 #include "looks/LudoRooms.h"
 #include "looks/Sky.h"
 
-// The hall and what it opens.
-
 using namespace ludo;
 
 namespace {
@@ -42,7 +40,6 @@ void logIn()
     user.refuseGuide();
 }
 
-/// Enters the hall, and opens the popup in it. `popup` may be null.
 void enterHall(const std::function<std::unique_ptr<Node>()>& popup)
 {
     GameEntryArgs args;
@@ -98,7 +95,6 @@ LOOK(ludo_create_team, "ludo/hall/team")
 {
     openSetup(TeamUp);
 }
-/// Shows a team in the popup that is open: the player alone, or with a friend.
 void showTeam(const TeamEntered& team)
 {
     auto* popup = dynamic_cast<LudoCreateLayer*>(AppBase::getRunningScene()->search(
@@ -153,7 +149,7 @@ LOOK(ludo_chest_waits, "ludo/hall/chest-waits")
         return std::make_unique<Chest>();
     });
 }
-/// The chest begins to open when the picture is taken. With --wait it opens further.
+/// The chest begins to open when the picture is taken.
 LOOK(ludo_chest_opens, "ludo/hall/chest-opens")
 {
     addSky(scene);

@@ -7,13 +7,12 @@
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
 
-// An online match as the player sees it: the real scene, with messages as a server would send them.
+// The real scene, with messages as a server would send them.
 
 using namespace ludo;
 
 namespace {
 
-/// Enters the scene of a room in this state, and waits for as long as a match shows its prizes.
 void open(const RoomInfo& info, bool isFestive = false)
 {
     constexpr float kUntilLoaded = 0.2f, kPrizesShow = 6;
@@ -37,7 +36,6 @@ void startTurn(int player)
     play(0.1f);
 }
 
-/// Rolls these values one after the other. Then these pieces may move.
 void roll(int player, const std::vector<int>& values, const Pieces& movable = {})
 {
     for (size_t i = 0; i < values.size(); ++i) {
@@ -51,7 +49,6 @@ void roll(int player, const std::vector<int>& values, const Pieces& movable = {}
     }
 }
 
-/// A match in which everybody's pieces are under way.
 RoomInfo makeMiddle(RoomKind kind, Mode mode)
 {
     RoomInfo info = makeRoomInfo(kind, mode);
@@ -63,7 +60,6 @@ RoomInfo makeMiddle(RoomKind kind, Mode mode)
     return info;
 }
 
-/// Enters a match, and taps this button, which opens a panel.
 void openPanel(const char* button, RoomKind kind = FourPlayers)
 {
     open(makeMiddle(kind, Classic));
@@ -82,7 +78,6 @@ void end(RoomKind kind, const Result& result)
     play(3);
 }
 
-/// Opens a private room with so many people, in which the player has this seat.
 void waitInPrivateRoom(int ownSeat, size_t players)
 {
     RoomInfo info = makeRoomInfo(PrivateRoom);
@@ -94,7 +89,6 @@ void waitInPrivateRoom(int ownSeat, size_t players)
 
 } // namespace
 
-/// Two players are still being looked for.
 LOOK(match_search, "ludo/match/search")
 {
     RoomInfo info = makeRoomInfo();
@@ -138,7 +132,6 @@ LOOK(match_middle, "ludo/match/middle")
     roll(2, {6, 5});
     roll(0, {6, 6, 3}, {0, 1, 2, 3});
 }
-/// A red piece on its way back, which a yellow one has captured.
 LOOK(match_capture, "ludo/match/capture")
 {
     open(makeMiddle(FourPlayers, Classic));
@@ -155,8 +148,6 @@ LOOK(match_capture, "ludo/match/capture")
     // Sent a moment later, so that the piece is still on its way back when the picture is taken.
     delayCallBack(Stage::get().scene(), 0.2f, [=] { hear(MoveResult{0, {move}, {}, kFaces[0].id}); });
 }
-
-// ---- The player's turn
 
 /// A roll can be taken back for two seconds. After that, a touch on `btn_refresh` opens the panel that explains this.
 LOOK(match_undo, "ludo/match/undo")
@@ -184,8 +175,6 @@ LOOK(match_auto, "ludo/match/auto")
     hear(AutoPlay{kFaces[0].id, true});
 }
 
-// ---- A private room waits
-
 LOOK(match_owner, "ludo/match/owner")
 {
     waitInPrivateRoom(1, 2);
@@ -203,8 +192,6 @@ LOOK(match_without_host, "ludo/match/without-host")
     waitInPrivateRoom(2, 4);
     hear(PlayerLeft{kFaces[3].id});
 }
-
-// ---- Panels
 
 LOOK(match_menu, "ludo/match/menu")
 {
@@ -244,8 +231,6 @@ LOOK(match_gifts, "ludo/match/gifts")
     tap(*Stage::get().scene()->find("head_2")->find("btn_head_bg"));
 }
 
-// ---- What the players say
-
 LOOK(match_bubbles, "ludo/match/bubbles")
 {
     open(makeMiddle(FourPlayers, Classic));
@@ -260,8 +245,6 @@ LOOK(match_voices, "ludo/match/voices")
     for (int player = 0; player < 4; ++player)
         say(player, ChatMessage::Voice, "", 12 * (player + 1));
 }
-
-// ---- The end
 
 LOOK(match_won, "ludo/match/won")
 {

@@ -26,7 +26,6 @@ void loadDice(const std::vector<int>& values)
     Random::seed(seed);
 }
 
-/// Opens this match on one device, in which the dice first show these values.
 void open(const char* match, const std::vector<int>& dice = {})
 {
     loadDice(dice);
@@ -57,7 +56,6 @@ LOOK(offline_teams, "ludo/offline/teams")
 {
     open(R"({"person": 4, "team": true})");
 }
-/// A tap on the dice shows 6, and the next one 3. Then a piece can be touched.
 LOOK(offline_middle, "ludo/offline/middle")
 {
     open(kMiddle, {6, 3});

@@ -9,7 +9,6 @@ using namespace ludo;
 
 namespace {
 
-/// Opens a room with four people. The player has the first seat.
 GameUser& enterRoom(Scene& scene, RoomKind kind = FourPlayers)
 {
     GameUser& room = openRoom<GameUser>();

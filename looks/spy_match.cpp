@@ -10,7 +10,7 @@
 #include "looks/Look.h"
 #include "looks/Room.h"
 
-// A room of the spy game as the player sees it: the real scene, with messages as a server would send them.
+// The real scene, with messages as a server would send them.
 
 using namespace spy;
 
@@ -41,7 +41,6 @@ Players seats(int count)
     return players;
 }
 
-/// Enters the scene of a room of this hall. The player has the first seat.
 void open(int hid, bool plays = true)
 {
     Platform::gameId = GAME_SPY_ID;
@@ -84,7 +83,6 @@ void open(int hid, bool plays = true)
     hear(Round{2});
 }
 
-/// Has all players but the third and the fifth describe their words.
 void describe(int count)
 {
     hear(Describing{18, seats(count)});

@@ -21,7 +21,6 @@
 
 namespace {
 
-/// Logs the player in, and adds a background.
 void prepare(Scene& scene)
 {
     Sheets::use(scene, "common/kit common/com_chat");
@@ -30,7 +29,6 @@ void prepare(Scene& scene)
     addSky(scene);
 }
 
-/// Adds somebody to the room, with one of the pictures in art/icons.
 void seat(long long id, const std::string& name, int seat, const std::string& animal)
 {
     auto player = std::make_unique<BasePlayer>();
@@ -42,7 +40,6 @@ void seat(long long id, const std::string& name, int seat, const std::string& an
     giveFace(id, animal);
 }
 
-/// Enters a room with four players.
 void enterRoom(Scene& scene)
 {
     prepare(scene);
@@ -98,8 +95,7 @@ class ChatList : public ChatViewBase {
     }
 };
 
-/// Opens the chat panel of the game that --game names. `layouts`: the panels' layouts by the game's id. Games without
-/// one use Ludo's.
+/// Opens the chat panel of the game that --game names. `layouts`: the panels' layouts by the game's id.
 void openChatPanel(Scene& scene, const std::map<int, std::string>& layouts)
 {
     enterRoom(scene);
@@ -154,7 +150,6 @@ LOOK(chat_phrases, "chat/phrases")
                           {GAME_BALOOT_ID, "layout/baloot/Layer_Baloot_Chat_Phrase.csb"}});
 }
 
-/// A thousand messages, to scroll.
 LOOK(chat_long, "chat/long")
 {
     enterRoom(scene);
@@ -194,7 +189,6 @@ LOOK(gift_picker, "gift/picker")
     scene.add<ChatGiftViewBase>(7002, nullptr);
 }
 
-/// Two hundred gifts, to scroll.
 LOOK(gift_many, "gift/many")
 {
     enterRoom(scene);
@@ -209,7 +203,6 @@ LOOK(gift_many, "gift/many")
     scene.add<ChatGiftViewBase>(7002, nullptr, style);
 }
 
-/// The question how many gifts to send, which opens over the picker.
 LOOK(gift_number, "gift/number")
 {
     enterRoom(scene);

@@ -34,8 +34,6 @@
 #include "looks/LudoRooms.h"
 #include "looks/Room.h"
 
-// The dice game's hall and what it opens, for a player who has played for a while.
-
 using namespace yahtzee;
 
 namespace {
@@ -117,7 +115,6 @@ json people()
             {"challenge_list", {person(0), person(3), person(2), person(1)}}};
 }
 
-/// Fourteen people, with the player in the tenth rank.
 std::vector<RoadPlayer> peopleOnRoad()
 {
     json players;
@@ -199,7 +196,6 @@ LOOK(dice_records, "yahtzee/mail/records")
     dynamic_cast<UICheckBoxButtonGroup&>(*box->search(isGroup)).setDefaultItem(2);
 }
 
-/// The opening story. With --wait the picture shows a later moment.
 LOOK(dice_story, "yahtzee/story")
 {
     logIn();
@@ -228,8 +224,6 @@ LOOK(dice_tutorial_pet, "yahtzee/tutorial/pet")
     play(2);
     tap(*AppBase::getRunningScene()->search([](const Node& node) { return node.tag() == PetStage::kPebbleTag; }));
 }
-
-// ---- The campaign, the shops, the backpack and the league
 
 LOOK(dice_realms, "yahtzee/realms")
 {
@@ -394,8 +388,6 @@ LOOK(dice_road_friends, "yahtzee/road/friends")
     openRoad();
     tap(*AppBase::getRunningScene()->find("btn_rank"));
 }
-
-// ---- Scratch cards
 
 LOOK(dice_cards, "yahtzee/scratch")
 {

@@ -10,13 +10,12 @@
 #include "looks/Look.h"
 #include "looks/YahtzeeRooms.h"
 
-// A match of the dice game as the player sees it: the real scene, with messages as a server would send them.
+// The real scene, with messages as a server would send them.
 
 using namespace yahtzee;
 
 namespace {
 
-/// Enters the scene of a room in this state.
 YahtzeeGameScene& open(const RoomInfo& info)
 {
     constexpr float kFaceOff = 1.5f;
@@ -27,7 +26,6 @@ YahtzeeGameScene& open(const RoomInfo& info)
     return dynamic_cast<YahtzeeGameScene&>(*AppBase::getRunningScene());
 }
 
-/// Opens the player's turn after the first roll, with three fives held.
 YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
 {
     RoomInfo info = makeMiddle(kind);
@@ -46,7 +44,6 @@ void openStage(int stage)
     open(info);
 }
 
-/// Ends a match with 312 points for the winner and 188 for the loser, or with a draw at 188.
 void end(RoomKind kind, long long winnerId, const std::vector<Award>& awards = {})
 {
     RoomInfo info = makeMiddle(kind);
@@ -93,7 +90,6 @@ LOOK(dice_five, "yahtzee/match/five")
     openTurn();
     delayCallBack(Stage::get().scene(), 0.1f, [] { hear(Roll{Roll::Done, {5, 5, 5, 5, 5}, 2}); });
 }
-/// The player's first match, in which a tutorial explains the game.
 LOOK(dice_lesson, "yahtzee/match/lesson")
 {
     openRoom();
@@ -133,7 +129,6 @@ LOOK(dice_more, "yahtzee/match/more")
     open(info);
     play(1);
 }
-/// The opponent has just chosen a box.
 LOOK(dice_other, "yahtzee/match/other")
 {
     RoomInfo info = makeMiddle();
@@ -205,8 +200,6 @@ LOOK(dice_face_off, "yahtzee/match/face-off")
     delayCallBack(&match, 0.2f, [&match] { match.add(std::make_unique<FaceOff>(match.room()), 50); });
 }
 
-// ---- Friends wait for each other
-
 LOOK(dice_owner_alone, "yahtzee/match/owner-alone")
 {
     RoomInfo info = makeRoomInfo(RoomKind::Friends);
@@ -227,8 +220,6 @@ LOOK(dice_guest, "yahtzee/match/guest")
     info.creatorId = kOther;
     open(info);
 }
-
-// ---- How the match has ended
 
 LOOK(dice_won, "yahtzee/result/won")
 {
