@@ -17,7 +17,7 @@ constexpr size_t kMostLines = 200;
 /// The distance from a given port for requests to the port for matches.
 constexpr int kToGamePort = 10;
 
-/// Removes the size that clients add to a picture's name, as in cat_128x128.png. Our pictures come in one size.
+/// Removes the size that clients add to a picture's name.
 std::string withoutSize(std::string name)
 {
     const std::string size = "_128x128";
@@ -90,7 +90,6 @@ std::string DevServer::answerTo(const HttpRequest& request)
     return httpAnswer(body ? 200 : 404, body.value_or(""));
 }
 
-/// Answers a request of the client, or fails to, as `trouble` says.
 std::string DevServer::answerClient(const HttpRequest& request)
 {
     const json parameter = fieldOf(Http::decode(request.body).value_or(json()), "parameter");

@@ -42,7 +42,6 @@ public:
     /// Called with the `parameter` of each request of the client, before it is answered.
     std::function<void(const nlohmann::json& parameter)> whenAsked;
 
-    /// The files that the client's update finds.
     UpdateFiles update;
 
 private:

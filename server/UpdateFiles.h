@@ -12,10 +12,9 @@ namespace server {
 class UpdateFiles {
 public:
     /// Offers the files in a folder to clients of the version that was built together with this server. Each file's
-    /// name is its path in the folder. The folder is read anew whenever a client asks for the version. Throws when
-    /// there is no such folder.
+    /// name is its path in the folder. The folder is read anew whenever a client asks for the version.
     void offer(const std::string& folder);
-    /// Returns the content of a manifest or of an offered file, or nothing when there is no such file.
+    /// Returns the content of a manifest or of an offered file.
     std::optional<std::string> read(const std::string& name);
 
 private:

@@ -11,7 +11,6 @@ namespace server {
 
 namespace {
 
-/// The levels of a game. Games without levels of their own use Ludo's.
 const std::vector<PlayerLevel>& levelsOf(int gameId)
 {
     switch (gameId) {
