@@ -14,7 +14,6 @@
 
 namespace {
 
-/// What the command line asks for.
 struct Wanted {
     int port = 8480;
     int match = 0;

@@ -5,8 +5,7 @@
 namespace server {
 
 /// A match of the dice game between two friends, who play one after the other, each alone: first the challenger, then
-/// the friend, whenever they like. The friend sees how the challenger has done, and afterwards both can see it all
-/// again.
+/// the friend, whenever they like.
 struct Challenge {
     struct Side {
         long long playerId = 0;
@@ -19,14 +18,13 @@ struct Challenge {
     // When the challenge was made, and when the friend had played; 0 for not yet
     long long made = 0;
     long long answered = 0;
-    /// The winner. 0 for a draw, and until both have played.
+    /// 0 for a draw, and until both have played.
     long long winnerId = 0;
 
     Side* find(long long playerId)
     {
         return playerId == challenger.playerId ? &challenger : playerId == challenged.playerId ? &challenged : nullptr;
     }
-    /// Stores the turns of both players, and who has won.
     void end(const yahtzee::Referee& referee, long long now)
     {
         for (Side* side : {&challenger, &challenged})

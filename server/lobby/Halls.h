@@ -13,7 +13,6 @@ struct Hall {
     int hid;
     /// The stake, unless players choose one of `antes`.
     long long ante;
-    /// The stakes to choose from.
     std::vector<long long> antes;
     /// Whether players can join a table of this hall only by the table's number.
     bool isPrivate = false;
@@ -36,9 +35,8 @@ constexpr int kSpyQuickHall = 28;
 
 /// All halls, each game's in the order in which the client shows them.
 const std::vector<Hall>& halls();
-/// Adds a game's halls. Throws when another hall has the same `hid`.
+/// Throws when another hall has the same `hid`.
 void addHalls(int gameId, std::vector<Hall> halls);
-/// Returns null when there is no such hall.
 const Hall* findHall(int hid);
 
 } // namespace server

@@ -25,7 +25,6 @@ const GiftItem* findGift(int id)
     return gift ? gift : YahtzeeConfigHelp::getGiftById(id);
 }
 
-/// The table to which somebody is invited, by the number in the invitation.
 std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
 {
     const json& room = fieldOf(invitation, "room");
@@ -117,7 +116,6 @@ json HostApp::give(Account& giver, const json& gift)
     return {{"params", {{"result", int(isGiven)}, {"gold", giver.gold}, {"diamond", giver.diamonds}}}};
 }
 
-/// Makes two players friends of each other.
 void HostApp::befriend(Account& person, long long aid)
 {
     Account* other = lobby_.findAtHost(aid);
@@ -136,7 +134,6 @@ void HostApp::tellTable(long long aid)
                 table->onVoice(*player);
 }
 
-/// Tells the player's client which made-up players speak. It shows them as speaking, though they make no sound.
 void HostApp::addSpeakers(const Account& person, json& news)
 {
     constexpr int kLoud = 50;
@@ -150,7 +147,6 @@ void HostApp::addSpeakers(const Account& person, json& news)
     news.push_back({{"news", "qelGlobalOnVoiceVolume"}, {"record", volumes}});
 }
 
-/// Lets a made-up player answer with a smiley, which these people see.
 void HostApp::answer(const Account& robot, const std::vector<long long>& people)
 {
     constexpr int kDelay = 2, kFaces = 7;

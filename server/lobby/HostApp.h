@@ -29,7 +29,7 @@ public:
 
 private:
     struct News {
-        long long due; // handed out once Lobby::now() has reached this time
+        long long due;
         nlohmann::json text;
     };
 
@@ -42,7 +42,7 @@ private:
     void addSpeakers(const Account& person, nlohmann::json& news);
 
     Lobby& lobby_;
-    /// Key: the `aid` of a player; value: the news that the player's client has yet to ask for.
+    /// Key: the `aid` of a player.
     std::map<long long, std::vector<News>> waiting_;
     std::map<long long, std::vector<long long>> speakers_; // key: a player's `aid`; value: who spoke at the table
 };

@@ -22,7 +22,7 @@ public:
     Lobby(const Lobby&) = delete;
 
     void advance(double seconds);
-    /// The server's time in whole seconds, which clients take from its replies.
+    /// The server's time in whole seconds.
     long long now() const { return static_cast<long long>(time_); }
 
     // ---- Accounts. References to them stay valid as long as the server runs.
@@ -32,27 +32,23 @@ public:
     /// Begins a session for the account of this name, whose earlier session ends. A new name gets an account, in this
     /// language. Returns null for a new name when there are too many accounts.
     Account* logIn(const std::string& name, const std::string& language = "en");
-    /// These three return null when no account matches.
     Account* findSession(const std::string& sessionId);
     Account* findPlayer(long long playerId);
     Account* findAtHost(long long aid);
 
     // ---- Tables
 
-    /// The functions that make tables. Key: the game's id. Tests put others in.
+    /// Key: the game's id.
     std::map<int, Table::Maker> makers = Table::makers();
-    /// The port for matches.
     int gamePort = 0;
     /// Called for each command of a player, except logins and heartbeats, before the table carries it out.
     std::function<void(int command)> whenCommanded;
-    /// Whether the messages between players and tables are logged.
     bool logsTables = false;
-    /// Whether made-up players take free seats. If not, people wait for each other.
+    /// Whether made-up players take free seats.
     bool sendsGuests = true;
     /// By how many seconds made-up players come later than usual to a table of strangers. Party games ignore this.
     double guestsLate = 0;
-    /// Whether tables send their messages as another server might: late, twice, in parts and in another order, with
-    /// numbers as texts, without optional entries, and with additions that no client knows.
+    /// Whether tables send their messages as another server might: late, twice, in parts and in another order.
     bool isStrange = false;
     /// Whether the reply to a login, or to the request for a running match, leaves out a table that still waits for
     /// players.
@@ -71,13 +67,11 @@ public:
     std::shared_ptr<Table> findWaiting(int gameId) const;
 
     /// Seats the player at a table of this hall, unless they have a seat. The reply to their login then leads the
-    /// client there, as after a lost line. If it is the hall of tournaments, signs the player up for the running
-    /// tournament instead.
+    /// client there. If it is the hall of tournaments, signs the player up for the running tournament instead.
     void putIntoMatch(Account& account, int hid);
     /// The hall for which each login calls putIntoMatch(), or 0 for none.
     int matchAtLogin = 0;
-    /// The mode of the matches from putIntoMatch(), such as 3 for Ludo's quick one. In the dice game's campaign, the
-    /// stage.
+    /// The mode of the matches from putIntoMatch(). In the dice game's campaign, the stage.
     int modeAtLogin = 1;
 
     // ---- Challenges of the dice game, by their numbers
@@ -93,19 +87,18 @@ public:
         long long pause = 3600; // seconds from one tournament to the next
         int dealsInRound = 4;
     } tournaments;
-    /// A tournament every three minutes, for developers who do not want to wait.
     static constexpr Tournaments kShortTournaments{180, 1};
     long long nextTournament() const { return now() / tournaments.pause + 1; }
     long long beginOf(long long tournament) const { return tournament * tournaments.pause; }
-    /// The tournaments that somebody has come to. Key: the tournament's number.
+    /// The tournaments that somebody has come to.
     std::map<long long, Tournament> played;
     /// The best players of the last tournament, and their scores.
     std::vector<std::pair<long long, long long>> champions;
     /// The answer to a player who wants to join a tournament.
     enum Admission { Admitted = 0, NotYet = 1, NotSignedUp = 2, Over = 8 };
     Admission mayJoin(const Account& account, long long tournament) const;
-    /// Returns the player's table in this tournament, even when only its result is left to see. Seats them first if
-    /// they have none. Call it only when mayJoin() admits them.
+    /// Returns the player's table in this tournament. Seats them first if they have none. Call it only when mayJoin()
+    /// admits them.
     std::shared_ptr<Table> joinTournament(Account& account, long long tournament);
     /// Notes a tournament's scores and best players for the client's rankings.
     void crownChampions(const Tournament& tournament);

@@ -31,7 +31,6 @@ constexpr Person kPeople[] = {
     {"Viktor", "PL", 1, "bear", 28, 5},   {"Zainab", "IQ", 2, "unicorn", 29, 5}, {"阿傑", "TW", 1, "dog", 30, 5},
 };
 
-/// Chooses one of the pets that players can have, always the same one for a number.
 int choosePet(int number)
 {
     std::vector<int> pets;

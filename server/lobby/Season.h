@@ -22,12 +22,12 @@ constexpr long long endOfWeek(long long now)
 /// many.
 const std::map<int, std::pair<std::string, int>>& achievements();
 
-/// How many realms of the campaign a new player finds open. Whoever clears all stages of one gets another.
+/// How many realms of the campaign a new player finds open.
 constexpr int kFirstRealms = 3;
 void openRealm(Account& account);
 /// Opens the next stage of the realm, or another realm when this was the last stage.
 void clearStage(Account& account, const PveStage& stage);
-/// Sets the campaign back to its beginning, for a new week. Open realms stay open.
+/// Sets the campaign back to its beginning. Open realms stay open.
 void startSeason(Account& account);
 
 } // namespace server

@@ -10,8 +10,7 @@
 
 namespace server {
 
-/// The scores of one of Baloot's tournaments. Made-up players who sit at none of the server's tables play among
-/// themselves, as many deals as the others.
+/// The scores of one of Baloot's tournaments.
 class Tournament {
 public:
     struct Row {
@@ -32,7 +31,6 @@ public:
     /// `deals` deals in all.
     void playElsewhere(int deals);
 
-    /// The scores of all players, the best first.
     std::vector<Row> standings() const;
     /// The gold for a rank, as the client's hall promises it.
     static long long prizeFor(int place);

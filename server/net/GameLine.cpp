@@ -10,7 +10,6 @@ namespace server {
 
 namespace {
 
-// The commands of two further logins: to a team's table, and to a tournament.
 constexpr int kTeamLogin = 101;
 constexpr int kTournamentLogin = 110;
 
@@ -77,7 +76,7 @@ bool GameLine::logIn(const TcpFrame& message)
         return true;
     case kTeamLogin: { // data: team, player
         const std::shared_ptr<Table> team = lobby_.findTable(toInteger(data, 0));
-        const bool isInMatch = team && team->hasBegun(); // the match began before the player came
+        const bool isInMatch = team && team->hasBegun();
         enter(isInMatch ? TcpFrame::Login : message.command + 1, lobby_.findPlayer(toInteger(data, 1)),
               toInteger(data, 0));
         return true;

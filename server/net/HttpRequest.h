@@ -5,7 +5,7 @@
 
 namespace server {
 
-/// A request to a web server. The server answers it with httpAnswer() and then closes the connection.
+/// A request to a web server.
 struct HttpRequest {
     enum class State { Incomplete, Complete, Damaged };
 
@@ -13,7 +13,7 @@ struct HttpRequest {
     std::string path;
     std::string body;
 
-    /// The longest body in bytes. A request with a longer one counts as damaged.
+    /// The longest body in bytes.
     static constexpr size_t kLongestBody = 1 << 20;
     /// Reads the request from all that has arrived so far.
     State read(std::string_view received);

@@ -6,7 +6,7 @@ namespace server {
 
 namespace {
 
-/// The most bytes that may wait for a client. If there are more, its line ends, so that they do not fill our memory.
+/// The most bytes that may wait for a client. If there are more, its line ends.
 constexpr size_t kMostWaiting = 64 << 20;
 
 } // namespace

@@ -10,14 +10,12 @@ namespace server {
 /// their words with the clues.
 class SpyWords {
 public:
-    /// Draws a pair of words, never the same one twice in a row.
+    /// Draws a pair of words.
     static const SpyWords& draw();
 
-    /// The word for a role, in a language of the client.
     const std::string& wordFor(int role, const std::string& language) const;
     /// The clues in this language, or in English when there are none.
     const std::vector<std::string>& cluesIn(const std::string& language) const;
-    /// Whether the text is the civilians' word, in any language.
     bool isCivilianWord(const std::string& text) const;
     /// Whether the text contains the role's word, in any language.
     bool isSaidIn(const std::string& text, int role) const;
@@ -25,7 +23,7 @@ public:
 private:
     static std::vector<SpyWords> readAll();
 
-    using Texts = std::map<std::string, std::string>; // key: the language; value: a word in it
+    using Texts = std::map<std::string, std::string>; // key: the language
     Texts civilian_;
     Texts spy_;
     std::map<std::string, std::vector<std::string>> clues_;

@@ -24,7 +24,6 @@ json challengeRows(const Request& request)
     return rows;
 }
 
-/// Seats the player at a table for their part of a challenge.
 json play(const Request& request, int mode, long long opponent, int number)
 {
     if (request.account.gold < kAnte)
@@ -104,7 +103,6 @@ json acceptChallenge(const Request& request)
     return reply;
 }
 
-/// Removes a challenge from the player's list. The challenger gets the stake back.
 json refuseChallenge(const Request& request)
 {
     const int number = int(request.number("cid"));
@@ -117,7 +115,6 @@ json refuseChallenge(const Request& request)
     return {{"challenge_list", challengeRows(request)}};
 }
 
-/// Lists the player's challenges that both friends have played, the newest first.
 json showChallengeRecords(const Request& request)
 {
     json records = json::array(), players = json::array();

@@ -57,7 +57,6 @@ json showRanking(const Request& request);
 json takeLeaguePrize(const Request& request);
 json signUpForTournament(const Request& request);
 json showTournamentRanking(const Request& request);
-/// The best players of the last tournament.
 json championRecords(Lobby& lobby);
 /// The next tournament, or the one that the player has signed up for.
 json tournamentRecord(const Lobby& lobby, const Account& account);

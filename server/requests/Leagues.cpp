@@ -16,8 +16,6 @@ constexpr int kTitan = 5;
 constexpr size_t kLongestRanking = 50;
 constexpr int kTournamentFee = 500;
 
-/// Ranks the players who meet `condition`, the one with the highest `value` first. `name`: what each row calls this
-/// value.
 template <class Condition>
 json ranking(const Request& request, long long Account::*value, const char* name, const Condition& condition)
 {
@@ -44,8 +42,6 @@ json scoreRecord(Lobby& lobby, long long playerId, long long score)
 }
 
 } // namespace
-
-// ---- Leagues
 
 json showRanking(const Request& request)
 {
@@ -113,8 +109,7 @@ json signUpForTournament(const Request& request)
     return {{"matchInfo", tournamentRecord(request.lobby, request.account)}, {"gold", request.account.gold}};
 }
 
-/// Ranks the players of the tournament that the client names. If nobody has played it, each player's score in their
-/// last tournament counts.
+/// If nobody has played the tournament, each player's score in their last tournament counts.
 json showTournamentRanking(const Request& request)
 {
     const auto tournament = request.lobby.played.find(request.number("matchId"));

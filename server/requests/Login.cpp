@@ -22,9 +22,9 @@ json hallRecords(int gameId)
     return rows;
 }
 
-/// Seats the player at a table of draw-and-guess, which has no hall, unless they still have a seat. Returns the `code`
-/// for the login's reply. `before`: the account that was logged in on the same client, or null. Players who come from
-/// another client have not given up their seat.
+/// Seats the player at a table of draw-and-guess, which has no hall, unless they still have a seat. `before`: the
+/// account that was logged in on the same client, or null. Players who come from another client have not given up their
+/// seat.
 int enterDrawing(Lobby& lobby, Account& account, const Account* before, long long roomId)
 {
     const std::shared_ptr<Table> table = account.table.lock();
@@ -41,7 +41,6 @@ int enterDrawing(Lobby& lobby, Account& account, const Account* before, long lon
     return kLoggedIn;
 }
 
-/// Returns the fields of the reply that lead the player back to their namedTable(), if they have one.
 json placeOf(const Lobby& lobby, const Account& account)
 {
     const std::shared_ptr<Table> table = namedTable(lobby, account);
@@ -57,7 +56,6 @@ json placeOf(const Lobby& lobby, const Account& account)
     return {{"teamInfo", team}, {"teamId", table->roomId}};
 }
 
-/// Returns the fields that only Baloot's login has, or none for another game.
 json partsOfGame(Lobby& lobby, const Account& account, int gameId)
 {
     if (gameId != GAME_BALOOT_ID)
@@ -95,7 +93,6 @@ json logIn(Lobby& lobby, const json& fields, const std::string& language, const 
                {"dayGift", {{"isTodayGift", 0}, {"dayIndex", 1}}},
                {"league", {{"league_start", weekEnds - kWeek}, {"league_end", weekEnds}}},
                {"hall", hallRecords(gameId)}};
-    // the notice of a new league comes once, at the first login with points for the league
     if (account->weekPoints > 0 && account->rewarded.insert("news of the league").second)
         reply["rankingNotice"] = {{"current_ranking_index", account->league},
                                   {"last_ranking_index", account->lastLeague}};

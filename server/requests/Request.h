@@ -14,7 +14,6 @@ using nlohmann::json;
 struct Request {
     Lobby& lobby;
     Account& account;
-    /// The game that the player has open.
     int gameId;
     const json& fields;
 
@@ -22,7 +21,7 @@ struct Request {
     std::string text(const char* field) const { return toText(fields, field); }
 };
 
-/// Makes what a handler returns when it refuses. `message` is for the player.
+/// `message` is for the player.
 inline json refusal(const std::string& message, int code = 500)
 {
     return {{"code", code}, {"msg", message}};

@@ -13,7 +13,7 @@ namespace server {
 
 namespace {
 
-/// A range of gold that the chest of the online gift may hold. The higher its `rate`, the likelier it is drawn.
+/// A range of gold that the chest of the online gift may hold.
 struct OnlineGift {
     int min_gold = field("min_gold");
     int max_gold = field("max_gold");
@@ -49,8 +49,7 @@ Prize drawPrize(int ticket)
     return {key, key == "gold" ? 100 * worth : key == "diamonds" || key == "exp" ? 5 * worth : 1};
 }
 
-/// Returns the prize of the tutorial's mega ticket: the pet that the tutorial points at next. Returns nothing for other
-/// tickets, whose prize is drawn.
+/// Returns the prize of the tutorial's mega ticket: the pet that the tutorial points at next.
 std::optional<Prize> lessonPrize(const Account& account, int ticket)
 {
     constexpr int kMegaTicket = 1002, kPebble = 5031, kLastStep = 18;

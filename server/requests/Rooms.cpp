@@ -16,7 +16,7 @@ json entrance(const Request& request, const Table& table)
     return reply;
 }
 
-/// Fills in the terms of a match in this hall. Returns null, or a refusal if the player cannot join.
+/// Returns null, or a refusal if the player cannot join.
 json checkHall(const Request& request, int hid, Terms& terms)
 {
     const Hall* hall = findHall(hid);
@@ -39,7 +39,6 @@ json join(const Request& request, int hid)
     return refused.is_null() ? takeSeat(request, terms) : refused;
 }
 
-/// Seats the player in the team (`isTeam`) or at the table that has this number.
 json joinByNumber(const Request& request, long long roomId, bool isTeam)
 {
     const std::shared_ptr<Table> table = request.lobby.findTable(roomId);
@@ -52,7 +51,6 @@ json joinByNumber(const Request& request, long long roomId, bool isTeam)
     return entrance(request, *table);
 }
 
-/// Adds the fields for a Ludo team to a reply that names a room. The team has the room's number.
 json asTeam(json reply)
 {
     if (hasField(reply, "room"))
@@ -110,15 +108,12 @@ json joinTeam(const Request& request)
     return asTeam(joinByNumber(request, request.number("teamId"), true));
 }
 
-// ---- The search for a match, and the number of players in the halls
-
 json joinAnySpyRoom(const Request& request)
 {
     const std::shared_ptr<Table> waiting = request.lobby.findWaiting(GAME_SPY_ID);
     return join(request, waiting ? waiting->terms.hid : kSpyQuickHall);
 }
 
-/// Ends the search for a match: takes the player from a table whose match has not begun, unless the table is private.
 json cancelMatching(const Request& request)
 {
     const std::shared_ptr<Table> table = request.account.table.lock();

@@ -13,7 +13,6 @@ namespace {
 
 const char* const kTooPoor = "You cannot afford this.";
 
-/// Whether the player can have only one of this item.
 bool isUnique(int item)
 {
     return YahtzeeConfigHelp::itemType(item) != YahtzeeConfigHelp::ITEM_CARD;
@@ -42,8 +41,6 @@ void creditPack(Account& account, const std::string& product)
 }
 
 } // namespace
-
-// ---- Buying things for gold and diamonds, and using them
 
 json buyBooster(const Request& request)
 {

@@ -19,7 +19,6 @@ public:
 
 private:
     const baloot::Cards& hand() const { return referee_.getPlayer(referee_.getTurn()).hand; }
-    /// The player's hand, and the card that lies face up.
     baloot::Cards handWithFaceUp() const;
     bool isGoodFor(int suit) const;
     bool isPartnerWinning() const;
@@ -28,8 +27,7 @@ private:
 };
 
 baloot::Cards shuffledCards();
-/// Lets made-up players play a deal among themselves, until it has been scored. Throws when the rules refuse what one
-/// of them wants.
+/// Lets made-up players play a deal among themselves, until it has been scored.
 void playDeal(baloot::Referee& referee);
 
 } // namespace server

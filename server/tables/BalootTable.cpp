@@ -41,7 +41,6 @@ bool BalootTable::isTournament() const
     return terms.tournament > 0;
 }
 
-/// Whether a made-up player may sit down here. In a tournament, those who play at another table may not.
 bool BalootTable::isFree(const Account& robot) const
 {
     return !isTournament() || !tournament().isSeated(robot.playerId);
@@ -168,7 +167,6 @@ int BalootTable::phase() const
     return playing_ ? referee_.getPhase() : hasBegun() ? baloot::Started : baloot::Waiting;
 }
 
-/// The scores of both teams, the player's own first.
 baloot::Scores BalootTable::scoresFor(const Player& player) const
 {
     auto scoreOf = [this](int seat) {
@@ -218,7 +216,6 @@ baloot::GameResult BalootTable::resultFor(const Player& player) const
     return result;
 }
 
-/// Sends a player the state of the match.
 void BalootTable::tellStanding(const Player& player)
 {
     using namespace baloot;
@@ -258,8 +255,7 @@ void BalootTable::tellStanding(const Player& player)
     ask(player);
 }
 
-/// Tells a player what is to be decided now, if anything. Menus for bids and suits go to everybody, all others only to
-/// the player whose turn it is.
+/// Tells a player what is to be decided now, if anything.
 void BalootTable::ask(const Player& player)
 {
     using namespace baloot;
@@ -291,8 +287,7 @@ void BalootTable::deal()
     tellTurn(kDeal);
 }
 
-/// Tells the players of each hand's cards from position `since` on, except the card that lay face up. All players see
-/// only their own.
+/// Tells the players of each hand's cards from position `since` on, except the card that lay face up.
 void BalootTable::tellCards(size_t since)
 {
     using namespace baloot;
@@ -313,8 +308,7 @@ void BalootTable::tellPhase()
         sendAll(baloot::RoomState{phase(), 0});
 }
 
-/// Tells the players whose turn it is, and waits for that player. `seen` is how many seconds the players need to see
-/// what was sent before.
+/// `seen` is how many seconds the players need to see what was sent before.
 void BalootTable::tellTurn(double seen)
 {
     tellPhase();
@@ -351,8 +345,7 @@ void BalootTable::awaitAction(double seen)
     });
 }
 
-/// Acts for the player whose turn it is. `isLate`: a person has just thought for too long. In the auction, the table
-/// then passes if the rules allow that.
+/// `isLate`: a person has just thought for too long.
 void BalootTable::act(bool isLate)
 {
     using namespace baloot;
@@ -365,7 +358,7 @@ void BalootTable::act(bool isLate)
         const int level = holder().isRobot() ? robot.chooseDouble() : 0;
         return callDouble(level, robot.chooseMode(level));
     }
-    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom)); // confirms the player's Hokom
+    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom));
     default: bid(isLate ? int(Pass) : robot.chooseBid());
     }
 }
@@ -429,7 +422,6 @@ void BalootTable::goOn(double seen)
     });
 }
 
-/// Whether somebody has yet to say which of their projects count.
 bool BalootTable::awaitsProjects()
 {
     return std::any_of(guests_.begin(), guests_.end(), [this](const auto& each) {
@@ -520,7 +512,6 @@ void BalootTable::nextDeal()
     deal();
 }
 
-/// Now and then lets a made-up player leave, as people do.
 void BalootTable::letSomebodyLeave()
 {
     constexpr int kDealsBetween = 8;
@@ -602,8 +593,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
         if (isTurn() && holder().seat == guest.seat)
             awaitAction(0);
     } else if (command == AskProjects::command ? !declare(guest, data) : !onTurnCommand(guest, command, data)) {
-        // Shortly after the table has acted for the player, their own command may still arrive. It does not count as
-        // forbidden.
+        // Shortly after the table has acted for the player, their own command may still arrive.
         if (lobby().now() - guest.actedForAt > kLate)
             countRefusal(player, command, data);
         if (isTurn() && holder().seat == guest.seat)
@@ -611,7 +601,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
     }
 }
 
-/// Carries out a command for the player's turn. Returns false when the rules forbid it.
+/// Returns false when the rules forbid the command.
 bool BalootTable::onTurnCommand(const Guest& guest, int command, const nlohmann::json& data)
 {
     using namespace baloot;
@@ -653,7 +643,6 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
         send(*player, baloot::OnlineState{player->id(), on});
 }
 
-/// Tells the players that one of them leaves. In a running match, the table plays on for that player.
 void BalootTable::onLeave(Player& player)
 {
     for (const Player& each : players())
@@ -665,8 +654,6 @@ void BalootTable::onLeave(Player& player)
     if (isTurn() && holder().hasLeft)
         awaitAction(0);
 }
-
-// ---- Halls and requests
 
 namespace {
 

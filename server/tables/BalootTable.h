@@ -15,7 +15,6 @@ public:
     using Table::Table;
 
     int seats() const override { return 4; }
-    /// The second player sits opposite the first: at a private table, the first friend is the owner's partner.
     int seatAt(int place) const override { return seatInTeams(place); }
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
@@ -29,11 +28,10 @@ private:
     struct Guest {
         Account* account;
         int seat;
-        /// Whether the player has fallen asleep, so that the table plays for them.
         bool autoPlay = false;
         bool hasLeft = false;
         bool hasDeclared = false;
-        /// When the table last acted for the player. A command that the player sent just before may arrive after that.
+        /// When the table last acted for the player.
         long long actedForAt = 0;
         /// The points of the player's team in all deals so far.
         int points = 0;

@@ -8,7 +8,6 @@ namespace server {
 
 namespace {
 
-/// The face that most dice show; of several such faces, the highest.
 int mostFrequentFace(const yahtzee::Dice& dice)
 {
     auto rank = [&](int face) { return std::pair(std::count(dice.begin(), dice.end(), face), face); };

@@ -8,13 +8,11 @@ namespace server {
 class DicePlayer {
 public:
     static constexpr int kBest = 5;
-    /// The lower the skill, the more often the wrong dice are held, or a random box is chosen. With `kBest`, that never
-    /// happens.
+    /// The lower the skill, the more often the wrong dice are held, or a random box is chosen.
     explicit DicePlayer(int skill = kBest) : skill_(skill) {}
 
-    /// Returns five random faces.
     static yahtzee::Dice throwDice();
-    /// Rolls until the free rolls are used up. After each roll, holds the dice that show the most frequent face.
+    /// Rolls until the free rolls are used up.
     void rollAll(yahtzee::Referee& referee) const;
     /// Returns the open box in which the dice bring the most points.
     int choose(const yahtzee::Side& side) const;

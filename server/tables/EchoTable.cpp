@@ -15,7 +15,6 @@ void EchoTable::onCommand(Player& player, int command, const nlohmann::json& dat
         leave(player);
     } else if (command == kSay) {
         say(player.id(), data);
-        // After a second, the made-up player repeats what was said.
         after(1, [this, data] {
             for (const Player& other : players())
                 if (other.robot())

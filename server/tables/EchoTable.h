@@ -9,7 +9,7 @@ namespace server {
 class EchoTable : public Table {
 public:
     // Commands from the players
-    static constexpr int kSay = 3; // with data of any kind
+    static constexpr int kSay = 3;
     static constexpr int kLeave = 41;
     // Messages to the players
     static constexpr int kRoom = 2; // the room's number, and all that was said

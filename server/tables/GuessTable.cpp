@@ -17,7 +17,7 @@ namespace server {
 namespace {
 
 constexpr size_t kOffered = 4;
-constexpr int kOtherWords = 100; // gold for being offered other words; the first time is free
+constexpr int kOtherWords = 100; // gold for being offered other words
 constexpr long long kFirstPrize = 500, kPrize = 100, kLoss = -500;
 
 // Seconds
@@ -48,7 +48,6 @@ std::string inLanguage(const json& row, const std::string& language)
     return toText(row, hasField(row, language.c_str()) ? language.c_str() : "en");
 }
 
-/// Returns a text in small letters, without spaces, hyphens and apostrophes: people type these differently.
 std::string plain(const std::string& text)
 {
     std::string letters;
@@ -58,7 +57,7 @@ std::string plain(const std::string& text)
     return letters;
 }
 
-/// Returns a wrong guess: a word of the same kind as the right one that nobody has said yet, or "" if there is none.
+/// Returns a wrong guess: a word of the same kind as the right one that nobody has said yet.
 std::string wrongGuess(int word, const std::string& language, const std::set<std::string>& said)
 {
     std::vector<std::string> others;
@@ -97,7 +96,7 @@ void GuessTable::onArrive(Player& player)
     for (const Player& other : players())
         if (!other.robot() && !here_.count(other.id()))
             send(player, guess::JudgeLine{guess::kAwayLine, {other.id()}});
-    send(player, guess::GoldLeft{player.account.gold}); // the gold may have changed while the player was away
+    send(player, guess::GoldLeft{player.account.gold});
     const auto isOwn = [&](const guess::RankRow& row) { return row.playerId == player.id(); };
     if (std::any_of(ranking_.rows.begin(), ranking_.rows.end(), isOwn))
         send(player, ranking_);
@@ -110,8 +109,7 @@ void GuessTable::onLeave(Player& player)
     PartyTable::onLeave(player);
 }
 
-/// Tells the players when the next game begins. On `Begin`, the client starts a count-down of its usual length, which
-/// `StageChange` corrects. Players who come later find the time in the room's data.
+/// On `Begin`, the client starts a count-down of its usual length, which `StageChange` corrects.
 void GuessTable::tellBegin(const party::Begin& begin)
 {
     stageStart_ = lobby().now();
@@ -121,7 +119,7 @@ void GuessTable::tellBegin(const party::Begin& begin)
         sendAll(guess::StageChange{int(stage_), int(stageEnd_ - stageStart_)});
 }
 
-/// Checks every second whose line has broken, and tells the others. The room's data shows them who is back.
+/// Checks every second whose line has broken, and tells the others.
 void GuessTable::missTheLost()
 {
     for (const Player& player : players())
@@ -186,7 +184,7 @@ void GuessTable::tellAnswer(const Player& to)
                  {inLanguage(wordRow(word_), languageOf(to)), right_.size(), drawer_, scores_[drawer_].round}});
 }
 
-/// Returns a player's language. Made-up players speak that of the first person at the table.
+/// Made-up players speak the language of the first person at the table.
 std::string GuessTable::languageOf(const Player& player) const
 {
     const auto person =
@@ -258,7 +256,7 @@ void GuessTable::nextTurn()
         inStage(Random::real(2, 4), [this] { choose(Random::oneOf(offered_)); });
 }
 
-/// Offers the drawer words to choose from. A made-up drawer gets only words for which there is a sketch.
+/// A made-up drawer gets only words for which there is a sketch.
 void GuessTable::offerWords()
 {
     const Player& player = *find(drawer_);
@@ -406,14 +404,13 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
         return PartyTable::tellRoom();
     }
     default:
-        // Shortly after a stage has begun, commands for the previous one may still arrive. They do not count as
-        // forbidden.
+        // Shortly after a stage has begun, commands for the previous one may still arrive.
         if ((player.id() != drawer_ || !onDrawerCommand(command, data)) && lobby().now() - stageStart_ > kLate)
             countRefusal(player, command, data);
     }
 }
 
-/// Carries out a command of the drawer. Returns false when the drawer may not give this command now.
+/// Returns false when the drawer may not give this command now.
 bool GuessTable::onDrawerCommand(int command, const nlohmann::json& data)
 {
     using namespace guess;
@@ -464,7 +461,6 @@ void GuessTable::drawSketch()
     }
 }
 
-/// Whether a text contains the word, in any language, as "It is a car" does.
 bool GuessTable::saysWord(const std::string& text) const
 {
     return std::any_of(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), [&](const std::string& language) {
@@ -472,8 +468,7 @@ bool GuessTable::saysWord(const std::string& text) const
     });
 }
 
-/// Takes a text as a guess if the player has yet to guess the word, or else as a line of the chat. While others still
-/// guess, a line that contains the word is shown only to its writer.
+/// While others still guess, a line that contains the word is shown only to its writer.
 void GuessTable::hear(const Player& player, const std::string& text)
 {
     const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();
@@ -485,7 +480,6 @@ void GuessTable::hear(const Player& player, const std::string& text)
         withhold(player, text);
 }
 
-/// Shows a text only to its writer, and tells them that it contains the word.
 void GuessTable::withhold(const Player& player, const std::string& text)
 {
     constexpr int kHintLine = 5;
@@ -517,7 +511,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
     }
 }
 
-/// Lets a made-up player guess now and then. The later the guess, the likelier it is right.
+/// The later the guess, the likelier it is right.
 void GuessTable::letGuess(long long playerId)
 {
     inStage(Random::real(6, 16), [this, playerId] {

@@ -6,8 +6,7 @@
 
 namespace server {
 
-/// A room for draw-and-guess: the players take turns to draw a word, and the others guess it. Made-up players draw what
-/// they can, and guess as people do.
+/// A room for draw-and-guess: the players take turns to draw a word, and the others guess it.
 class GuessTable : public PartyTable {
 public:
     GuessTable(Lobby& lobby, long long roomId, const Terms& terms);
@@ -84,9 +83,9 @@ private:
     bool tellsLength_ = false;
     guess::Picture picture_;
     std::vector<long long> right_;
-    std::set<std::string> wrong_; // wrong guesses at this picture
+    std::set<std::string> wrong_;
     std::map<long long, Scores> scores_;
-    guess::Ranking ranking_; // result of the last game; emptied when the next one begins
+    guess::Ranking ranking_; // result of the last game
     int gamesPlayed_ = 0;
 };
 

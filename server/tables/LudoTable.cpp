@@ -15,7 +15,7 @@ namespace server {
 
 namespace {
 
-/// What a player's undos in a match cost, in diamonds: the first, the second and so on.
+/// What a player's undos in a match cost, in diamonds.
 const std::vector<int> kUndoPrices{2, 6, 12, 20, 30};
 
 // Seconds
@@ -75,7 +75,6 @@ void LudoTable::onArrive(Player& player)
         awaitPlayers();
 }
 
-/// Whether the match begins only when the owner starts it: at a private table, as long as a person has the first seat.
 bool LudoTable::waitsForOwner() const
 {
     return type() == ludo::PrivateRoom &&
@@ -154,7 +153,7 @@ ludo::RoomInfo LudoTable::room() const
     return info;
 }
 
-/// The members of the founder's team. Their opponents stay unknown until the match begins.
+/// The members of the founder's team.
 ludo::TeamEntered LudoTable::team() const
 {
     ludo::TeamEntered team;
@@ -190,7 +189,6 @@ ludo::PlayerRow LudoTable::rowOf(const Guest& guest) const
     return row;
 }
 
-/// Sends a player the state of the match.
 void LudoTable::tellStanding(const Player& player)
 {
     using namespace ludo;
@@ -259,13 +257,13 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
             awaitAction(0);
         return;
     default:
-        // Shortly after the table has acted for the player, their own command may still arrive. It is ignored.
+        // Shortly after the table has acted for the player, their own command may still arrive.
         if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kLate)
             refuse(player, command, data);
     }
 }
 
-/// Carries out a command for the player's turn. Returns false when the rules forbid it.
+/// Returns false when the rules forbid the command.
 bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
     using namespace ludo;
@@ -368,7 +366,6 @@ void LudoTable::undo(const Player& player)
     awaitAction(kDice);
 }
 
-/// Makes a random move, or passes the turn on if no move is possible.
 void LudoTable::chooseMove()
 {
     const std::vector<ludo::Move> choices = referee_->getChoices();
@@ -408,7 +405,6 @@ void LudoTable::setAutoPlay(Guest& guest, bool on)
         sendAll(ludo::AutoPlay{guest.account->playerId, on});
 }
 
-/// Lets a made-up player act like a person now and then: wake up, give something, or leave.
 void LudoTable::beHuman(Guest& guest)
 {
     if (!guest.isRobot())
@@ -444,7 +440,6 @@ void LudoTable::onLeave(Player& player)
         tellTurn();
 }
 
-/// Tells the others in a team that this player leaves it.
 void LudoTable::tellTeam(const Player& leaver)
 {
     takeSeat(leaver.id(), 0);
@@ -478,7 +473,7 @@ void LudoTable::finish()
     end();
 }
 
-/// Gives a player what their rank brings, once. Players who have left before they had a rank get no prize.
+/// Gives a player what their rank brings, once.
 const ludo::ResultRow& LudoTable::settle(const ludo::Referee::Player& side, int place)
 {
     Guest& guest = guests_.at(side.playerId);
@@ -514,8 +509,6 @@ ludo::Result LudoTable::resultFor(long long playerId) const
                 result.resultType = 1;
     return result;
 }
-
-// ---- Halls and requests
 
 namespace {
 

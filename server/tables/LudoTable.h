@@ -16,7 +16,6 @@ public:
     using Table::Table;
 
     int seats() const override { return type() == ludo::TwoPlayers ? 2 : 4; }
-    /// The second player sits opposite the first, as the partner in teams.
     int seatAt(int place) const override { return seatInTeams(place); }
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
@@ -35,10 +34,9 @@ private:
         int seat;
         int undos = 0;
         bool wantsUndo = true;
-        /// Whether the player has fallen asleep, so that the table plays for them.
         bool autoPlay = false;
         int exp = 0;
-        /// When the table last acted for the player. A command that the player sent just before may arrive after that.
+        /// When the table last acted for the player.
         long long actedForAt = 0;
         /// Set once the player's rank is final, and its prize, if any, has been paid.
         std::optional<ludo::ResultRow> result;
@@ -69,7 +67,6 @@ private:
     bool onTurnCommand(const Player& player, int command, const nlohmann::json& data);
     void refuse(const Player& player, int command, const nlohmann::json& data);
     bool isTurnOf(const Player& player) const;
-    /// Waits for the player whose turn it is, and acts for them when their time is over.
     void awaitAction(double seen);
     void act();
     void roll();
