@@ -10,7 +10,6 @@ struct CommandLine {
     bool showsLog = false;
     bool reportsFirstPicture = false;
 
-    /// Reads the options. After `--help` or a mistake, prints the help and returns the exit code: the client must not
-    /// start. Otherwise returns nothing.
+    /// After `--help` or a mistake, prints the help and returns the exit code: the client must not start.
     std::optional<int> read(int count, char** words);
 };
