@@ -112,7 +112,8 @@ void PartyTable::expect(const Account& person)
         prepare();
 }
 
-/// While a person is on the way, this is one too few for a game, so that none begins without that person.
+/// How many players may be here while some of them are made up. While a person is on the way, this is one too few for a
+/// game, so that none begins without that person.
 int PartyTable::mostWithGuests() const
 {
     return countExpected() ? int(kFewest) - 1 : seats();

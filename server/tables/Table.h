@@ -79,7 +79,7 @@ public:
     /// worked. If `Lobby::isStrange`, also called at other times.
     virtual void onArrive(Player& player) = 0;
     virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
-    /// The player is still among players().
+    /// Called when a player leaves. The player is still among players().
     virtual void onLeave(Player& player) {}
     /// Whether the match only begins when the player on the first seat starts it.
     virtual bool waitsForOwner() const { return false; }
@@ -108,7 +108,7 @@ public:
     int refusals() const { return refusals_; }
     /// Whether nobody needs the table any more.
     bool isDone() const;
-    /// `answer`: the command of the reply.
+    /// Lets a player in who has logged in over this line. `answer`: the command of the reply.
     void arrive(Player& player, const std::shared_ptr<GameLine>& line, int answer);
     void advance(double seconds);
     /// Removes the player. The reference is invalid from then on.
@@ -121,7 +121,7 @@ public:
     {
         return std::make_shared<Derived>(lobby, roomId, terms);
     }
-    /// Key: the game's id.
+    /// The functions that make tables. Key: the game's id.
     static std::map<int, Maker>& makers();
     static bool add(int gameId, Maker maker, std::vector<Hall> halls, const std::map<int, Handler>& requests = {});
 
@@ -169,7 +169,7 @@ protected:
     /// Gives friends some time to sit down, and then calls back: a made-up player may take the next seat or, if all
     /// seats are taken, the match may begin.
     void awaitFriend(std::function<void()> callback);
-    /// Returns null when there is no seat, or nobody to take it.
+    /// Seats a made-up player. Returns null when there is no seat, or nobody to take it.
     Player* addRobot();
     /// Seats a made-up player among friends who play in teams, if possible as an opponent: the partner's seat is for a
     /// friend who may be on the way.
@@ -183,7 +183,7 @@ protected:
     int lookingOn() const;
     /// Moves a player to this seat, or to the onlookers if it is 0.
     bool takeSeat(long long playerId, int seat);
-    /// Nobody can sit down from now on.
+    /// Begins the match. Nobody can sit down from now on.
     void begin();
     /// Lets players sit down again.
     void reopen() { begun_ = false; }

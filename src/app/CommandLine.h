@@ -10,6 +10,7 @@ struct CommandLine {
     bool showsLog = false;
     bool reportsFirstPicture = false;
 
-    /// After `--help` or a mistake, prints the help and returns the exit code: the client must not start.
+    /// Reads the options. After `--help` or a mistake, prints the help and returns the exit code: the client must not
+    /// start.
     std::optional<int> read(int count, char** words);
 };

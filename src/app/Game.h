@@ -145,7 +145,7 @@ struct Game {
 
     /// The view that shows while others are being found for a match: see PartnerSearch.
     struct Search {
-        /// If it is empty, the view has the layout of `waiting`.
+        /// The view's layout. If it is empty, the view has the layout of `waiting`.
         std::string layout;
         std::string text = "LOADING"; // like `giveUp`, the key of a text
         std::string giveUp = "BACK";
@@ -198,7 +198,7 @@ struct Game {
     static const std::map<int, Game>& all();
     /// Registers a game. Throws if another one has its id or its place on the login.
     static bool add(Game game);
-    /// For tests that change a game.
+    /// Replaces the game that has the same id. For tests that change a game.
     static void replace(Game game);
 
     template <class Model>

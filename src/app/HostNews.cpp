@@ -29,7 +29,8 @@ namespace {
 /// Seconds until the running scene learns that the program is back on the screen, or that the session has ended.
 constexpr float kHookDelay = 0.3f;
 
-/// A scene that has just been opened gets the news in the next frame, when its views are built.
+/// Passes news on to the running scene. A scene that has just been opened gets the news in the next frame, when its
+/// views are built.
 void tellScene(std::function<void(ViewBase& scene)> news)
 {
     ViewBase* scene = AppBase::getRunningScene();
