@@ -29,7 +29,6 @@ void writeAsTexts(json& data)
             writeAsTexts(part);
 }
 
-/// Splits a message in two, each with a part of the list at position `place`.
 std::vector<json> inTwo(const json& data, size_t place)
 {
     const json& list = data[place];

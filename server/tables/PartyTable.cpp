@@ -119,8 +119,8 @@ int PartyTable::mostWithGuests() const
     return countExpected() ? int(kFewest) - 1 : seats();
 }
 
-/// Starts, changes or stops the count-down to the next game. To be called whenever somebody has come or gone. No game
-/// begins while a friend may be on the way. Returns whether the count-down has changed, and all players have been told.
+/// Starts, changes or stops the count-down to the next game. Returns whether the count-down has changed, and all
+/// players have been told.
 bool PartyTable::prepare()
 {
     awaitGuests();
@@ -146,7 +146,6 @@ bool PartyTable::prepare()
     return true;
 }
 
-/// Calls a function at this time, unless the count-down has been changed or stopped by then.
 void PartyTable::plan(double when, void (PartyTable::*happens)())
 {
     after(when - time(), [this, happens, number = countDown_] {
@@ -173,7 +172,7 @@ void PartyTable::start()
     sparePeopleAway();
     seatOnlookers();
     for (const Player& player : players())
-        if (!player.robot() && (player.seat || player.line.expired())) // connected onlookers do not count as idle
+        if (!player.robot() && (player.seat || player.line.expired()))
             idle_.insert(player.id());
     countedFor_ = wanted_ = 0;
     begin();
@@ -211,8 +210,8 @@ void PartyTable::noteAway()
             away_.insert(player.id());
 }
 
-/// Takes players who have been disconnected for a while from their seats, if enough others are there: they would pay
-/// for a game that they cannot play.
+/// Takes players who have been disconnected for a while from their seats: they would pay for a game that they cannot
+/// play.
 void PartyTable::sparePeopleAway()
 {
     for (const long long id : std::exchange(away_, {})) {
@@ -222,7 +221,6 @@ void PartyTable::sparePeopleAway()
     }
 }
 
-/// Removes players who have done nothing in a whole game, so that they do not pay for another one.
 void PartyTable::dismissIdle()
 {
     for (const long long id : std::exchange(idle_, {}))

@@ -8,7 +8,7 @@
 namespace server {
 
 /// A room in which one game follows another. Made-up players join until there are enough, and the game begins soon
-/// after that. Whoever comes too late looks on until the next game, for which made-up players give up their seats.
+/// after that. Whoever comes too late looks on until the next game.
 class PartyTable : public Table {
 public:
     using Table::Table;
@@ -32,23 +32,22 @@ protected:
     };
     virtual Patience patience() const = 0;
     virtual void tellBegin(const party::Begin& begin) = 0;
-    /// Tells a player who has just come how many seconds are left until the next game. The others have been told.
+    /// Tells a player who has just come how many seconds are left until the next game.
     virtual void tellWait(const Player& to, int seconds) = 0;
     virtual void tellRoom(const Player& to, long long newcomer) = 0;
     /// Sends the state of the running game to a player who has just come.
     virtual void tellStanding(const Player& to) = 0;
     /// Sends a player the room and the state of the running game, marked as what they have missed.
     virtual void tellReplay(const Player& to);
-    /// Called when the game begins. All players know their seats.
+    /// All players know their seats by then.
     virtual void onBegin() = 0;
     /// Called when a player has left the running game.
     virtual void onGone(long long playerId) = 0;
-    /// Carries out the commands that only this game has.
     virtual void onGameCommand(Player& player, int command, const nlohmann::json& data) = 0;
 
     // ---- For games to call
 
-    /// Ends the game, and prepares the next one. Players who cannot pay for that are removed.
+    /// Ends the game, and prepares the next one.
     void endGame();
     void tellRoom(long long newcomer = 0);
 
@@ -77,9 +76,8 @@ private:
     int secondsLeft() const;
     void start();
     void makeRoom();
-    /// The onlookers who can play in the next game: those who are connected.
+    /// The onlookers who can play in the next game.
     std::vector<long long> waitingOnlookers() const;
-    /// How many could play now: the seated players, and the waiting onlookers.
     size_t countReady() const;
     void seatOnlookers();
     void noteAway();
@@ -89,11 +87,11 @@ private:
 
     bool playing_ = false;
     bool awaiting_ = false;
-    size_t wanted_ = 0;        // when so many players are there, no more made-up ones come
-    size_t countedFor_ = 0;    // for how many players the count-down runs; 0 while none runs
-    int countDown_ = 0;        // counts the count-downs, so that outdated timers do nothing
-    double begins_ = 0;        // when the next game begins, by time()
-    bool hasPlayed_ = false;   // whether there has been a game in this room
+    size_t wanted_ = 0;     // when so many players are there, no more made-up ones come
+    size_t countedFor_ = 0; // for how many players the count-down runs; 0 while none runs
+    int countDown_ = 0;     // counts the count-downs, so that outdated timers do nothing
+    double begins_ = 0;     // when the next game begins, by time()
+    bool hasPlayed_ = false;
     std::set<long long> idle_; // those who have done nothing since the game began
     std::set<long long> away_; // those who were disconnected some seconds before the game
     std::set<long long> poor_;

@@ -14,10 +14,8 @@ struct Spoils {
     int moreExp = 0;
 };
 
-/// The stake for a player with this pet.
 long long entryFee(int petId, long long ante);
 
-/// Adds to `spoils` what the player's pet brings, as the pet's description promises.
 void applySkill(int petId, const yahtzee::Referee::Player& player, const yahtzee::Referee::Player& opponent,
                 bool hasWon, int winsInARow, Spoils& spoils);
 

@@ -4,7 +4,7 @@
 
 namespace server {
 
-/// Who is who in a game of spies, who is out, and who has won. The table keeps the time and counts the votes.
+/// Who is who in a game of spies, who is out, and who has won.
 class SpyRules {
 public:
     /// Deals the roles: one spy, or two among seven and more.
@@ -14,15 +14,13 @@ public:
     spy::Players playersOf(int role) const;
     int roleOf(long long player) const { return isSpy(player) ? spy::Spy : spy::Civilian; }
 
-    /// Takes a player out of the game who has been voted out or has left.
     void remove(long long player);
     bool isIn(long long player) const;
     /// Who plays on, in the order of the seats.
     spy::Players remaining() const;
     int countLeft(int role) const;
 
-    /// The role that has won, going by who is left, or `Unknown` when none has. A spy can also win by naming the
-    /// civilians' word, which the table checks.
+    /// The role that has won, going by who is left, or `Unknown` when none has.
     int winner() const;
 
 private:

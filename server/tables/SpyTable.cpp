@@ -153,7 +153,6 @@ void SpyTable::onCommand(Player& player, int command, const nlohmann::json& data
         PartyTable::onCommand(player, command, data);
 }
 
-/// Takes the price of a defeat from a player who leaves before the game is decided.
 void SpyTable::onLeave(Player& player)
 {
     if (isPlaying() && !isDecided_ && player.seat && !player.robot())
@@ -249,7 +248,7 @@ void SpyTable::nextRound()
     pause(kBanner, &SpyTable::describe);
 }
 
-/// Removes from `turn_` the players who have left. Returns false when at most one is still there.
+/// Removes from `turn_` the players who have left.
 bool SpyTable::areStillTied()
 {
     const auto isGone = [this](long long id) { return !rules_->isIn(id); };
@@ -257,7 +256,6 @@ bool SpyTable::areStillTied()
     return turn_.size() > 1;
 }
 
-/// Lets the players describe their words: all, or in a tie those who are tied.
 void SpyTable::describe()
 {
     using namespace spy;
@@ -397,7 +395,6 @@ long long SpyTable::priceOfDefeat() const
     return -goldFor(spy::Spy, false, seats() > 6);
 }
 
-/// Pays a player, or takes the price of a defeat. Returns the gold that the game has brought or, below 0, cost.
 long long SpyTable::settle(const Player& player, int winner)
 {
     const int role = rules_->roleOf(player.id());
@@ -435,7 +432,7 @@ void SpyTable::onGameCommand(Player& player, int command, const nlohmann::json& 
         countRefusal(player, command, data);
 }
 
-/// Carries out a command. Returns false when the rules forbid it.
+/// Returns false when the rules forbid the command.
 bool SpyTable::act(const Player& player, int command, const nlohmann::json& data)
 {
     using namespace spy;
@@ -447,7 +444,7 @@ bool SpyTable::act(const Player& player, int command, const nlohmann::json& data
             return false;
         endStage();
         return true;
-    default: return true; // unknown commands are ignored
+    default: return true;
     }
 }
 
@@ -487,7 +484,6 @@ spy::Votes SpyTable::votes() const
 
 // ---- What made-up players think
 
-/// The language of the first player who is not made up.
 std::string SpyTable::robotsLanguage() const
 {
     for (const Player& player : players())
@@ -496,7 +492,6 @@ std::string SpyTable::robotsLanguage() const
     return "en";
 }
 
-/// Chooses a clue that nobody has said yet, if there is one left.
 std::string SpyTable::clueFor(long long playerId) const
 {
     std::vector<std::string> fresh;
@@ -509,7 +504,7 @@ std::string SpyTable::clueFor(long long playerId) const
 }
 
 /// Chooses whom a made-up player votes for: somebody who has said the very word that they had to describe, or else
-/// anybody. After the first round, players of the other side are chosen more often.
+/// anybody.
 long long SpyTable::suspectOf(long long voter) const
 {
     spy::Players others, opponents;

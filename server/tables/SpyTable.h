@@ -12,8 +12,7 @@ namespace server {
 
 class SpyWords;
 
-/// The spy game, for six or eight who write or speak. The table keeps the time, counts the votes, and plays for its
-/// made-up players.
+/// The spy game, for six or eight who write or speak.
 class SpyTable : public PartyTable {
 public:
     using PartyTable::PartyTable;
@@ -53,8 +52,7 @@ private:
 
     /// Goes on with `next` after so many seconds, in which the judge speaks.
     void pause(double seconds, Step next);
-    /// Begins a stage in which the players act, and then goes on with `next`. `message` tells them how many seconds
-    /// they have.
+    /// Begins a stage in which the players act, and then goes on with `next`.
     template <class Message> void open(spy::Phase stage, Message message, int seconds, Step next);
     void endStage(double seconds = 0);
 
@@ -92,7 +90,7 @@ private:
     const SpyWords* words_ = nullptr;
     long long startTime_ = 0;
     int round_ = 0;
-    int ties_ = 0;            // ties in this round
+    int ties_ = 0;
     spy::Players turn_;       // who describes: everybody still in the game, or after a tie those who are tied
     std::set<long long> due_; // who has yet to act in this stage
     std::map<long long, std::string> said_;

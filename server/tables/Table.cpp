@@ -114,7 +114,7 @@ int Table::countExpected() const
     return int(std::count_if(people.begin(), people.end(), [this](const Account& each) { return isExpected(each); }));
 }
 
-/// Removes made-up players, the last one first, until there is room for the people on their way.
+/// Removes made-up players until there is room for the people on their way.
 void Table::makeWay()
 {
     while (!begun_ && int(players_.size()) > mostWithGuests()) {
@@ -130,7 +130,7 @@ Table::Player* Table::addRobot()
 {
     if (!freeSeat() || !lobby_.sendsGuests)
         return nullptr;
-    std::vector<Account*> strangers, doubles; // doubles have the same avatar as somebody at the table
+    std::vector<Account*> strangers, doubles;
     for (Account& account : lobby_.accounts())
         if (account.sessionId.empty() && !find(account.playerId) && isFree(account)) {
             const bool isDouble = std::any_of(players_.begin(), players_.end(), [&](const Player& player) {
@@ -170,7 +170,7 @@ void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line, int an
 void Table::leave(Player& player)
 {
     guarded([&] { onLeave(player); });
-    if (player.account.table.lock().get() == this) // not if the player sits at another table by now
+    if (player.account.table.lock().get() == this)
         player.account.table.reset();
     players_.remove_if([&](const Player& other) { return &other == &player; });
 }
@@ -213,8 +213,6 @@ void Table::send(const Player& player, int command, const json& data)
         line->send(command, data);
 }
 
-/// Sends a message late, and in a form that the game's manners allow. Messages keep their order, except that loose ones
-/// may come before or after those with other commands.
 void Table::sendStrangely(const Player& player, int command, const json& data)
 {
     constexpr float kLate = 0.6f;
@@ -228,7 +226,7 @@ void Table::sendStrangely(const Player& player, int command, const json& data)
                                  }});
 }
 
-/// Now and then tells connected players the state of the match once more, though nothing has changed.
+/// Now and then tells connected players the state of the match once more.
 void Table::repeatStanding(double seconds)
 {
     constexpr double kEvery = 8;

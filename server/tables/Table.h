@@ -40,8 +40,8 @@ struct Terms {
     bool operator==(const Terms& other) const;
 };
 
-/// A table and the match at it. Each game derives its own class in a file of this folder, which carries out the game's
-/// commands. It is registered with the halls from which players come, and with the requests that only this game makes:
+/// A table and the match at it. Each game derives its own class in a file of this folder. It is registered with the
+/// halls from which players come, and with the requests that only this game makes:
 ///
 ///     class SpyTable : public Table { ... };
 ///     REGISTER_TABLE(GAME_SPY_ID, SpyTable, {{kSpyQuickHall, 200}}, {{spy::Requests::kPlayAnywhere, joinAnySpyRoom}});
@@ -57,7 +57,7 @@ public:
         std::weak_ptr<GameLine> line;
 
         long long id() const { return account.playerId; }
-        /// Whether this is a made-up player, for whom the table plays.
+        /// Whether this is a made-up player.
         bool robot() const { return account.sessionId.empty(); }
     };
 
@@ -71,7 +71,7 @@ public:
     // ---- For games to define
 
     virtual int seats() const = 0;
-    /// How many may look on when there is no seat, or the match has begun.
+    /// How many may look on.
     virtual int onlookers() const { return 0; }
     /// The seat of the player who comes first (1), second (2) and so on.
     virtual int seatAt(int place) const { return place; }
@@ -83,7 +83,6 @@ public:
     virtual void onLeave(Player& player) {}
     /// Whether the match only begins when the player on the first seat starts it.
     virtual bool waitsForOwner() const { return false; }
-    /// Called when the player speaks. The host app carries the voice.
     virtual void onVoice(const Player& player) {}
     /// Whether the match waits for something that this player has to do.
     virtual bool awaits(long long playerId) const { return false; }
@@ -92,14 +91,12 @@ public:
     virtual bool hasGivenUp(const Account& person) const { return false; }
     /// The accounts in the host app of the made-up players who are speaking.
     virtual std::vector<long long> voices() const { return {}; }
-    /// What other servers may do with the game's messages: see Lobby::isStrange.
     virtual Manners manners() const { return {}; }
 
     // ---- For the server to call
 
-    /// Whether somebody who comes now gets a seat, or may look on.
     bool hasRoom() const { return freeSeat() || lookingOn() < onlookers(); }
-    /// Seats somebody, or lets them look on. Returns null when there is no room.
+    /// Seats somebody, or lets them look on.
     Player* sitDown(Account& account);
     Player* find(long long playerId);
     const std::list<Player>& players() const { return players_; }
@@ -116,7 +113,7 @@ public:
     void advance(double seconds);
     /// Removes the player. The reference is invalid from then on.
     void leave(Player& player);
-    /// Keeps a seat free of made-up players for half a minute, for somebody who has been invited.
+    /// Keeps a seat free of made-up players for somebody who has been invited.
     virtual void expect(const Account& person);
 
     using Maker = std::function<std::shared_ptr<Table>(Lobby&, long long roomId, const Terms&)>;
@@ -137,7 +134,6 @@ protected:
 
     void send(const Player& player, int command, const nlohmann::json& data);
     void sendAll(int command, const nlohmann::json& data);
-    /// Sends a message that the game describes as a struct: see Entries.
     template <class Message> void send(const Player& player, const Message& message)
     {
         send(player, Message::command, Entries::write(message));
@@ -146,8 +142,8 @@ protected:
     {
         sendAll(Message::command, Entries::write(message));
     }
-    /// Tells the other players what the giver gives to whom, unless the receiver has left. `Question` is the giver's
-    /// message; `Gift` has the same fields after the giver's id.
+    /// Tells the other players what the giver gives to whom. `Question` is the giver's message; `Gift` has the same
+    /// fields after the giver's id.
     template <class Question, class Gift> void passOnGift(const Player& giver, const nlohmann::json& data)
     {
         auto asked = Entries::read<Question>(data);
@@ -168,8 +164,7 @@ protected:
     /// How many people may be on their way to this table: those who have just been invited; and, if the table is
     /// private, everybody who is logged in without a table, since they may be typing this one's number.
     int countExpected() const;
-    /// How many players may be at the table while some of them are made up. The other seats are for people on their
-    /// way.
+    /// How many players may be at the table while some of them are made up.
     virtual int mostWithGuests() const { return seats() - countExpected(); }
     /// Gives friends some time to sit down, and then calls back: a made-up player may take the next seat or, if all
     /// seats are taken, the match may begin.
@@ -186,11 +181,11 @@ protected:
     int freeSeat() const;
     bool isTaken(int seat) const;
     int lookingOn() const;
-    /// Moves a player to this seat, or to the onlookers if it is 0. Returns false when the seat is taken.
+    /// Moves a player to this seat, or to the onlookers if it is 0.
     bool takeSeat(long long playerId, int seat);
     /// Begins the match. Nobody can sit down from now on.
     void begin();
-    /// Lets players sit down again, since another game will follow.
+    /// Lets players sit down again.
     void reopen() { begun_ = false; }
     /// Ends the match. Its players can sit down elsewhere, and are still let in when they come back.
     void end();

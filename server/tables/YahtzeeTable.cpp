@@ -21,7 +21,7 @@ constexpr double kDiceLate = 5; // more time for the player, since messages take
 constexpr double kThinking = 3;
 constexpr long long kStageLock = 600; // for which a realm is closed after a defeat
 
-constexpr int kExp = 10; // experience; the winner gets twice as much
+constexpr int kExp = 10;
 constexpr int kUsualSkill = 4;
 
 constexpr const char* kWinsInARow = "yahtzee_wins_in_a_row";
@@ -229,7 +229,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
     }
 }
 
-/// Carries out a command for the player's turn. Returns false when the rules forbid it.
+/// Returns false when the rules forbid the command.
 bool YahtzeeTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
     const yahtzee::Referee::Player& side = referee_->getHolder();
@@ -274,7 +274,7 @@ bool YahtzeeTable::playsByHand(const Guest& guest)
     return player && !player->robot() && !guest.autoPlay;
 }
 
-/// Whether this is somebody who plays the challenge at another time. Made-up friends play at once.
+/// Whether this is somebody who plays the challenge at another time.
 bool YahtzeeTable::playsLater(const Guest& guest)
 {
     return kind() == yahtzee::RoomKind::Challenge && guest.account && !guest.account->sessionId.empty() &&
@@ -282,7 +282,6 @@ bool YahtzeeTable::playsLater(const Guest& guest)
 }
 
 /// Lets the table act for the side whose turn it is: soon if nobody plays it by hand, or else when its time runs out.
-/// Only live matches have a time limit.
 void YahtzeeTable::awaitAction()
 {
     ++step_;
@@ -391,8 +390,7 @@ void YahtzeeTable::finish()
     end();
 }
 
-/// Puts the challenge into the friend's list, and ends the challenger's match. Nobody has won until the friend has
-/// played.
+/// Puts the challenge into the friend's list, and ends the challenger's match.
 void YahtzeeTable::sendChallenge(Account& challenged)
 {
     ++step_;
@@ -418,7 +416,6 @@ void YahtzeeTable::recordChallenge()
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
 }
 
-/// Gives a player what the match brings.
 void YahtzeeTable::settle(Guest& guest)
 {
     yahtzee::Result& result = guest.result.emplace();
@@ -474,8 +471,6 @@ std::vector<yahtzee::Award> YahtzeeTable::settleBattle(const Guest& guest, bool 
     account.addExp(GAME_YAHTZEE_ID, spoils.exp);
     return awardsOf(spoils, guest.petId);
 }
-
-// ---- Halls and requests
 
 namespace {
 

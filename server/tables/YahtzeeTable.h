@@ -36,15 +36,13 @@ private:
         int skill;
         /// Null for pets.
         Account* account = nullptr;
-        /// What the match has cost the player.
         long long stake = 0;
         /// The turns that a challenger has played before. The table repeats them in the friend's match.
         std::vector<yahtzee::ScoredTurn> turns{};
         /// Whether the player has fallen asleep, so that the table plays for them.
         bool autoPlay = false;
-        /// When the table last acted for the player. A command that the player sent just before may arrive after that.
+        /// When the table last acted for the player.
         long long actedForAt = 0;
-        /// Set once the match has ended for the player.
         std::optional<yahtzee::Result> result;
     };
 

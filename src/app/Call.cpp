@@ -30,8 +30,6 @@ void joinRoom(const Call& call)
 
 Call Call::current;
 
-// ---- The login
-
 Call Call::prepareLogin()
 {
     const bool isOnDesktop = Platform::name() == "windows";
@@ -63,8 +61,6 @@ json Call::fields() const
     return fields;
 }
 
-// ---- Following the call
-
 GameEntryArgs Call::entry() const
 {
     constexpr int kTeamHall = 2;
@@ -95,7 +91,7 @@ void Call::follow(const Call& call)
         current.roomId = 0;
         return joinRoom(call);
     }
-    const bool hasAccount = call.gameId == app->userData->gameId; // if so, the game's hall needs no new login
+    const bool hasAccount = call.gameId == app->userData->gameId;
     if (!findsRoom && !hasAccount && call.isOnDesktop)
         return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;
@@ -115,8 +111,6 @@ bool Call::followPostponed()
     follow(Call(current));
     return true;
 }
-
-// ---- A battle
 
 int Call::tellBattle()
 {

@@ -7,8 +7,7 @@
 struct Game;
 
 /// What calls the player somewhere: the icon that they have touched, a friend at a table or in a team, a battle, or a
-/// link. `Call::current` holds until the player has followed it or given it up. A player who is in a match finishes
-/// that first.
+/// link. `Call::current` holds until the player has followed it or given it up.
 struct Call {
     static Call current;
 
@@ -40,16 +39,12 @@ struct Call {
 
     // ---- Following the call
 
-    /// Whether the call leads to friends: to a team, a table or a battle.
     bool involvesFriends() const { return teamId || roomId || isBattle; }
-    /// Whether the player goes on to this call instead of staying in `hall`. True for a postponed call to friends or to
-    /// another game.
+    /// Whether the player goes on to this call instead of staying in `hall`.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
     /// The arguments with which the hall opens, so that it leads the player on into the team or private room.
     GameEntryArgs entry() const;
-    /// Makes this the current call, and leads the player to where it calls them.
     static void follow(const Call& call);
-    /// Follows the postponed call. Returns false when there is none.
     static bool followPostponed();
 
     // ---- A battle

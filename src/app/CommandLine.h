@@ -11,6 +11,6 @@ struct CommandLine {
     bool reportsFirstPicture = false;
 
     /// Reads the options. After `--help` or a mistake, prints the help and returns the exit code: the client must not
-    /// start. Otherwise returns nothing.
+    /// start.
     std::optional<int> read(int count, char** words);
 };

@@ -18,10 +18,9 @@
 class BaseUser;
 class GameAccount;
 
-/// All that the shared code knows of a game, and how it differs from the others. Where a game names no picture or sound
-/// of its own, it mostly has Ludo's.
+/// All that the shared code knows of a game, and how it differs from the others.
 ///
-/// Each game registers such a record in a source file of its own folder, so that shared code need not name the game:
+/// Each game registers such a record in a source file of its own folder:
 ///
 ///     Game baloot()
 ///     {
@@ -40,7 +39,6 @@ struct Game {
     // ---- Hall and match. If one of them is missing, the player reads that the game has not been built yet. A game
     // that `findsRoom` needs no hall.
 
-    /// The view name of the game's hall.
     std::string hall;
     /// The layouts of hall and match. Their pictures are read ahead, while the player is on the way there.
     std::string hallLayout;
@@ -92,7 +90,7 @@ struct Game {
         int place = 0; // position on the login, from 1; 0 for no button
         std::string picture;
         std::string caption;
-        bool isTextKey = false; // `caption` is a key of the game's texts, or of the client's
+        bool isTextKey = false;
     } button;
 
     // ---- Texts
@@ -132,7 +130,7 @@ struct Game {
         std::string leaving = "layout/ludo/Layer_Ludo_Alert_Exit.csb";
         std::string leave = "YES";
         std::string stay = "NO";
-        /// The keys of the texts that ask whether to give up a match, and the stake with it.
+        /// The keys of the texts that ask whether to give up a match.
         std::vector<std::string> abandon = {"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"};
         std::vector<std::string> abandonTournament = {};
     } alerts;
@@ -175,11 +173,10 @@ struct Game {
         std::string gossips = "animate/ludo/Gossips.ExportJson";
         /// The sound when the player sends a face or a phrase, if it is not the click.
         std::optional<std::string> sent = {};
-        /// The key of the hint in the empty field.
         std::string hint = "START_TYPING";
         /// Whether two play against each other: the player is blue and the opponent red, whatever their seats.
         bool isDuel = false;
-        /// Whether the messages have little height: a face then lies beside its sender's name, not below it.
+        /// Whether the messages have little height: a face then lies beside its sender's name.
         bool isLow = false;
     } chat;
 
@@ -196,13 +193,10 @@ struct Game {
 
     /// The game that runs: that of `Platform::gameId`, or Ludo if no game has this id.
     static const Game& current();
-    /// Returns the text that asks whether to give up a match.
     std::string questionToAbandon(bool isTournament) const;
-    /// Returns null if no game has this id.
     static const Game* find(int id);
     static const std::map<int, Game>& all();
-    /// Registers a game. Throws if another one has its id or its place on the login: players would see only one of the
-    /// two.
+    /// Registers a game. Throws if another one has its id or its place on the login.
     static bool add(Game game);
     /// Replaces the game that has the same id. For tests that change a game.
     static void replace(Game game);

@@ -40,7 +40,6 @@ struct GameEntryArgs {
 
     /// The arguments that only one game has: a record of that game's own type.
     std::any own;
-    /// Returns `own` as a record of this type, or an empty record.
     template <class Record> Record get() const
     {
         const Record* record = std::any_cast<Record>(&own);

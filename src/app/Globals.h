@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-// What every part of the client reads, in one place. The account is `app->userData`, the launch record is `Platform`.
+// What every part of the client reads, in one place.
 
-/// Code of the interface language: one of LANGUAGE_LIST, set by the login and by the language views.
+/// Code of the interface language: one of LANGUAGE_LIST.
 extern std::string LANGUAGE;
 /// The server's clock in whole seconds; 0 until the first reply that has it. The event UPDATE_SERVERTIME is raised each
 /// second.
@@ -34,5 +34,5 @@ constexpr float BUTTON_ZOOM_SCALE = -0.1f;
 /// Reserved: a length for shortened names, which nobody uses.
 constexpr int NAME_SHOW_LENGTH = 2;
 
-/// Sets all these variables to their values at the start of a run. Tests begin with this.
+/// Sets all these variables to their values at the start of a run.
 void resetGlobals();

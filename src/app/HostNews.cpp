@@ -29,8 +29,8 @@ namespace {
 /// Seconds until the running scene learns that the program is back on the screen, or that the session has ended.
 constexpr float kHookDelay = 0.3f;
 
-/// Passes news on to the running scene. A scene that has just been opened gets them in the next frame, when its views
-/// are built.
+/// Passes news on to the running scene. A scene that has just been opened gets the news in the next frame, when its
+/// views are built.
 void tellScene(std::function<void(ViewBase& scene)> news)
 {
     ViewBase* scene = AppBase::getRunningScene();
@@ -59,8 +59,7 @@ struct Departure {
 };
 std::optional<Departure> departure_;
 
-/// Adds the time off the screen to the server's clock, which has not ticked meanwhile. If a reply has set the clock
-/// already, the later time counts.
+/// Adds the time off the screen to the server's clock, which has not ticked meanwhile.
 void catchUpWithServer()
 {
     if (departure_ && departure_->serverTime > 0)
@@ -92,7 +91,7 @@ void qelGlobalfunctionOnPause()
     letGoOfTalkButton();
     pauseSounds();
     Stage::get().setPaused(true);
-    if (!departure_) // some host apps report a departure twice: the first report counts
+    if (!departure_) // some host apps report a departure twice
         departure_ = Departure{Clock::monotonic(), SERVERTIME};
     Preferences::save(); // the system may end the client before it is back on the screen
 }
@@ -103,7 +102,7 @@ void qelGlobalOnSessionExpired()
     delay = Stage::get().scheduler().once(
         [ended = Http::session()] {
             if (Http::session() != ended)
-                return; // the player has just logged in anew
+                return;
             tellScene([](ViewBase& scene) {
                 scene.qelGlobalfunctionOnPause();
                 if (scene.isOnline())
@@ -134,7 +133,7 @@ void qelGlobalOnNetworkStateChanged(const json& notice)
 
 void qelGlobalOnAdvertisingEnd()
 {
-    Claims::readAccount(); // the player may have earned something by the advert
+    Claims::readAccount();
 }
 
 void qelGlobalOnVoiceVolume(const json& notice)

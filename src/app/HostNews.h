@@ -7,13 +7,12 @@
 
 /// Passes on a message of the room's chat.
 void IMonMsg(const nlohmann::json& message);
-/// Wakes the client when the program is back on the screen, and pauses it when the program leaves the screen.
 void qelGlobalfunctionOnResume();
 void qelGlobalfunctionOnPause();
 void qelGlobalOnSessionExpired();
 /// Passes on how many mails are unread: the field `mailCount`.
 void qelGlobalOnReceiveNewMail(const nlohmann::json& notice);
-/// Passes on whether there is a network. The field `state` is 0 when it is gone, and 1 when it is back.
+/// The field `state` is 0 when the network is gone, and 1 when it is back.
 void qelGlobalOnNetworkStateChanged(const nlohmann::json& notice);
 void qelGlobalOnAdvertisingEnd();
 /// Passes on how loudly people speak: a record whose keys are their accounts in the host app. On iOS, this record is in
@@ -23,10 +22,8 @@ void qelGlobalOnVoiceVolume(const nlohmann::json& notice);
 /// Lets the host app call the functions above.
 class HostNews {
 public:
-    /// Calls one of the functions above by its name, as Android always does. Returns false when there is no such
-    /// function.
+    /// Calls one of the functions above by its name, as Android always does.
     static bool call(const std::string& name, const nlohmann::json& argument = nullptr);
-    /// Gives the host app on iOS most of the functions above, as callbacks of the client's first call to it. The
-    /// end of a session is not among them, nor are pause and resume, which the engine reports on iOS.
+    /// Gives the host app on iOS most of the functions above, as callbacks of the client's first call to it.
     static void subscribe(HostCall& firstCall);
 };
