@@ -110,7 +110,6 @@ void MyApp::sayMissing(const std::string& what)
     AlertView::show({"", "This game has not been built yet.", wayOutOfSplash()}, AlertView::Message);
 }
 
-/// Adds a second to the client's copy of the server's time. Replies of the web server correct it.
 void MyApp::tickServerClock()
 {
     if (SERVERTIME > 0)
@@ -121,7 +120,7 @@ void MyApp::tickServerClock()
 BaseUser* createPlayerObj(int gameId)
 {
     if (!app->userData)
-        return nullptr; // nobody has logged in yet
+        return nullptr;
     const Game* game = Game::find(gameId);
     if (!game)
         game = Game::find(GAME_LUDO_ID);

@@ -12,18 +12,16 @@ struct Game;
 class Seats;
 class UserData;
 
-/// The application object: starts the login, keeps the account and the room, and opens scenes and matches. Tells the
-/// player when this client lacks a scene or a match.
+/// The application object: starts the login, keeps the account and the room, and opens scenes and matches.
 class MyApp : public AppBase {
 public:
     MyApp();
     ~MyApp() override;
 
-    /// The account. Each successful login makes a new one, and so does playing without a server; null before that.
+    /// The account. Each successful login makes a new one; null before that.
     std::unique_ptr<UserData> userData;
     /// The model of the latest room; null before the first one.
     std::shared_ptr<BaseUser> gameUser;
-    /// The seats that game servers keep for the player.
     std::unique_ptr<Seats> seats;
     /// The tutorial and the hints of the last hall's game, or null.
     std::unique_ptr<GuideController> guide;
@@ -33,17 +31,16 @@ public:
     /// Logs in. On the desktop, opens the login scene instead.
     void enterLoginScene(const GameEntryArgs& args = {});
 
-    /// Opens a scene by its view name.
     void open(const std::string& viewName, const GameEntryArgs& args = {});
     /// The game to whose hall the player returns, even from a friend's table of another game.
     const Game& home() const;
     /// Opens the hall of home(), or the current game's if `args.etype` says what to do on arrival.
     void enterHall(const GameEntryArgs& args = {});
-    /// Leads the player into a match of a game. The caller has made the room model.
+    /// The caller has made the room model.
     void enterMatch(int gameId, const GameEntryArgs& args);
-    /// Leaves all waiting rooms before the client ends. Takes two seconds at most.
+    /// Leaves all waiting rooms before the client ends.
     void end() const;
-    /// Tells the player that something is missing in this client. The log names it: `what`.
+    /// Tells the player that something is missing in this client.
     static void sayMissing(const std::string& what);
 
 private:
@@ -60,5 +57,4 @@ extern std::unique_ptr<MyApp> app;
 BaseUser* createPlayerObj(int gameId);
 
 /// Leads the player into the match that a reply of the web server names. Only for games of the kind Game::OpenGame.
-/// `isLogin`: whether this is the reply to the login.
 void gotoGameScene(const nlohmann::json& reply, bool isLogin = false);

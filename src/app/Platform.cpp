@@ -51,8 +51,7 @@ bool call(const HostCall& call)
     return called;
 }
 
-/// Calls a method of the host app for something that the player wants. If that is not possible, shows an error and
-/// returns false.
+/// Calls a method of the host app for something that the player wants.
 bool callForPlayer(const HostCall& wanted)
 {
     const bool called = call(wanted);
@@ -61,15 +60,14 @@ bool callForPlayer(const HostCall& wanted)
     return called;
 }
 
-/// Has the host app show something over the client, such as an advert. The second tap of a double tap is then ignored.
+/// Has the host app show something over the client. The second tap of a double tap is then ignored.
 void openForPlayer(const HostCall& wanted)
 {
     if (callForPlayer(wanted))
         TouchDispatcher::viewChanged();
 }
 
-/// Wraps the callback of a call, so that it gets each answer as a record, though some host apps send JSON text. An
-/// answer that repeats the last one is dropped.
+/// Wraps the callback of a call, so that it gets each answer as a record, though some host apps send JSON text.
 HostReply reading(Platform::Reply callback)
 {
     if (!callback)
@@ -83,7 +81,6 @@ HostReply reading(Platform::Reply callback)
     };
 }
 
-/// Returns a call of `method` with the fields of `share`. The caller adds further arguments.
 HostCall shareCall(const char* method, const Platform::Share& share)
 {
     return HostCall(method)
@@ -106,15 +103,14 @@ void takeBalances(const json& paid)
         app->userData->setDiamonds(toInteger(paid, "diamond"));
 }
 
-/// Whether the host app has answered that the player has paid. Some host apps say true in place of 1.
+/// Some host apps say true in place of 1.
 bool hasPaid(const json& reply)
 {
     const json& result = fieldOf(reply, "result");
     return result.is_boolean() ? result.get<bool>() : toInteger(result) == 1;
 }
 
-/// Passes on the answers of the host app up to the first "paid". Later ones are dropped, so that nothing counts as paid
-/// twice.
+/// Passes on the answers of the host app up to the first "paid".
 Platform::Reply untilPaid(std::function<void(bool isPaid, const json& reply)> callback)
 {
     return [callback = std::move(callback), isOver = std::make_shared<bool>()](const json& reply) {

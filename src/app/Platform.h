@@ -8,8 +8,7 @@
 
 /// The host app as the client sees it: what it handed over at the start, and its services.
 ///
-/// When the host app lacks a service, some functions call back with a failure or null, and others never call back. On
-/// the desktop, DesktopHost stands in for the host app.
+/// When the host app lacks a service, some functions call back with a failure or null, and others never call back.
 class Platform {
 public:
     // ---- The launch record. The call in it becomes `Call::current`.
@@ -25,9 +24,9 @@ public:
 
     /// "android", "ios" or "windows".
     static std::string name();
-    /// Asks the host app for the launch record, then calls back. The desktop has no host app and goes on at once.
+    /// Asks the host app for the launch record, then calls back.
     static void init(std::function<void()> onReady);
-    /// Resets the launch record. For tests.
+    /// For tests.
     static void reset();
 
     /// Called with the host app's answer, decoded if it is JSON text.
@@ -38,7 +37,7 @@ public:
     enum MessageType { Text = 1, Emotion = 3, QuickPhrase = 4 };
     /// `content` is the URL-encoded text, or the number of the emotion or phrase.
     static void sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content);
-    /// Starts to record a voice message. The answer's `code` is 1 when the host app records.
+    /// The answer's `code` is 1 when the host app records.
     static void startRecordAudio(long long roomId, const std::string& members, Reply callback);
     static void stopRecord();
     /// Plays the voice message that the host app knows by this id.
@@ -62,7 +61,7 @@ public:
         HostText title;
         HostText description;
         std::string link;
-        std::string extend = "{}"; // a record as JSON
+        std::string extend = "{}";
     };
     static void shareChats(const Share& share, long long roomId, std::function<void(bool shared)> callback = nullptr);
     static void shareToMoments(const Share& share, std::function<void(int result)> callback = nullptr);
@@ -70,13 +69,12 @@ public:
     /// in `moId`.
     static void sendGauntlet(long long roomId, const HostText& title, const HostText& content,
                              const nlohmann::json& extra, Reply callback);
-    /// Asks the person with this account to be the player's friend. The answer's `code`: 1000 asked, 1002 failed, 1121
-    /// they are friends already.
+    /// The answer's `code`: 1000 asked, 1002 failed, 1121 they are friends already.
     static void makeFriends(long long aid, const std::string& content, Reply callback);
 
     // ---- The host app's mail box
 
-    /// Gets the player's mails. The answer has `code` 1000 and the mails in `params`, or the error in `desc`.
+    /// The answer has `code` 1000 and the mails in `params`, or the error in `desc`.
     static void getUserMailList(int start, Reply callback);
     static void clearUserMailList(Reply callback = nullptr);
     enum MailCommand { DeleteMail = 0, SetMail = 1 };
@@ -86,12 +84,11 @@ public:
 
     // ---- Payment
 
-    /// Buys a pack, and has the web server credit it (see Claims). `productId`: its key in the shop's table, as a text
-    /// or a number. `received` gets the web server's reply when the pack is a special offer.
+    /// Buys a pack, and has the web server credit it (see Claims). `productId`: its key in the shop's table. `received`
+    /// gets the web server's reply when the pack is a special offer.
     static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
                          Reply received = nullptr);
-    /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid. After a refusal, the
-    /// player reads that it was not given, and the account is read anew.
+    /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid.
     static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
 
     // ---- Notifications, adverts and the browser
@@ -113,16 +110,16 @@ public:
 
     static void vibrator(int milliseconds);
     static void saveToAlbum(const std::string& sourcePath, std::function<void()> callback = nullptr);
-    /// Finds the address at which this device reaches a game server. Only iOS has to ask the host app for it.
+    /// Finds the address at which this device reaches a game server.
     static void getipv6host(const std::string& host, int port, std::function<void(const std::string& host)> callback);
     /// Gets an id of this device. iOS only.
     static void getUUID(std::function<void(const std::string& uuid)> callback);
-    /// Opens the host app's text input, with `text` in it. Calls back when the player has entered a text. Only the
-    /// desktop's input has a title; it also calls `unsent` with the unfinished text when the player closes it.
+    /// Opens the host app's text input, with `text` in it. Only the desktop's input has a title; it also calls `unsent`
+    /// with the unfinished text when the player closes it.
     static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
                           const std::string& title = "", std::function<void(const std::string& text)> unsent = nullptr);
     static void hideInput();
-    /// Adds a line to the host app's log. Android only.
+    /// Android only.
     static void log(const std::string& tag, const std::string& message, int level = 1);
     /// Ends the client. On iOS the host app has to take over; when it does not, the client goes on.
     static void finishGame();

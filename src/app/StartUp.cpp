@@ -54,8 +54,8 @@ void open(const json& start)
 
 } // namespace
 
-/// Keeps pictures above 1 MB apart from smaller things in memory, so that the system gets their memory back as soon as
-/// they are released. Without a fixed limit, the C library would soon mix them, and keep that memory.
+/// Keeps pictures above 1 MB apart from smaller things in memory. Without a fixed limit, the C library would soon mix
+/// them, and keep that memory.
 void keepMemoryTogether()
 {
 #ifdef __GLIBC__

@@ -17,7 +17,6 @@ public:
     std::string platform() const override { return "android"; }
     bool call(const HostCall& call) override;
 
-    /// Passes the host app's answer to a callback.
     void answer(int callback, const std::string& text);
 
 private:

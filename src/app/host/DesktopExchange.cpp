@@ -27,7 +27,7 @@ namespace {
 
 constexpr float kBetweenQuestions = 1; // seconds between requests for news
 
-/// The room that the match scene shows. Null without such a scene, and once the match has its result.
+/// The room that the match scene shows.
 const BaseUser* openRoom()
 {
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
@@ -41,8 +41,7 @@ bool isInLesson()
     return scene && scene->isMatch() && !dynamic_cast<const MatchScene*>(scene);
 }
 
-/// Whether the player is in a match or a lesson, or a match is about to open. Waiting for others does not count, since
-/// the player can leave at once.
+/// Waiting for others does not count, since the player can leave at once.
 bool isInMatch()
 {
     const BaseUser* room = openRoom();
@@ -66,7 +65,6 @@ Call callTo(const json& invitation)
     return call;
 }
 
-/// The text with this key, with the friend's name filled in.
 std::string textOf(const std::string& key, const json& invitation)
 {
     return fillMarkers(clientTexts.get(key), {{"name", ownWay(toText(invitation, "name"))}});
@@ -74,7 +72,6 @@ std::string textOf(const std::string& key, const json& invitation)
 
 } // namespace
 
-/// Follows an invitation: at once, or after the match under way, as the client does on a phone.
 void DesktopExchange::accept(const json& invitation)
 {
     Call call = callTo(invitation);
@@ -90,7 +87,6 @@ void DesktopExchange::accept(const json& invitation)
         Call::follow(call);
 }
 
-/// Answers the friend who has sent the invitation.
 void DesktopExchange::reply(const std::string& news, const json& invitation)
 {
     send(news, {{"name", app->userData->nickname}}, json::array({toInteger(invitation, "aid")}));
@@ -119,8 +115,7 @@ void DesktopExchange::end()
     asking_.stop();
 }
 
-/// Asks the server for news. Does nothing while the last request is under way, unless its answer takes too long.
-/// `underWay_` expires when the request ends.
+/// Asks the server for news. `underWay_` expires when the request ends.
 void DesktopExchange::ask()
 {
     constexpr double kPatience = 1.9;
@@ -198,7 +193,6 @@ void DesktopExchange::receive(const json& news)
     }
 }
 
-/// Adds an invitation. It replaces an earlier one from the same friend.
 void DesktopExchange::takeInvitation(const json& invitation)
 {
     const auto before = std::find_if(invitations_.begin(), invitations_.end(), [&](const json& other) {
@@ -234,8 +228,6 @@ void DesktopExchange::takeBack(const json& invitation)
     invitations_.erase(found);
 }
 
-/// Tells the player that it is too late for a table. In a match they would hardly read this, so the notice waits for
-/// the match's end.
 void DesktopExchange::tellTooLate()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -243,7 +235,7 @@ void DesktopExchange::tellTooLate()
         AlertView::tell("", std::exchange(tooLate_, ""));
 }
 
-/// Removes the question about an invitation. The question comes again in the next scene, or after `seconds`.
+/// The question comes again in the next scene, or after `seconds`.
 void DesktopExchange::putOff(double seconds)
 {
     KW::remove(question_);
@@ -251,8 +243,7 @@ void DesktopExchange::putOff(double seconds)
     putOffUntil_ = Stage::get().time() + seconds;
 }
 
-/// Shows the question about the first open invitation, unless it already shows or the player is busy. Called every
-/// second, so that a question which was put off comes again.
+/// Shows the question about the first open invitation, unless it already shows or the player is busy.
 void DesktopExchange::showInvitation()
 {
     constexpr double kTurns = 15; // seconds; with fewer, the question would come back after each of the player's turns
@@ -266,7 +257,7 @@ void DesktopExchange::showInvitation()
         KW::remove(question_);
     }
     const bool isPutOff = putOffIn_ && putOffIn_ == AppBase::getRunningScene() && Stage::get().time() < putOffUntil_;
-    const bool isOnWay = HttpRequest::isJoining(); // the player is entering a room, and cannot go elsewhere yet
+    const bool isOnWay = HttpRequest::isJoining();
     if (invitations_.empty() || question_ || isOnWay || isPutOff)
         return;
     const json invitation = invitations_.front();

@@ -18,20 +18,18 @@ public:
     DesktopExchange();
     ~DesktopExchange();
     DesktopExchange(const DesktopExchange&) = delete;
-    /// The exchange of this program. Null if there is none, or if the server has no such service: then DesktopHost
-    /// answers all calls alone.
+    /// Null if there is none, or if the server has no such service.
     static DesktopExchange* current() { return current_; }
 
     /// Sends news to other players. `to`: their accounts in the host app, or null for everybody. `news` is the name of
     /// a function of HostNews, or "invitation", or an answer to an invitation: "promise" (to come later) or "refusal".
     void send(const std::string& news, const nlohmann::json& record, const nlohmann::json& to = nullptr);
-    /// Tells the server what the player has bought, and then calls `done`: the client can now claim the purchase.
+    /// Tells the server what the player has bought.
     void pay(long long productId, std::function<void()> done);
-    /// Tells the server that the player has seen an advert, and then calls `done`.
+    /// Tells the server that the player has seen an advert.
     void watch(std::function<void()> done);
-    /// Pays for a gift, if the player can afford it. The answer is like that of the host app.
+    /// Pays for a gift, if the player can afford it.
     void give(const nlohmann::json& gift, HostReply answered);
-    /// Makes friends of the player and the person with this account in the host app.
     void befriend(long long aid);
 
 private:
@@ -55,11 +53,10 @@ private:
     std::weak_ptr<bool> underWay_;
     double askedAt_ = 0;                     // when the client last asked for news, by the stage's clock
     std::deque<nlohmann::json> invitations_; // not yet answered by the player
-    nlohmann::json promised_;                // the last invitation accepted for later, or null; see isPromised()
+    nlohmann::json promised_;                // the last invitation accepted for later, or null
     std::string tooLate_;                    // the notice that it is too late for a table, until it can be shown
     Ref<Node> question_;
-    // The scene in which the question has been put off, by the back key or by the player's turn. The next scene asks
-    // again.
+    // The scene in which the question has been put off, by the back key or by the player's turn.
     Ref<Node> putOffIn_;
     double putOffUntil_ = 0; // when the question comes again without a new scene, by the stage's clock
 };

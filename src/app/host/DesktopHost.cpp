@@ -57,7 +57,7 @@ void sendMessage(const json& values)
         answerMessage(members);
 }
 
-/// A recording that is under way. Nothing is recorded but its length.
+/// Nothing is recorded but its length.
 struct Recording {
     double began = 0;
     json members;
@@ -85,7 +85,6 @@ void sendRecording()
     recording_.reset();
 }
 
-/// Opens or closes the player's microphone, and tells the others' clients whether the player speaks.
 json openMicrophone(const json& values)
 {
     constexpr int kLoud = 50;
@@ -101,7 +100,6 @@ json openMicrophone(const json& values)
     return {{"code", 1}};
 }
 
-/// Whether a share is an invitation that can reach other clients.
 bool isInvitation(const json& values)
 {
     constexpr int kInvitation = 2;
@@ -121,10 +119,8 @@ void invite(const json& values)
 // ---- All services
 
 struct Service {
-    /// Does what a call asks for, and returns the answer.
     std::function<json(const json& values)> answer;
-    /// What the host app would do on the screen, such as "shows an advert"; "" for nothing. A call that has such a text
-    /// is answered only if `answersAll` is set, or if it is an invitation.
+    /// What the host app would do on the screen, such as "shows an advert"; "" for nothing.
     std::string shown;
 };
 
@@ -155,7 +151,6 @@ json befriend(const json& values)
     return agree(values);
 }
 
-/// Makes a service of the mail box answer null unless `answersAll` is set.
 std::function<json(const json&)> mailBox(std::function<json(const json&)> answer)
 {
     return

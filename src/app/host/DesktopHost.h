@@ -3,7 +3,7 @@
 #include "app/host/Host.h"
 
 /// Stands in for the host app on the desktop. Calls are written to the log, and some are answered at once, so that
-/// recording, chat and gifts can be tried. What a host app would show is named on the screen.
+/// recording, chat and gifts can be tried.
 class DesktopHost : public Host {
 public:
     /// Whether payment, mail, adverts, sharing and friend requests are answered, too, as if the player had agreed to

@@ -2,8 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
-/// The mail box that DesktopHost keeps in the place of the host app, with three mails at first. list(), update() and
-/// clear() return the answer for the client.
+/// The mail box that DesktopHost keeps in the place of the host app. list(), update() and clear() return the answer for
+/// the client.
 class DesktopMail {
 public:
     static nlohmann::json list();

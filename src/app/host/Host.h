@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-/// The app that started the client and lends it its services. Each platform has a way of its own to reach it.
+/// The app that started the client and lends it its services.
 class Host {
 public:
     virtual ~Host() = default;

@@ -12,14 +12,12 @@ public:
 
     /// Fills the next gap with another text of the host app.
     HostText& insert(const std::string& id);
-    /// Fills the next gap with a number.
     HostText& value(long long value);
 
-    /// The text in the form that the host app reads.
     std::string encoded() const { return parts_.empty() ? "" : "[" + parts_ + "]"; }
 
 private:
     HostText& add(const char* kind, const nlohmann::json& value);
 
-    std::string parts_; // as JSON
+    std::string parts_;
 };

@@ -47,7 +47,7 @@ std::shared_ptr<GameUser> room()
     return std::dynamic_pointer_cast<GameUser>(app->gameUser);
 }
 
-/// Whether a waiting view covers the scene, as while the client looks for other players.
+/// Whether a waiting view covers the scene.
 bool isWaiting()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -73,8 +73,7 @@ void endSearch(GameUser& model)
     }
 }
 
-/// Gives up the search for other players, unless all seats are taken: then the game begins. If the server does not
-/// answer in time, the search ends all the same, and the server receives the farewell later.
+/// Gives up the search for other players, unless all seats are taken: then the game begins.
 void giveUpSearch()
 {
     constexpr float kPatience = 3;
@@ -92,7 +91,6 @@ void giveUpSearch()
         goUnheard();
 }
 
-/// Whether the player is connected to the tournament, and waits there for a seat.
 bool isWaitingForSeat()
 {
     return room() && room()->isMatch && room()->match_id == app->userData->of<Account>().matchId() &&
@@ -113,7 +111,7 @@ RoomEntry makeEntry()
 }
 
 /// Whether to log in again after a refusal. True if the player may have come too early, since the game server's clock
-/// may be up to a minute behind. If not, notes in `followed` that the client makes no further attempt by itself.
+/// may be up to a minute behind.
 bool mayFollowAgain(int status)
 {
     constexpr int kNotYet = 1;
@@ -147,7 +145,7 @@ void goToTournament(long long matchId, const GameEntryArgs& args)
     model->setKey({kTournamentLogin, matchId});
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
-    entry.tryAgain = [matchId](int status) { // only while the account still names this tournament
+    entry.tryAgain = [matchId](int status) {
         return matchId == app->userData->of<Account>().matchId() && mayFollowAgain(status);
     };
     entry.isReady = [] {
@@ -230,8 +228,7 @@ void comeBackToTournament(const GameEntryArgs& args)
     goToTournament(app->gameUser->room_id, args);
 }
 
-/// Leads the player to their tournament once it has begun. Tries again every few seconds, since the line may be lost on
-/// the way.
+/// Tries again every few seconds, since the line may be lost on the way.
 void followTournament()
 {
     constexpr long long kPause = 5; // seconds
@@ -239,7 +236,7 @@ void followTournament()
     const bool isDue = account.getMatchInfo("is_enroll") == 1 && account.secondsToMatch() == 0;
     if (!isDue || followed == appointment() || (SERVERTIME - beginOfTournament()) % kPause != 0)
         return;
-    if (!hasRecord(account.getMatchInfo(), "gameServer")) // reads the account again, until it names the game server
+    if (!hasRecord(account.getMatchInfo(), "gameServer"))
         HttpRpcCode::updatePlayerInfo();
     else if (isSearching())
         leaveSearch(enterTournament);

@@ -29,7 +29,6 @@ std::unique_ptr<GameAccount> makeAccount()
 Game game()
 {
     Game game{GAME_BALOOT_ID, "baloot"};
-    // The game's own pictures for the shared lobby.
     game.sheets = {{"resources_sd/ludo_hall", "resources_sd/baloot_leagues"},
                    {"resources_sd/ludo_ranking_grad", "resources_sd/baloot_ranking_grad"},
                    {"resources_sd/ludo_levelup", "resources_sd/baloot_levelup"}};

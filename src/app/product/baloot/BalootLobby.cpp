@@ -98,7 +98,6 @@ ProfileStyle::Value day(const char* field)
     };
 }
 
-/// Shows the player's experience in their own profile. That of other players is not known.
 void showExperience(Node& place, const json& player)
 {
     if (toInteger(player, "playerId") != app->userData->playerId)
@@ -146,7 +145,6 @@ StoreStyle store()
     return style;
 }
 
-/// Shows a gift box whose lid flies off, and gold pours out.
 void celebrate()
 {
     constexpr int kZ = 102;

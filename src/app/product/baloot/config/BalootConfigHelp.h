@@ -20,7 +20,6 @@ public:
 
     /// All gifts in the order of the gift picker.
     static const std::vector<GiftItem>& getCartoonConfig();
-    /// A gift by its id; null when there is none.
     static const GiftItem* getCartoonConfig(int id);
 
     /// The experience within the current level. `span` is 0 in the last level.
@@ -40,6 +39,5 @@ public:
     /// The text key of a quick phrase by its number in chat messages, 1 to 27; "" for any other number.
     static const std::string& getBalootChatInfo(const RowId& number);
 
-    /// A step or hint of the tutorial; null when there is none.
     static const GuideStep* getGuideById(const RowId& step);
 };

@@ -17,7 +17,6 @@ struct Account : GameAccountOf<Account> {
     // ---- The next tournament, and the last one
 
     const json& getMatchInfo() const { return matchInfo_; }
-    /// A field of the tournament as a number; 0 when it is missing.
     long long getMatchInfo(const char* field) const { return toInteger(matchInfo_, field); }
     void setMatchInfo(const json& matchInfo); // raises NEW_MATCH_INFO
     long long matchId() const { return getMatchInfo("match_id"); }

@@ -26,7 +26,7 @@ enum Phase {
     Confirming, // the player who has called Hokom may turn it into Sun
     ChoosingSuit,
     Doubling,
-    Declaring, // players declare their projects
+    Declaring,
     Playing,
     DealOver,
     GameOver,
@@ -40,9 +40,8 @@ class BalootType {
 public:
     /// The words in the menu of a round of bids: for Hokom, Sun, Ashkal and pass, in this order.
     static std::vector<std::string> bidTexts(int phase);
-    /// The word for a bid in the menu of this round; "" for a bid that does not exist.
+    /// The word for a bid in the menu of this round.
     static std::string bidText(int phase, int bid);
-    /// The text key of a contract; "" when there is no such contract.
     static std::string contractKey(int contract);
     /// The text key of a level of doubling; for NotDoubled, that of a pass.
     static std::string doubleKey(int level);

@@ -21,17 +21,15 @@ inline int rankOf(int card)
     return card % 100;
 }
 
-/// The 32 cards of the game.
 const Cards& deck();
 
-/// The trump suit, which beats all others. 0 in Sun, which has no trumps.
+/// The trump suit. 0 in Sun, which has no trumps.
 struct Trumps {
     int suit = 0;
 
     bool includes(int card) const { return suit && suitOf(card) == suit; }
-    /// How strong a card is in its suit, from 1, the strongest, to 8. 9 for a card that the game does not have.
+    /// How strong a card is in its suit, from 1, the strongest, to 8.
     int placeOf(int card) const;
-    /// The points of a card for whoever wins it.
     int pointsOf(int card) const;
     /// Whether a card beats the one that leads the trick so far.
     bool beats(int card, int leading) const;
@@ -44,7 +42,6 @@ struct Playable {
     /// 1 and the trump to beat, as in the message; empty if the player need not beat any.
     std::vector<int> toBeat;
 
-    /// Returns the cards of a hand that may be played.
     Cards of(const Cards& hand) const;
 };
 

@@ -31,7 +31,6 @@ ChatMessage read(const json& line)
             toText(line, "to")};
 }
 
-/// The messages of this room that the device has kept; null when it has kept another room's, or none.
 json linesOf(long long roomId)
 {
     const json kept = decodedJson(Preferences::text(kChatLog));

@@ -9,7 +9,6 @@ class ChatLog {
 public:
     /// Returns the kept messages of this room, the oldest first. If another room's chat was kept, deletes it.
     static std::vector<ChatMessage> getChatLogHandle(long long roomId);
-    /// Adds a message to the kept chat. If another room's chat was kept, replaces it by this room's.
     static void addChatLog(const BaseUser& room, const ChatMessage& message);
 };
 

@@ -37,7 +37,7 @@ void GameUser::hearOfRoom()
                 endWait();
         }
         if (state.state != room_state)
-            forgetQuestions(); // questions of the last phase need no answer any more
+            forgetQuestions();
         enterPhase(state.state);
         cur_count = state.count;
     });
@@ -81,7 +81,7 @@ void GameUser::hearOfAuction()
     });
     receive<DoubleMenu>([this](const DoubleMenu& menu) { askPlayer<AskDouble>(menu); });
     inTurn<Doubled>([this](const Doubled& doubled) {
-        level = std::max(level, doubled.level); // a pass is level 0, and changes nothing
+        level = std::max(level, doubled.level); // a pass is level 0
     });
     receive<ProjectMenu>([this](const ProjectMenu& menu) {
         playNews<ProjectMenu>(menu, [this](const ProjectMenu& menu) {
@@ -140,8 +140,8 @@ void GameUser::hearOfTournament()
 
 // ---- Questions
 
-/// Takes in a question, if it is for the player. If the server repeats a question that the player has answered, gives
-/// the answer some seconds to take effect. After that, takes the answer as refused, and asks the player again.
+/// If the server repeats a question that the player has answered, gives the answer some seconds to take effect. After
+/// that, takes the answer as refused, and asks the player again.
 template <class Answer, class Question> void GameUser::askPlayer(const Question& question, std::function<void()> takeIn)
 {
     constexpr float kPatience = 3;
@@ -199,8 +199,8 @@ void GameUser::setAnte(long long ante)
     GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
 }
 
-/// Takes in the answer to the login. If the player has come back, clears the table, since the server sends anew what
-/// lies there. The hands stay visible until the message `RoomInfo` has come.
+/// If the player has come back, clears the table, since the server sends anew what lies there. The hands stay visible
+/// until the message `RoomInfo` has come.
 void GameUser::takeLogin(const json& data)
 {
     login_state = int(toInteger(data, 0));
@@ -251,7 +251,6 @@ void GameUser::takeRoom(const RoomInfo& info)
         endWait();
 }
 
-/// Removes a player who has left. In a game they keep their seat, and the server plays for them.
 void GameUser::takeDeparture(long long id)
 {
     if (id == playerId)
@@ -355,8 +354,8 @@ void GameUser::setKey(const Key& key)
     (isMatch ? match_id : room_id) = key.number;
 }
 
-/// Returns the data to log in with. Null when the player would come back to a tournament that is over, since Baloot's
-/// account no longer names it. The account of another game does not tell: then the player may try.
+/// Null when the player would come back to a tournament that is over, since Baloot's account no longer names it. The
+/// account of another game does not tell: then the player may try.
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)
@@ -410,8 +409,8 @@ const PlayerInfo* GameUser::getHokomCaller() const
     return nullptr;
 }
 
-/// Takes in who deals. This begins a new deal, unless the server repeats its message, or sends it because the player
-/// has come back to a running deal.
+/// Begins a new deal, unless the server repeats its message, or sends it because the player has come back to a running
+/// deal.
 void GameUser::takeDealer(const Dealer& dealer)
 {
     if (awaited_ == Awaited::Nothing && dealer.playerId != dealerId) {
@@ -448,7 +447,6 @@ void GameUser::takeCards(const CardsDealt& dealt)
             addCard(*player, 0);
 }
 
-/// Takes in the contract. A pass changes nothing.
 void GameUser::takeContract(const ContractMade& made)
 {
     if (made.isPass())

@@ -25,8 +25,7 @@ public:
     int room_state = Waiting;
     /// The current deal of a tournament's round, as the server counts it: see RoomState.
     int cur_count = 0;
-    /// Whether players are still being looked for. Until all are found, the server may list only those who have just
-    /// come.
+    /// Whether players are still being looked for.
     bool isSearching() const { return isSearching_; }
     void search() { isSearching_ = true; }
     void endSearch() { isSearching_ = false; }
@@ -48,7 +47,6 @@ public:
     bool hasBegun() const { return hasBegun_ || isLeavingRefused_; }
     void setAnte(long long ante); // raises EVENT_UPDATE_GOLD
     bool isPrivateRoom() const { return room_type == kPrivateHall; }
-    /// Whether this is a private table where the game has not begun.
     bool isPrivNoStart() const { return isPrivateRoom() && !hasBegun(); }
     void setReconnection(bool reconnection) override;
 
@@ -66,21 +64,17 @@ public:
     long long dealerId = 0;
     /// The card that lies face up, until somebody takes it.
     int openCard = 0;
-    /// Whether the second round of bids runs, since all have passed once. Hokom now means any suit but that of the open
-    /// card.
+    /// Whether the second round of bids runs. Hokom then means any suit but that of the open card.
     bool isSecondRound = false;
-    /// The player whose latest bid is Hokom, or null.
     const PlayerInfo* getHokomCaller() const;
     ContractMade contract;
     bool isSun() const { return contract.suit == 0 && (contract.name == SunName || contract.name == AshkalName); }
-    /// The suit of trumps, 1 to 4; 0 when there is none.
     Trumps getTrumps() const { return {contract.suit}; }
     /// The highest level of doubling that has been called.
     int level = NotDoubled;
     Scores scores;
     /// The scores at the beginning of the deal. Only `all` is sure to be from then.
     Scores scoresBefore;
-    /// The cards of the trick that lies on the table.
     std::vector<CardPlayed> tableCards;
     /// The cards that the player may play now; nothing when it is somebody else's turn.
     std::optional<Playable> playable;
@@ -95,9 +89,9 @@ public:
         playable.reset();
         ask(answer);
     }
-    /// Declares some of the offered projects. If the server repeats its offer, the player is not asked again.
+    /// If the server repeats its offer, the player is not asked again.
     void declare(const Projects& offered, const Projects& chosen);
-    /// Asks the server to stop playing for the player. The model counts the player as back at once.
+    /// Asks the server to stop playing for the player.
     void playAgain();
 
     // ---- The tournament
@@ -120,8 +114,7 @@ protected:
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:
-    /// What the server still has to send after a new login: its reply, the room, or who deals. Some servers send who
-    /// deals before the room.
+    /// What the server still has to send after a new login. Some servers send who deals before the room.
     enum class Awaited { Nothing, LoginReply, Room, Deal };
 
     void enterPhase(int phase);
@@ -154,7 +147,7 @@ private:
     bool isLeavingRefused_ = false;      // the server has refused to let the player leave, since all seats were taken
     bool knowsScores_ = false;           // whether the player has seen a deal begin, or the server has sent the scores
     std::optional<Projects> chosenFrom_; // the offered projects from which the player has chosen in this deal
-    OwnTimer askAgain_;                  // asks the player again if the server seems to have refused their answer
+    OwnTimer askAgain_;
     Awaited awaited_ = Awaited::Nothing;
     bool takesPart_ = false;
 };

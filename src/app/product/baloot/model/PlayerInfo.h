@@ -6,7 +6,7 @@
 
 namespace baloot {
 
-/// A player at the table, with their hand.
+/// A player at the table.
 class PlayerInfo : public BasePlayer {
 public:
     int sex = 0;
@@ -17,11 +17,9 @@ public:
     long long getGold() const { return gold_; }
     void setGold(long long gold); // raises BALOOT_UPDATE_PLAYER_GOLD
 
-    /// The cards in the hand. For other players, each card is 0.
+    /// For other players, each card is 0.
     Cards hand_cards;
-    /// Tricks that the player has won.
     int tricks = 0;
-    /// The latest bid.
     int bid = NoBid;
     /// 0 as long as the player plays; anything else when the server plays for them. Always 0 for other players.
     int online_state = 0;
@@ -29,7 +27,6 @@ public:
     /// Whether the player has left the game. Then the server plays their cards.
     bool hasLeft = false;
 
-    /// Takes over what the server says of the player.
     void update(const PlayerRow& row);
     /// Forgets the last deal.
     void reset();

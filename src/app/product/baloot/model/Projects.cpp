@@ -10,7 +10,6 @@ namespace {
 
 constexpr size_t kShortest = 3, kLongest = 5;
 
-/// Where a card comes in a row: the ace comes after the king.
 int heightOf(int card)
 {
     return rankOf(card) == Ace ? King + 1 : rankOf(card);
@@ -102,7 +101,7 @@ Projects findProjects(const Cards& hand)
             continue;
         sortInRow(four);
         projects.push_back(four);
-        addRows(projects, rest); // the rows that need none of these four cards
+        addRows(projects, rest);
     }
     return projects;
 }

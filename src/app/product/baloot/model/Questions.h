@@ -28,7 +28,6 @@ struct AskDouble {
     int level = 0;
     int mode = 0;
 
-    /// Writes the level and the mode; for a pass only the level, 0.
     json write() const { return level ? json{level, mode} : json{0}; }
     static AskDouble read(const json& data) { return {int(toInteger(data, 0)), int(toInteger(data, 1))}; }
 };
@@ -56,8 +55,7 @@ struct AskAutoPlay : AutoPlayQuestion<37> {
     static constexpr int answers[] = {OnlineState::command};
 };
 
-/// The command of the login to a tournament's table, whose data are the tournament's number and the player's id. The
-/// answer has the same command.
+/// The command of the login to a tournament's table. The answer has the same command.
 constexpr int kTournamentLogin = 110;
 
 using AskLeaveTournament = PlainMessage<119>;

@@ -79,8 +79,7 @@ void Referee::bid(int bid)
     endBid();
 }
 
-/// Ends the round of bids if it is complete: after a call of Hokom, once all others have answered; otherwise once
-/// everybody has made a bid.
+/// Ends the round of bids if it is complete.
 void Referee::endBid()
 {
     if (turn_ == caller_) {
@@ -100,8 +99,7 @@ std::vector<int> Referee::getSuits() const
     return flags;
 }
 
-/// Whether the player may pass instead of choosing a suit. In an auction of suits, all may, except the dealer at the
-/// end of the second round; in a full auction, nobody may.
+/// Whether the player may pass instead of choosing a suit.
 bool Referee::mayPassSuit() const
 {
     return auction_ == Auction::SuitsOnly && !(isSecondRound_ && turn_ == dealer_);
@@ -159,8 +157,8 @@ bool Referee::mayDouble(int level, int mode) const
     return level == NotDoubled || (level == getLevel() && isMode);
 }
 
-/// Takes in a double or a pass. Each of the buyer's opponents may double. Once one has, buyer and doubler take turns,
-/// until one of them passes or calls Gahwa. In Sun, one double ends the doubling.
+/// Each of the buyer's opponents may double. Once one has, buyer and doubler take turns, until one of them passes or
+/// calls Gahwa.
 void Referee::callDouble(int level, int mode)
 {
     if (level == NotDoubled) {
@@ -309,8 +307,7 @@ int Referee::endTrick()
 
 // ---- The score
 
-/// Rounds the opponents' score and gives the buyers the rest, so that both add up to the score for all tricks. A team
-/// that has won every trick gets more.
+/// Rounds the opponents' score and gives the buyers the rest, so that both add up to the score for all tricks.
 void Referee::scoreTricks(TeamResult& buyers, TeamResult& others) const
 {
     const bool isSun = contract_.isSun();

@@ -18,14 +18,13 @@ namespace baloot {
 /// refuse what the rules forbid: ask mayBid(), mayChoose(), mayDouble(), mayDeclare() or mayPlay() first.
 class Referee {
 public:
-    /// The kind of auction. With SuitsOnly, as in tournaments, players choose a suit or pass, and there is no Sun.
+    /// With SuitsOnly, as in tournaments, players choose a suit or pass, and there is no Sun.
     enum class Auction { Full, SuitsOnly };
 
     struct Player {
         Cards hand;
         Projects choices;
         Projects projects;
-        /// Tricks that the player has won.
         int tricks = 0;
         /// Whether the player has been dealt king and queen of trumps.
         bool hasBaloot = false;
@@ -36,7 +35,7 @@ public:
         int trumps = 0; // 0 in Sun
         int level = NotDoubled;
         int mode = NoMode;
-        /// Whether the buyer's team has lost the deal: no trick won, or only some and fewer points than the others.
+        /// Whether the buyer's team has lost the deal.
         bool hasFailed = false;
 
         bool isSun() const { return name != NoContract && trumps == 0; }
@@ -45,7 +44,6 @@ public:
         int seat;
         int card;
     };
-    /// What a deal has brought a team.
     struct TeamResult {
         int tricks = 0;
         /// The points of the cards in the team's tricks.
@@ -54,7 +52,6 @@ public:
         Projects projects;
         int projectPoints = 0;
         int balootPoints = 0;
-        /// The score for the tricks alone.
         int trickScore = 0;
         int score = 0;
     };
@@ -64,18 +61,15 @@ public:
     static constexpr int kGoal = 152;
     static int next(int seat) { return seat % 4 + 1; }
     static int partnerOf(int seat) { return next(next(seat)); }
-    /// The team of a seat, 0 or 1.
     static int teamOf(int seat) { return (seat + 1) % 2; }
 
     Phase getPhase() const { return phase_; }
-    /// Whose turn it is to bid, choose, double or play.
     int getTurn() const { return turn_; }
     int getDealer() const { return dealer_; }
     int getFaceUp() const { return faceUp_; }
     const Contract& getContract() const { return contract_; }
     const Player& getPlayer(int seat) const { return players_.at(size_t(seat - 1)); }
     const std::vector<Play>& getTrick() const { return trick_; }
-    /// The scores by team.
     const std::array<int, 2>& getScores() const { return scores_; }
     /// What the running deal, or the last one, has brought each team.
     const std::array<TeamResult, 2>& getResults() const { return results_; }
@@ -90,7 +84,7 @@ public:
     /// Which bids may be made now: 1 or 0 for Sun, Ashkal, Hokom and pass.
     std::vector<int> getOffers() const;
     bool mayBid(int bid) const;
-    /// Makes a bid. When nobody wants to play, the phase becomes Waiting, and the next player has to deal.
+    /// When nobody wants to play, the phase becomes Waiting, and the next player has to deal.
     void bid(int bid);
 
     /// Which suits may be chosen: 1 or 0 for each, from Diamonds to Spades.
@@ -103,13 +97,12 @@ public:
 
     /// The level of doubling that can be called now.
     int getLevel() const { return contract_.level == NotDoubled ? int(Double) : contract_.level + 1; }
-    /// Whether the player who doubles now also chooses OPEN or CLOSE. After CLOSE, only a player with nothing but
-    /// trumps may begin a trick with a trump.
+    /// Whether the player who doubles now also chooses OPEN or CLOSE.
     bool hasModes() const { return !contract_.isSun() && getLevel() % 2 == 0; }
     bool mayDouble(int level, int mode) const;
-    /// The seat that has called the present level, or 0. Doubler and buyer take turns.
+    /// The seat that has called the present level, or 0.
     int getDoubler() const { return !contract_.level ? 0 : contract_.level % 2 ? contract_.buyer : doubler_; }
-    /// Calls a level of doubling. Level 0 is a pass.
+    /// Level 0 is a pass.
     void callDouble(int level, int mode);
 
     bool mayDeclare(int seat, const Projects& projects) const;
@@ -119,12 +112,11 @@ public:
 
     // ---- The tricks
 
-    /// Who would win the trick as it is now, and with which card.
     int getWinningSeat() const { return getWinningPlay().seat; }
     int getWinningCard() const { return getWinningPlay().card; }
     Playable getPlayable() const;
     bool mayPlay(int card) const;
-    /// Plays a card. Returns the seat that has won the trick, or 0 while it goes on.
+    /// Returns the seat that has won the trick, or 0 while it goes on.
     int play(int card);
 
     /// The team that has won the game, 0 or 1; -1 while the game goes on.
