@@ -6,7 +6,6 @@ namespace baloot {
 
 /// Requests to the web server that only Baloot makes: see HttpRequest.
 struct Requests {
-    // The requests' numbers
     static constexpr int kSignUp = 1035;
     static constexpr int kGetMatchRanking = 1050;
     static constexpr int kCountPlayers = 1053;

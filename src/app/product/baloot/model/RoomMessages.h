@@ -8,7 +8,6 @@
 /// The messages that the server sends to a Baloot room. Cards and bids are numbered as in Cards.h and BalootType.h.
 namespace baloot {
 
-/// A player's state, in RoomInfo.
 struct PlayerRow {
     long long aid = 0;
     long long playerId = 0;
@@ -65,7 +64,6 @@ struct Dealer {
     auto entries() { return std::tie(playerId); }
 };
 
-/// Asks a player for a bid.
 struct BidMenu {
     static constexpr int command = 5;
     long long playerId = 0;
@@ -125,7 +123,6 @@ struct Doubled {
     auto entries() { return std::tie(playerId, level, mode); }
 };
 
-/// Asks a player whether to double.
 struct DoubleMenu {
     static constexpr int command = 14;
     long long playerId = 0;
@@ -134,7 +131,7 @@ struct DoubleMenu {
     auto entries() { return std::tie(playerId, level); }
 };
 
-/// The projects that the player may declare. The message has them in several lists, which read() joins.
+/// The projects that the player may declare. The message has them in several lists.
 struct ProjectMenu {
     static constexpr int command = 15;
     Projects projects;
@@ -190,7 +187,6 @@ struct RoundResult {
     auto entries() { return std::tie(win, us, them, match_score, status); }
 };
 
-/// The answer when the player wants to leave.
 struct LeaveAnswer {
     static constexpr int command = 21;
     int state = 0; // 1: the player may go
@@ -265,7 +261,7 @@ struct ProjectsDeclared {
     auto entries() { return std::tie(playerId, kinds); }
 };
 
-/// How a game has ended for a player. The server sends id and gold, and the model adds the rest.
+/// The server sends id and gold, and the model adds the rest.
 struct ResultPlayer {
     long long playerId = 0;
     long long gold = 0;
@@ -279,7 +275,6 @@ struct TeamTotal {
     int score = 0;
     std::vector<ResultPlayer> players;
 
-    /// Reads one team's part of the message: its score, then a row for each player.
     static TeamTotal read(const json& data);
     json write() const;
 };
@@ -338,7 +333,7 @@ struct PlayerLeft {
     long long playerId = 0;
     bool wasRemoved = false;
 
-    /// Reads the message. The player was removed if anything but `false` follows their id, even a 0.
+    /// The player was removed if anything but `false` follows their id, even a 0.
     static PlayerLeft read(const json& data);
     json write() const { return wasRemoved ? json{playerId, 1} : json{playerId}; }
 };
@@ -369,7 +364,7 @@ struct RankingRow {
 
     auto entries() { return std::tie(playerId, username, matchScore); }
 };
-/// The end of the tournament. The message is the list of all players.
+/// The end of the tournament.
 struct Ranking {
     static constexpr int command = 113;
     std::vector<RankingRow> rows;

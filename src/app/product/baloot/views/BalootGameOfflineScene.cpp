@@ -5,7 +5,6 @@
 
 namespace baloot {
 
-/// Seats four players, deals, and begins the first round of bids.
 void BalootGameOfflineScene::begin()
 {
     constexpr long long kOthers = 111111;

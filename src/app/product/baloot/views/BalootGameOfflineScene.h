@@ -10,7 +10,6 @@ class BalootGameOfflineScene : public BalootGameScene {
 public:
     explicit BalootGameOfflineScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootGameOfflineScene") {}
 
-    /// Takes in a message as if the server had sent it.
     template <class Message> void feed(const Message& message)
     {
         room().dataDispatch(Message::command, Entries::write(message));

@@ -29,9 +29,8 @@ namespace {
 
 enum { kProfileZ = 121, kQuestionZ = 125, kStoreZ = 300 };
 
-/// Seconds before a hint covers a view that has just opened, so that the player sees the view first.
+/// Seconds before a hint covers a view that has just opened.
 constexpr float kToLook = 2.5f;
-/// The pictures that are needed only later. They are read in the background.
 constexpr const char* kLaterSheets = "baloot_sd/baloot_popup baloot_sd/baloot_light common/com_chat common/gift "
                                      "common/gift_effects baloot_sd/baloot_face baloot_sd/baloot_result";
 
@@ -47,8 +46,6 @@ BalootGameScene::BalootGameScene(const GameEntryArgs& args, std::string name)
 }
 
 BalootGameScene::~BalootGameScene() = default;
-
-// ---- The scene
 
 void BalootGameScene::onEnter()
 {
@@ -139,8 +136,6 @@ void BalootGameScene::goOnAfter(float seconds, Done done)
         delayCallBack(this, seconds, std::move(done));
 }
 
-// ---- Leaving
-
 void BalootGameScene::askWhetherToLeave()
 {
     KW::remove(leaving_);
@@ -160,8 +155,6 @@ void BalootGameScene::leaveForTournament()
     isForTournament_ = true;
     leaveTable(GiveUp);
 }
-
-// ---- Gifts, balances and profiles
 
 MatchGifts::Manner BalootGameScene::giftManner()
 {
@@ -184,7 +177,7 @@ MatchGifts::Manner BalootGameScene::giftManner()
     return manner;
 }
 
-/// Shows the player's gold and diamonds. Until the server has taken the stake, shows the gold without it.
+/// Until the server has taken the stake, shows the gold without it.
 void BalootGameScene::showBalances()
 {
     // Some servers also send Waiting between deals, when the stake has long been paid.

@@ -31,7 +31,6 @@ public:
 
     bool isAsked() const override { return !offline_ && (menu_ || (room_->room_state > Waiting && room_->isMyTurn())); }
 
-    /// The seat view of the player with this id, or null when they have none.
     Seat* seatOf(long long playerId) const;
     Seat& seatAt(int viewSeat) const { return *seats_[size_t(viewSeat - 1)]; }
 
@@ -46,7 +45,7 @@ protected:
 
     // ---- For subclasses
 
-    /// Joins the room. Called once the table's views are built.
+    /// Called once the table's views are built.
     virtual void begin() { joinRoom(); }
     /// Called when the player has made a bid, played a card, or answered another question of their turn.
     virtual void onAsked(int command, const json& data) {}
@@ -54,10 +53,9 @@ protected:
     virtual std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen);
     /// The kind of TableAlert that asks whether to leave.
     virtual const char* leaveQuestion() const { return "ExitRoom"; }
-    /// Leaves the table for the hall.
     virtual void leaveTable(Wish wish) { leave(wish); }
 
-    /// Closes the open question and the notice that the player is away, so that nothing lies over the result.
+    /// Closes the open question and the notice that the player is away.
     void clearForResult();
     /// Calls `done` after so many seconds, or at once while a player who has come back catches up.
     void goOnAfter(float seconds, Done done);

@@ -76,7 +76,6 @@ void BalootGameScene::listenToRoom()
     play(&BalootGameScene::showResult);
 }
 
-/// Listens for the end of the game, chat messages and changed balances.
 void BalootGameScene::listenToClient()
 {
     room_->addEventListener(GameUser::MATCH_OVER, *this, [this](const Event&) { buttons_->closePanels(); });
@@ -95,7 +94,7 @@ void BalootGameScene::listenToClient()
 void BalootGameScene::showRoom()
 {
     KW::remove(network_loading);
-    refreshMenu(); // an open question stays, and shows what has changed
+    refreshMenu();
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (const auto& seat : seats_) {
         const auto player = players.find(seat->viewSeat);
@@ -117,7 +116,6 @@ void BalootGameScene::showRoom()
     showBalances();
 }
 
-/// Shows the cards of the current trick where they lie, without playing them.
 void BalootGameScene::showTable()
 {
     trick_->clear();
@@ -157,8 +155,7 @@ void BalootGameScene::refreshPrivateRoom()
     privateRoomTip_->show(shown);
 }
 
-/// Shows that players are still missing. If other messages already wait, goes on with them at once, since the server
-/// may send this one every second.
+/// If other messages already wait, goes on with them at once, since the server may send this one every second.
 void BalootGameScene::showWaiting(const WaitingNotice&, Done done)
 {
     constexpr float kShown = 3;
@@ -177,8 +174,8 @@ void BalootGameScene::showNotice(const std::string& key)
     notice.run(sequence(wait(kShown), hide()));
 }
 
-/// Leads to the hall when the server lets the player leave. In a running game, first gives the server some seconds to
-/// send the result or the player's departure. It may send neither.
+/// In a running game, first gives the server some seconds to send the result or the player's departure. It may send
+/// neither.
 void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 {
     constexpr float kEndFollows = 3;
@@ -198,7 +195,6 @@ void BalootGameScene::showDeparture(const PlayerLeft& departure)
     refreshPrivateRoom();
 }
 
-/// Shows whether the server plays for the player.
 void BalootGameScene::showOnlineState(const OnlineState& state)
 {
     const bool isAway = state.status == 1;
@@ -241,8 +237,7 @@ void BalootGameScene::endTurnMenu()
         closeMenu();
 }
 
-/// Whether the player is asked to double. That question stays open until somebody answers or plays, no matter whose
-/// turn it is.
+/// Whether the player is asked to double. That question stays open until somebody answers or plays.
 bool BalootGameScene::isDoubling() const
 {
     return dynamic_cast<DoubleQuestion*>(menu_.get());
@@ -260,7 +255,6 @@ void BalootGameScene::refreshMenu()
         question->refresh();
 }
 
-/// Offers a hint, unless the server plays for the player.
 void BalootGameScene::offerHint(Hint hint)
 {
     if (room_->getMyInfo() && room_->getMyInfo()->isOnline())
@@ -301,7 +295,7 @@ std::unique_ptr<Node> BalootGameScene::makeSuitMenu(const SuitMenu& menu, std::f
     return std::make_unique<SuitQuestion>(menu.suits, std::move(onChosen));
 }
 
-/// Asks the player whether to double. If the server asks twice, the open question stays.
+/// If the server asks twice, the open question stays.
 void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
 {
     const bool hasModes = !room_->isSun() && (menu.level == Double || menu.level == Quadruple);
@@ -311,8 +305,7 @@ void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
         }));
 }
 
-/// Asks the player which projects to declare. If the server asks twice, the open question stays: a new one could stay
-/// open longer than the server waits.
+/// If the server asks twice, the open question stays: a new one could stay open longer than the server waits.
 void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 {
     if (const auto* question = dynamic_cast<ProjectQuestion*>(menu_.get());
@@ -328,7 +321,6 @@ void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 
 // ---- Dealing, turns, bids and projects
 
-/// Marks the dealer, and moves the deck to them. Empties the hands if a new deal begins.
 void BalootGameScene::showDealer(const Dealer& dealer, Done done)
 {
     constexpr float kMove = 1;
@@ -347,8 +339,7 @@ void BalootGameScene::showDealer(const Dealer& dealer, Done done)
         done();
 }
 
-/// Deals cards to a player. When everybody gets their first five cards, the next player's cards leave the deck while
-/// these are still flying.
+/// When everybody gets their first five cards, the next player's cards leave the deck while these are still flying.
 void BalootGameScene::showDeal(const CardsDealt& dealt, Done done)
 {
     Seat* seat = seatOf(dealt.playerId);
@@ -371,7 +362,6 @@ void BalootGameScene::showTakenCard(const CardTaken& taken, Done done)
     goOnAfter(seat->hand.deal(seat->player->hand_cards, deck_->node()).arrived, std::move(done));
 }
 
-/// Shows whose turn it is. If it is another player's, closes the question about a bid or a suit.
 void BalootGameScene::showTurn(const Turn& turn)
 {
     constexpr float kPause = 0.2f;
@@ -483,7 +473,6 @@ void BalootGameScene::showPlay(const CardPlayed& play, Done done)
     goOnAfter(kFlight, std::move(done));
 }
 
-/// Ends the hint about playing a card. After the player's second to fifth card, offers another hint.
 void BalootGameScene::explainMore()
 {
     endHint(CardHint);
@@ -524,7 +513,6 @@ void BalootGameScene::showWonTricks(const TricksWon& tricks)
 
 // ---- The results
 
-/// Shows the result of the deal for a while, and then the table, empty for the next deal.
 void BalootGameScene::showRound(const RoundResult& result, Done done)
 {
     closeMenu();

@@ -91,7 +91,6 @@ void BalootHallScene::onEnter()
     delayCallBack(this, kBeforeGuide, [] { BalootGuide::start(); });
 }
 
-/// Shows what may change while the player is here, and keeps it up to date.
 void BalootHallScene::followAccount()
 {
     showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
@@ -152,7 +151,6 @@ void BalootHallScene::showNewMail() const
     part("btn_notice").find("icon_bg")->setVisible(app->userData->getNewMailSign() > 0);
 }
 
-/// Shows the sign of the player's league. It is empty until the player's level is high enough for the league.
 void BalootHallScene::showLeague() const
 {
     const UserData& user = *app->userData;
@@ -160,7 +158,6 @@ void BalootHallScene::showLeague() const
     part("btn_ranking").find<Sprite>("icon")->setPicture("#baloot_hall_dan" + std::to_string(league) + ".png");
 }
 
-/// Shows the three best players of the last tournament.
 void BalootHallScene::showChampions() const
 {
     const std::vector<json> champions = toList(app->userData->of<Account>().champions);
@@ -171,7 +168,6 @@ void BalootHallScene::showChampions() const
     }
 }
 
-/// Shows a gift box that opens the special offer, if there is one.
 void BalootHallScene::showOffer()
 {
     Node& place = part("first_recharge");
@@ -192,7 +188,6 @@ void BalootHallScene::leave()
 }
 
 /// Leads a player who has come for their tournament to its table, if it has begun, or reminds them, if it begins soon.
-/// If the player stays, shows the next tournament when `HallEntry` says so, and otherwise does what all halls do.
 HallScene::Bound BalootHallScene::sendOn()
 {
     constexpr long long kSoon = 600; // seconds
@@ -216,7 +211,7 @@ void BalootHallScene::openTournament()
     add(std::make_unique<TournamentSignUp>(), LobbyPopup::kZ, TournamentSignUp::kTag);
 }
 
-/// Opens the settings. The tutorial leads through them to the rules.
+/// The tutorial leads through the settings to the rules.
 void BalootHallScene::openSettings()
 {
     Settings* settings = Settings::open(*this);
@@ -230,13 +225,11 @@ void BalootHallScene::openSettings()
     settings->whenLeft([this] { delayCallBack(this, 0, [] { BalootGuide::reach(BalootGuide::BackInHall); }); });
 }
 
-/// Whether a notice covers the hall while there is no network: only on Android.
 bool BalootHallScene::needsNetwork() const
 {
     return Platform::name() == "android";
 }
 
-/// Whether the player sits at a table, or waits for one.
 bool BalootHallScene::isAtTable()
 {
     return app->seats->isSeated();
@@ -274,8 +267,7 @@ void BalootHallScene::showRooms() const
     showPlayerCounts(true);
 }
 
-/// Shows how many play in each room. A room whose count is 0 or missing keeps its last text, unless all texts are
-/// written anew (`isAllWritten`). When the first count appears, the room's name moves up.
+/// A room whose count is 0 or missing keeps its last text, unless all texts are written anew (`isAllWritten`).
 void BalootHallScene::showPlayerCounts(bool isAllWritten) const
 {
     constexpr float kNameRises = 13;
@@ -341,9 +333,9 @@ void BalootHallScene::onSecond()
     showTournamentTime();
 }
 
-/// Shows the time until the next tournament. When the tournament begins, reads the account, which then names another
-/// tournament. Since the server's clock may be behind, reads it again after 2 s and 10 s. For players who have signed
-/// up, reads the account only after 10 s: until then they are being led to the tournament.
+/// When the tournament begins, reads the account, which then names another tournament. Since the server's clock may be
+/// behind, reads it again after 2 s and 10 s. For players who have signed up, reads the account only after 10 s: until
+/// then they are being led to the tournament.
 void BalootHallScene::showTournamentTime()
 {
     constexpr int kAgain = 2, kLast = 10;

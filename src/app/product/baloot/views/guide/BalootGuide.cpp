@@ -59,8 +59,6 @@ void BalootGuide::stageManage(int stage)
     report(app->userData->getGuide(), stage);
 }
 
-// ---- Points and hints on the screen
-
 void BalootGuide::show(const GuideStep& row)
 {
     switch (row.type) {
@@ -70,8 +68,8 @@ void BalootGuide::show(const GuideStep& row)
     }
 }
 
-/// Points at a control. A touch beside the control removes a hint. When the tutorial points at the training room,
-/// such a touch ends the tutorial: the player may look around or play with a friend instead.
+/// A touch beside the control removes a hint. When the tutorial points at the training room, such a touch ends the
+/// tutorial: the player may look around or play with a friend instead.
 void BalootGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage != kNoStage;

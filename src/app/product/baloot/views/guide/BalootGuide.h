@@ -5,15 +5,15 @@
 namespace baloot {
 
 /// Baloot's tutorial. It shows a new player around the hall, up to the rules and the first table. It has nine points,
-/// and begins anew for a player who comes back before the end. At the table there are hints, each shown once.
+/// and begins anew for a player who comes back before the end.
 class BalootGuide : public GuideController {
 public:
-    /// Tags by which the tutorial finds the hall's controls. For those at the table see tagOf().
+    /// Tags by which the tutorial finds the hall's controls.
     enum Tag { TrainingRoom = 3002, Stakes, PrivateTables, SettingsButton, RulesEntry };
     /// The points that the hall and the settings report when the player reaches them.
     enum Point { Welcome = 1, InSettings = 6, InRules, BackInHall, AtTable };
 
-    /// Tells the tutorial that the player has reached a point. Does nothing unless the tutorial waits for this point.
+    /// Does nothing unless the tutorial waits for this point.
     static void reach(Point point);
     /// Begins the tutorial from its first point on, unless it is over.
     static void start();

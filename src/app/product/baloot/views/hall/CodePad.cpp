@@ -72,8 +72,7 @@ void CodePad::reset()
         eraseLast();
 }
 
-/// Joins the table with this code. Closes the pad if the player has too little gold. After any other refusal the code
-/// stays, and they can correct it.
+/// Closes the pad if the player has too little gold. After any other refusal the code stays, and they can correct it.
 void CodePad::join()
 {
     Call::endBattle();

@@ -8,7 +8,7 @@ class Label;
 
 namespace baloot {
 
-/// The keys to type the code of a friend's table. After the last digit, the player joins the table.
+/// The keys to type the code of a friend's table.
 class CodePad : public PopUpBaseMask {
 public:
     void onBack() override { remove(); }

@@ -19,7 +19,7 @@ void showAnswer(const Node& menu, int number, const std::string& text, bool isOf
         label = answer->find<Label>("ttf_title");
     showText(*answer, label->name(), text, kTextWidth);
     answer->setEnabled(isOffered);
-    answer->needsPause = true; // a finger that was tapping when the menu opened must not choose
+    answer->needsPause = true;
     if (isOffered) {
         answer->onClick = [onChosen] {
             SoundType::BALOOT_EFFECT(BalootSound::ModelSelect);

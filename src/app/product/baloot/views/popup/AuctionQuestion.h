@@ -11,7 +11,6 @@ namespace baloot {
 /// the card later than the question.
 class AuctionQuestion : public PopUpBaseMask {
 public:
-    /// Shows the card and the round of bids as the room has them now.
     void refresh();
 
 protected:

@@ -41,7 +41,6 @@ void DoubleQuestion::choose(int button)
         notify(onChosen_, level_, int(NoMode));
 }
 
-/// Asks the second question: the panel shrinks, and grows again with other answers.
 void DoubleQuestion::askForMode()
 {
     constexpr float kTurn = 0.5f;

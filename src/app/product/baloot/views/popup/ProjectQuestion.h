@@ -5,8 +5,7 @@
 
 namespace baloot {
 
-/// Asks which projects the player declares: those that are ticked when the time is up. Projects that need the same card
-/// cannot be ticked together.
+/// Asks which projects the player declares: those that are ticked when the time is up.
 class ProjectQuestion : public PopUpBaseMask {
 public:
     using Callback = std::function<void(const Projects& chosen)>;

@@ -47,7 +47,7 @@ Node* TournamentSuitQuestion::showMenu()
         showText(*panel, "ttf_title_" + number, nameOf(suit), 196);
         auto* answer = panel->find<Button>("item_" + number);
         answer->setVisible(isOffered(suits_, suit));
-        answer->needsPause = true; // a finger that was tapping when the question opened must not choose
+        answer->needsPause = true;
         answer->onClick = [this, suit] {
             SoundType::BALOOT_EFFECT(BalootSound::ModelSelect);
             notify(onChosen_, suit);

@@ -22,7 +22,7 @@ private:
     const std::function<void(int suit)> onChosen_;
 };
 
-/// Asks for the suit of trumps at a tournament's table, in place of a bid. The player can pass if `mayPass` is set.
+/// Asks for the suit of trumps at a tournament's table, in place of a bid.
 class TournamentSuitQuestion : public AuctionQuestion {
 public:
     TournamentSuitQuestion(const GameUser& room, std::vector<int> suits, bool mayPass,

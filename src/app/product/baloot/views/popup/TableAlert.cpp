@@ -16,13 +16,12 @@
 
 namespace baloot {
 
-/// The keys of the texts for one kind of alert.
 struct TableAlert::Words {
     std::vector<const char*> message;
     const char* sure;
     /// Null where there is only one button.
     const char* cancel;
-    /// Whether the popup reminds of a tournament, and counts the seconds until it begins.
+    /// Whether the popup reminds of a tournament.
     bool isReminder = false;
 };
 
@@ -67,7 +66,6 @@ bool TableAlert::isPastime() const
     return wordsOf(kind_).isReminder;
 }
 
-/// Shows both buttons, or a single one in the middle.
 void TableAlert::showButtons(const Words& words)
 {
     showButton("btn_sure", words.sure, Sure);

@@ -24,7 +24,6 @@ public:
     explicit TableAlert(std::string kind, long long seconds = 0);
 
     void onBack() override { onClickHandle(Cancel); }
-    /// Whether the popup closes when the player's turn comes: reminders of a tournament do.
     bool isPastime() const override;
 
 protected:

@@ -27,7 +27,6 @@ namespace {
 enum { kWaitingZ = 30, kBannerZ = 110, kRankingZ = 201 };
 constexpr int kRounds = 4;
 
-/// Makes a banner with the word "round" and the round's number.
 std::unique_ptr<Node> makeRoundBanner(int round)
 {
     constexpr float kGap = -14; // negative, since both pictures have empty margins
@@ -52,7 +51,6 @@ void BalootRaceGameScene::onEnter()
     addBar();
 }
 
-/// Adds the tournament's bar at the bottom, and moves up what lies there.
 void BalootRaceGameScene::addBar()
 {
     bar_ = add(Layout::loadNode("layout/baloot/Node_Baloot_Match_Tool.csb"));
@@ -93,10 +91,7 @@ void BalootRaceGameScene::showMyScore(long long score) const
     bar_->find("bg_1")->find<Label>("ttf")->setText(std::to_string(score));
 }
 
-// ---- What the server says
-
-/// Tells the player that the server no longer lets them in. Leads to the hall after some seconds, even if the player
-/// does nothing.
+/// Leads to the hall after some seconds, even if the player does nothing.
 void BalootRaceGameScene::tellRefusal(int status)
 {
     constexpr float kRead = 5;
@@ -111,7 +106,7 @@ void BalootRaceGameScene::listenToRoom()
         if (next.round < 1 || next.round > kRounds)
             return;
         if (std::exchange(shownRound_, next.round) != next.round)
-            showRoundStart(next.round); // once for each round, not again after a reconnection
+            showRoundStart(next.round); // not again after a reconnection
         if (next.round > 1)
             fetchRanking();
     });
@@ -159,7 +154,7 @@ void BalootRaceGameScene::showBanner(std::unique_ptr<Node> banner)
     shown->run(sequence(scaleTo(kGrowth, scale), wait(kShown), removeSelf()));
 }
 
-/// Shows that other players are awaited. The notice goes when all four are seated.
+/// The notice goes when all four are seated.
 void BalootRaceGameScene::showWaitingFor(int players)
 {
     KW::remove(privateRoomTip_);
@@ -170,8 +165,6 @@ void BalootRaceGameScene::showWaitingFor(int players)
     privateRoomTip_->show(shown);
     privateRoomTip_->find("text_code")->setVisible(false);
 }
-
-// ---- The ranking
 
 void BalootRaceGameScene::fetchRanking()
 {

@@ -7,7 +7,7 @@ namespace baloot {
 
 class Standings;
 
-/// The table of a tournament, which is played in rounds. A bar at the bottom shows the player's points and rank.
+/// The table of a tournament, which is played in rounds.
 class BalootRaceGameScene : public BalootGameScene {
 public:
     explicit BalootRaceGameScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootRaceGameScene") {}

@@ -16,7 +16,6 @@ public:
     /// Shows a waiting sign until showRows() is called.
     void await();
     void showRows();
-    /// Plays the sound of a game won or lost at the tournament's end, and congratulates a player who has won a prize.
     void announceEnd() const;
 
 protected:

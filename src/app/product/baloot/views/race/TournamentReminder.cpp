@@ -56,8 +56,7 @@ bool TournamentReminder::isEnrolled() const
     return toInteger(tournament_, "is_enroll") == 1;
 }
 
-/// Reminds the player at each of kMarks, or as soon after it as a reminder can show. In the hall, also leads the player
-/// to a tournament that has begun.
+/// Reminds the player at each of kMarks, or as soon after it as a reminder can show.
 void TournamentReminder::onSecond()
 {
     const long long before = std::exchange(lastLeft_, left());

@@ -72,7 +72,6 @@ void TournamentSignUp::showTime() const
     panel_->find<Label>("ttf_time")->setText(serverFormatNumber1(left_));
 }
 
-/// Shows on the button what the player can do now: sign up, wait or play.
 void TournamentSignUp::showButton()
 {
     constexpr float kWidth = 290, kFeeX = 32;

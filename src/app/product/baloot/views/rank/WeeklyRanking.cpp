@@ -62,7 +62,6 @@ void WeeklyRanking::show(const json& ranking, const json& lastRanking)
     showFaces(std::move(faces_));
 }
 
-/// Places the two podiums, and below them the other players in rows of five, or of six on a wide screen.
 void WeeklyRanking::arrange() const
 {
     auto& list = part<ScrollView>("scrollview");

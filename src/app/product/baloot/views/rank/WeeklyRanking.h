@@ -7,8 +7,8 @@
 
 namespace baloot {
 
-/// The ranking of this week's tournaments. The best three are on a podium, and the best three of the last tournament
-/// on a second one. Below are the others of this week.
+/// The ranking of this week's tournaments. The best three are on a podium, and the best three of the last tournament on
+/// a second one.
 class WeeklyRanking : public LobbyPopup {
 public:
     using json = nlohmann::json;
@@ -22,7 +22,6 @@ private:
     void addStand(const char* title, const std::vector<json>& players);
     void addPlayer(const json& player, size_t place);
     void arrange() const;
-    /// Shows a player's face, name and level.
     void fill(Node& node, const json& player, float faceSize);
     void openProfile(const json& player);
 

@@ -69,13 +69,12 @@ void GameResultView::showTexts()
     showText(*this, "ttf_score", tip("MY_SCORE"), 150);
     showText(*this, "ttf_gold", tip("GOLD"), 150);
     showText(part("btn_leave"), "ttf", tip("DETERMING"), 250);
-    constexpr float kBesideSign = 0.5f; // the share of the button's width that its text may take
+    constexpr float kBesideSign = 0.5f;
     showText(part("btn_share"), "ttf", tip("SHARE"), kBesideSign * part("btn_share").size().width);
     showText(*this, "ttf_us", tip("EXP"));
     showText(*this, "ttf_exp", std::to_string(result_.us.score));
 }
 
-/// Lets the stars, the crown and the title grow one after the other.
 void GameResultView::grow()
 {
     constexpr float kGrowth = 0.4f, kRound = 10, kRibbonEnds = 240;
@@ -137,8 +136,7 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     showText(*head.find("left"), "ttf", BalootConfigHelp::getTip("LEFT"), kLeftWidth);
 }
 
-/// Shows the gold that a player has won or lost. A very long amount also takes the place of the coin, which is then
-/// hidden.
+/// A very long amount also takes the place of the coin, which is then hidden.
 void GameResultView::showGold(const Node& head, long long gold)
 {
     constexpr float kMargin = 8, kCoin = 46, kLeastShare = 0.7f, kBesideCoin = 26;

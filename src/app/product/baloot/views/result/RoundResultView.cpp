@@ -99,8 +99,7 @@ void RoundResultView::showProjects(const std::string& name, const std::vector<Pr
     }
 }
 
-/// Shows how many points the deal has added to each score. Shows nothing if a score has fallen: then the server counts
-/// in another way, and the difference means nothing.
+/// Shows nothing if a score has fallen: then the server counts in another way.
 void RoundResultView::showGains()
 {
     const int us = result_.us.score - before_.us.all, them = result_.them.score - before_.them.all;
@@ -110,7 +109,6 @@ void RoundResultView::showGains()
     showText(*panel_, "gain_them", "+" + std::to_string(them));
 }
 
-/// Says when the next deal begins, unless a team has won the game.
 void RoundResultView::showCountDown(int left)
 {
     const int us = result_.us.score, them = result_.them.score;

@@ -10,8 +10,7 @@ class RoundResultView : public PopUpBaseMask {
 public:
     static constexpr float kShown = 5;
 
-    /// `before`: the scores that the deal began with. `isMatch`: the view also says how many points the player has in
-    /// the tournament.
+    /// `isMatch`: the view also says how many points the player has in the tournament.
     RoundResultView(RoundResult result, const Scores& before, bool isMatch)
         : result_(std::move(result)), before_(before), isMatch_(isMatch)
     {

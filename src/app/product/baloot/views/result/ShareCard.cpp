@@ -75,7 +75,6 @@ void ShareCard::onEnter()
     showGold(us.empty() ? 0 : us[0].gold);
 }
 
-/// Shows a number, and its caption in the width that the number leaves.
 void ShareCard::showFigure(const std::string& name, const std::string& key, const std::string& figure)
 {
     constexpr float kMargin = 20, kGap = 10;
@@ -87,7 +86,6 @@ void ShareCard::showFigure(const std::string& name, const std::string& key, cons
     showText(plate, "ttf", BalootConfigHelp::getTip(key) + ":", room - shown.size().width * shown.scale());
 }
 
-/// Shows the caption, a coin and the amount side by side.
 void ShareCard::showGold(long long gold)
 {
     constexpr float kGap = 12, kWidth = 310;
@@ -100,7 +98,6 @@ void ShareCard::showGold(long long gold)
     part("light").setPosition(coin.position() + Vec2{coin.size().width / 2, 0});
 }
 
-/// Shows a player's card, or hides the card when `player` is null.
 void ShareCard::showPlayer(const std::string& name, const ResultPlayer* player, bool won)
 {
     constexpr float kNameWidth = 106; // less than the card's width: the partner's card covers a corner

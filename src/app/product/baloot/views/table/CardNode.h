@@ -22,7 +22,6 @@ public:
     void moveAsItIs(Node& parent, int z = 0);
 
     static std::string pictureOf(int card);
-    /// The picture of a suit's sign.
     static std::string signOf(int suit) { return "#baloot_g_color_" + std::to_string(5 - suit) + ".png"; }
 
 private:

@@ -7,7 +7,6 @@ namespace baloot {
 /// The deck, which lies before the dealer, and the open card on it.
 class Deck {
 public:
-    /// `node` is the deck in the scene's layout.
     explicit Deck(Node& node);
 
     void moveTo(int viewSeat, float seconds);

@@ -104,7 +104,7 @@ Hand::Times Hand::deal(const Cards& cards, const Node& deck)
         const Vec2 end = card.position();
         const float turned = card.rotation();
         card.setPosition(start);
-        card.setRotation(std::remainder(deck.rotation() - container_.rotation(), 360.0f)); // turned like the deck
+        card.setRotation(std::remainder(deck.rotation() - container_.rotation(), 360.0f));
         card.setVisible(false);
         card.run(sequence(wait(delay), ::show(),
                           together(ease(Ease::BackOut, moveTo(kFlight, end)), rotateTo(kFlight, turned))));
@@ -131,8 +131,6 @@ CardNode& Hand::giveAway(int card)
         place(i, true);
     return node;
 }
-
-// ---- Playing
 
 void Hand::light(const Cards& cards)
 {

@@ -12,14 +12,12 @@ namespace baloot {
 /// lit to lift it, and once more to play it.
 class Hand {
 public:
-    /// `container` is the hand's place in the scene's layout.
     Hand(Node& container, bool isOwn);
 
     std::function<void(int card)> onPlayed;
     /// Called when the player has touched a card that is not lit.
     std::function<void(int card)> onRefused;
 
-    /// Shows exactly these cards, at once.
     void show(const Cards& cards);
     struct Times {
         float begun = 0;
@@ -39,7 +37,7 @@ public:
     void setInPlay(bool inPlay);
 
 private:
-    /// Gives the hand exactly these cards. Returns the new ones, in their order.
+    /// Gives the hand exactly these cards. Returns the new ones.
     std::vector<CardNode*> arrange(const Cards& cards);
     CardNode& addCard(int card);
     void place(size_t index, bool slides);

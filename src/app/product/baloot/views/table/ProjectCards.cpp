@@ -35,7 +35,6 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
     return node;
 }
 
-/// Lays out one row for each project, the longest at the bottom. They disappear after some seconds.
 void ProjectCards::onEnter()
 {
     const float shown = Platform::name() == "windows" ? 7 : 4;

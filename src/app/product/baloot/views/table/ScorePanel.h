@@ -11,7 +11,6 @@ public:
     explicit ScorePanel(const Node& layout);
 
     void showContract(const GameUser& room);
-    /// Shows the scores. A new score flashes, unless it is 0.
     void showScores(const Scores& scores);
     /// Shows the round of a tournament; 0 shows none.
     void showRound(int round);

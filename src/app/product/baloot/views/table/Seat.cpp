@@ -73,8 +73,6 @@ Seat::Seat(Node& layout, int viewSeat)
     clear();
 }
 
-// ---- Who sits here
-
 void Seat::show(PlayerInfo& info)
 {
     const bool isNew = player != &info;
@@ -122,8 +120,6 @@ Vec2 Seat::getHeadPosition() const
     return middleOf(head);
 }
 
-// ---- The turn
-
 void Seat::startTurn(float seconds, bool isWarned)
 {
     constexpr int kWarnings = 3;
@@ -137,7 +133,7 @@ void Seat::startTurn(float seconds, bool isWarned)
             if (!isWarned)
                 return;
             vibrate();
-            if (Platform::name() == "windows") // a sound instead, since a computer cannot vibrate
+            if (Platform::name() == "windows")
                 SoundType::BALOOT_EFFECT(BalootSound::Timeout);
         });
 }
@@ -146,8 +142,6 @@ void Seat::endTurn()
 {
     ring_->clear();
 }
-
-// ---- The speech bubble and the projects
 
 void Seat::say(const std::string& text)
 {

@@ -14,19 +14,17 @@ namespace baloot {
 /// The view of a seat: its player's head, name, time, speech bubble, hand and won tricks.
 class Seat : public Trackable, public LayoutParts {
 public:
-    /// `layout` is the table's. `viewSeat` is 1 for the player, 2 on the right, 3 for the partner and 4 on the left.
+    /// `viewSeat` is 1 for the player, 2 on the right, 3 for the partner and 4 on the left.
     Seat(Node& layout, int viewSeat);
 
     const int viewSeat;
     Hand hand;
     Pile pile;
-    /// Whoever sits here, or null.
     Ref<PlayerInfo> player;
 
     std::function<void()> onHead;
     std::function<void()> onGift;
 
-    /// Shows a player with all their cards and tricks, without moving any.
     void show(PlayerInfo& player);
     /// Shows whether this seat's player has left the game.
     void showPresence();
@@ -39,9 +37,9 @@ public:
 
     void say(const std::string& text);
     void showMessage(const ChatMessage& message);
-    /// Hides the bid. A chat message in the bubble stays.
+    /// A chat message in the bubble stays.
     void hideBid();
-    /// Shows projects near the seat for a while. `lift`: see ProjectCards.
+    /// `lift`: see ProjectCards.
     void showProjects(const Projects& projects, float lift);
 
     Vec2 getHeadPosition() const;

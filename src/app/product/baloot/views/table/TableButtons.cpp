@@ -52,7 +52,7 @@ void TableButtons::toggle(const std::string& name, const char* layout)
     closePanels();
     if (wasOpen)
         return;
-    Cover::closePastimes(); // closes views such as a sheet of gifts
+    Cover::closePastimes();
     open_ = name;
     const auto swap = [this, name](bool isOpen) {
         button(name).setVisible(!isOpen);

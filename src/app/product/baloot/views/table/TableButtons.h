@@ -4,8 +4,8 @@
 
 namespace baloot {
 
-/// The buttons around the table: the one that leads out, and at the bottom those for chat, voice and faces. At most one
-/// of the panels for chat and faces is open. The buttons lie above the game's questions, such as those for a bid.
+/// The buttons around the table: the one that leads out, and at the bottom those for chat, voice and faces. The buttons
+/// lie above the game's questions.
 class TableButtons {
 public:
     static constexpr int kZ = 120;
@@ -13,7 +13,7 @@ public:
     TableButtons(ViewBase& scene, const Node& layout, std::function<void()> onHome);
 
     void closePanels();
-    /// Lifts the home button above the AwayNotice, or puts it back.
+    /// Lifts the home button above the AwayNotice.
     void liftHome(bool lifted);
 
 private:
@@ -23,7 +23,7 @@ private:
     ViewBase& scene_;
     Ref<Node> panel_;
     std::string open_;
-    std::string unsent_; // what the player had typed when the chat closed, to go on with later
+    std::string unsent_; // what the player had typed when the chat closed
 };
 
 } // namespace baloot
