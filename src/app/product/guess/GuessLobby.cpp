@@ -24,7 +24,6 @@ SettingsStyle settings()
     return style;
 }
 
-/// The rules, on one page. Each drawing tool has its picture above the text.
 RulesStyle rules()
 {
     using Row = RulesStyle::Row;
@@ -46,7 +45,7 @@ RulesStyle rules()
     return style;
 }
 
-/// The profile card. Only the player's own card shows gold and gems, and of the gold only what can be spent now.
+/// Only the player's own card shows gold and gems, and of the gold only what can be spent now.
 ProfileStyle profile()
 {
     ProfileStyle style;

@@ -31,7 +31,7 @@ RoomEntry makeEntry()
 }
 
 /// Leads the player to a postponed call, or else to the hall of the game that they came from. Returns false when there
-/// is neither. Draw-and-guess has no hall of its own.
+/// is neither.
 bool goElsewhere()
 {
     if (Call::followPostponed())

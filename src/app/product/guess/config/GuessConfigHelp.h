@@ -22,7 +22,7 @@ struct PenColorConfig {
     std::string sign_icon = field("sign_icon").picture("*.png");
 };
 
-/// A background of the canvas. It shows again where the eraser wipes off the drawing.
+/// A background of the canvas.
 struct PaletteColorConfig {
     int id = rowKey();
     /// Six hexadecimal digits, RRGGBB.
@@ -37,8 +37,7 @@ struct GuessShopPack : ShopPack {
 };
 
 /// Texts and content tables of the draw-and-guess game. The numbers of pens, colours, erasers and backgrounds travel
-/// with every stroke, so all players need the same four tables. Functions that look for one row return null when there
-/// is none.
+/// with every stroke, so all players need the same four tables.
 class GuessConfigHelp {
 public:
     /// The text in the current language; "" when there is none.

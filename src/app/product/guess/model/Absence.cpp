@@ -16,7 +16,7 @@ const PlayerRow* rowOf(const RoomInfo& room, long long playerId)
 }
 
 /// Returns whether another game has begun: somebody has fewer points than before or draws again, or the player has lost
-/// their seat. None of this happens within a game.
+/// their seat.
 bool isNextGame(const RoomInfo& now, const GameUser& known)
 {
     const bool drawsAgain = !known.isSameTurn(now) && known.hasDrawn(now.operatorId);

@@ -8,7 +8,6 @@ namespace guess {
 
 class GameUser;
 
-/// How many have guessed a picture.
 enum class Guessers { None, Some, All };
 Guessers guessersOf(int right, int all);
 
@@ -20,10 +19,9 @@ struct Absence {
     /// How many points the turn that has ended has brought the player. Empty unless another turn of the same game has
     /// begun.
     std::optional<int> points;
-    /// How many have guessed the player's own picture. Empty unless the player drew in the turn that has ended.
+    /// How many have guessed the player's own picture.
     std::optional<Guessers> guessers;
 };
-/// Finds out what has ended, by comparing the room that the server has sent now with the one that the client last knew.
 Absence absenceUntil(const RoomInfo& now, const GameUser& known);
 
 } // namespace guess

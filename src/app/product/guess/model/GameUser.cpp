@@ -13,7 +13,6 @@ namespace guess {
 
 namespace {
 
-/// Returns the text with blanks at which no line can end, so that its words stay together.
 std::string inOneLine(const std::string& text)
 {
     std::string line;
@@ -109,7 +108,7 @@ void GameUser::setReconnection(bool reconnection)
 void GameUser::takeInfo(const RoomInfo& info)
 {
     if (!info.room_id)
-        return; // an empty message says nothing about the room
+        return;
     const Absence missed = isReconnection ? absenceUntil(info, *this) : Absence();
     const bool isSameGame = room_state == info.room_state && !missed.hasGameEnded;
     const bool goesOn = isSameGame && isSameTurn(info);
@@ -124,7 +123,7 @@ void GameUser::takeInfo(const RoomInfo& info)
     if (roomPlayers.empty())
         for (const PlayerRow& row : info.players)
             if (row.playerId != newPlayerId_)
-                greeted_.insert(row.playerId); // these people were here before the player, and are not greeted
+                greeted_.insert(row.playerId); // these people were here before the player
     isComeback = newPlayerId_ && !greeted_.insert(newPlayerId_).second;
     if (!away_.erase(newPlayerId_) && isComeback)
         newPlayerId_ = 0; // no newcomer: the server repeats the id of somebody who has been here all the time
@@ -197,12 +196,12 @@ void GameUser::takeDrawer(long long id)
     missedBy = 0;
     const bool isOver = isShown(int(Phase::Showing));
     if (id == operatorId && !isOver)
-        return; // the server has named the present drawer again
+        return;
     const bool isChoosing = getPhase() == Phase::Choosing;
     if (isChoosing && !hasDrawn(operatorId))
         missedBy = operatorId;
     if (missedBy == playerId)
-        offer = {}; // nobody chooses from these words any more
+        offer = {};
     history_.reset();
     startTurn();
     shownStage_.reset();
@@ -256,7 +255,7 @@ void GameUser::takeReplay(const Replay& replay)
 void GameUser::showStage()
 {
     history_.reset();
-    forgetQuestions(); // what the player asked in the earlier stage needs no answer any more
+    forgetQuestions();
     shownStage_ = operatorState;
     if (getPhase() != Phase::Choosing)
         offer = {};
@@ -362,7 +361,6 @@ void GameUser::redo()
         change<Redo>(Picture::Change::Redo);
 }
 
-/// Sends what has been drawn so far, then asks for an undo or a redo.
 template <class Question> void GameUser::change(Picture::Change change)
 {
     if (!isDrawer() || isReconnection || !line->isConnected())

@@ -19,7 +19,6 @@ public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<DirectLine>(DirectLine::Pulse{15, 50, 1}));
 
-    /// The player, if seated; else null.
     PlayerInfo* getSeatedMe() const { return getPlayerInfo(playerId); }
     /// The gold that the player may spend: all but `kReserve`, which is kept back for the game.
     long long getMyGold() const;
@@ -35,19 +34,16 @@ public:
     /// The id of the drawer whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
-    /// Whether this state of the room may belong to the present turn: the drawer is the same, and the stage is the same
-    /// or a later one.
+    /// Whether this state of the room may belong to the present turn.
     bool isSameTurn(const RoomInfo& info) const;
-    /// Whether the player with this id draws, or has drawn, in this game. In a game, everybody draws once.
+    /// Whether the player with this id draws, or has drawn, in this game.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
-    /// Returns what has ended while the player was away; further calls return nothing.
     Absence reportAbsence() { return std::exchange(absence_, {}); }
 
-    /// The words from which the drawer can choose.
     WordOffer offer;
     void chooseWord(const Word& word);
     bool mayChoose() const { return !awaits<ChooseWord, OtherWords>() && !isReconnection; }
-    /// Whether the client knows which word the player has chosen. The server may not know it yet.
+    /// Whether the client knows which word the player has chosen.
     bool hasWord() const { return !word_.empty(); }
     /// For the drawer, the word; for the others, the server's hints about the word, or "" when there are none.
     std::string getHint() const;
@@ -67,7 +63,6 @@ public:
 
     Picture picture;
     Pencil pencil{picture};
-    /// Sends the others what has been drawn and not sent yet.
     void sendStrokes();
     /// Ask the server to undo or redo a step. It happens with the server's answer, for all at once.
     void undo();
@@ -78,11 +73,10 @@ public:
     static constexpr int kSeats = 6;
     /// Asks the server for a seat. Returns false, and asks nothing, when the player has just asked for one.
     bool sitDown(int seat);
-    /// Raised when the server has sent the room anew, for example since somebody has come.
+    /// Raised when the server has sent the room anew.
     static constexpr const char* SEATS_CHANGED = "seats_changed";
     /// Whether the person who has just come in had not left, but only lost the connection.
     bool isComeback = false;
-    /// Whether the person with this id has lost the connection.
     bool isAway(long long id) const { return away_.count(id) > 0; }
 
     void reset() override;
@@ -110,9 +104,9 @@ private:
     std::set<long long> greeted_; // who has come in and not left, even if the connection is lost
     std::set<long long> away_;
     std::vector<std::string> hints_;
-    std::string word_;              // the player's own word
-    bool isWordForeign_ = false;    // the word was chosen in another language
-    std::set<long long> haveDrawn_; // who draws, or has drawn, in this game
+    std::string word_;           // the player's own word
+    bool isWordForeign_ = false; // the word was chosen in another language
+    std::set<long long> haveDrawn_;
     std::optional<int> shownStage_; // the last stage of this turn that the scene has been asked to show
     bool replaying_ = false;
     std::optional<Picture> history_; // the turn's picture, which the server may send before the turn's state

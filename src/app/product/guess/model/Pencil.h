@@ -26,13 +26,11 @@ public:
 
     /// Sets the size of the page, in points.
     void setArea(Size area) { area_ = area; }
-    /// Draws to the place where the finger is. Near the edges, and under the tools, nothing is drawn.
+    /// Draws to the place where the finger is.
     void moveTo(Vec2 point);
     void lift();
     void changePage(int page);
-    /// Begins an empty page, unless the player has just done so.
     void clear();
-    /// Starts anew, with the first tools and an empty page.
     void reset();
 
     // ---- The records that have not been sent yet
@@ -57,7 +55,7 @@ private:
     bool isDrawing_ = false;
     bool isAway_ = false; // the finger has left the part of the page that can be drawn on
     Vec2 last_;
-    /// The points of the newest line. Empty once the line can't be stretched any more: it has been sent, for example.
+    /// The points of the newest line. Empty once the line can't be stretched any more.
     std::vector<Vec2> line_;
 };
 

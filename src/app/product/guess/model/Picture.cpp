@@ -9,7 +9,6 @@ namespace guess {
 
 namespace {
 
-/// Reads operations from groups of records. It makes no difference how the records are grouped.
 std::vector<Picture::Operation> readOperations(const json& groups)
 {
     Picture picture;

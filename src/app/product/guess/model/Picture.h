@@ -9,11 +9,9 @@ namespace guess {
 
 using nlohmann::json;
 
-/// What has been drawn, as a list of operations. It has no nodes, so the server can use it, too. Two pictures are equal
-/// when all their operations are, including those that have been undone.
+/// What has been drawn, as a list of operations. It has no nodes, so the server can use it, too.
 ///
-/// Positions are thousandths of the page, counted from its lower left corner, so each device shows the picture in its
-/// own size. Operations travel as records:
+/// Positions are thousandths of the page, counted from its lower left corner. Operations travel as records:
 ///
 ///     [0, pen, colour]    a stroke begins; [1, eraser, page] with the eraser
 ///     [x, y]              a dot
@@ -22,7 +20,7 @@ using nlohmann::json;
 ///     [3, 0, 0]           a new, empty page
 class Picture {
 public:
-    /// A line, or a dot: a line that ends where it begins.
+    /// A line, or a dot.
     struct Mark {
         int x = 0, y = 0, fromX = 0, fromY = 0;
 
@@ -34,34 +32,30 @@ public:
         int kind = Pen;
         /// The size of the pen or the eraser, by the tables of the game.
         int size = 0;
-        /// The colour of the pen or the page.
         int color = 0;
         std::vector<Mark> marks;
 
         bool isStroke() const { return kind == Pen || kind == Eraser; }
         bool operator==(const Operation& other) const;
-        /// The records of this operation.
         json write() const;
     };
 
     // ---- Drawing
 
-    /// Begins a new operation. Operations that have been undone can't be redone any more.
     void begin(Operation operation);
-    /// Adds a line or a dot to the newest operation. Does nothing unless that is a stroke.
+    /// Adds a line or a dot to the newest operation.
     void add(const Mark& mark);
     /// Moves the end of the newest line.
     void stretch(int x, int y);
     /// Adds what the records of a message say.
     void take(const json& records);
 
-    // ---- Undoing. The drawer may undo only the last steps: see undoable(). undo() itself knows no limit.
+    // ---- Undoing. The drawer may undo only the last steps. undo() itself knows no limit.
 
     static constexpr int kSteps = 5;
     /// How many steps the drawer can undo or redo. What the server has been asked for counts as done.
     int undoable() const;
     int redoable() const;
-    /// Undo or redo a step, if there is one.
     void undo();
     void redo();
     enum class Change { Undo, Redo };
@@ -87,14 +81,12 @@ public:
 
     // ---- The whole picture, for people who come later or come back
 
-    /// Writes all operations, and those that have been undone.
     json write() const;
     static Picture read(const json& history);
     /// Compares the drawer's picture with the server's, after a lost connection. If the drawer's has all that the
     /// server's has, keeps it, and returns the records that the server lacks. Otherwise takes over the server's
     /// picture, and returns no records.
     json catchUp(const Picture& told);
-    /// Takes over another picture, such as the server's.
     void replace(const Picture& told);
 
 private:
@@ -105,19 +97,17 @@ private:
 
     json since(const Picture& earlier) const;
     void settle(size_t end);
-    /// How many operations were drawn before the drawer asked for the first undo or redo that is still awaited. All of
-    /// them, if none is awaited.
+    /// How many operations were drawn before the drawer asked for the first undo or redo that is still awaited.
     size_t known() const { return awaited_.empty() ? operations_.size() : awaited_.front().end; }
     void endAwaiting(size_t end);
     void makeNextChange();
     Picture foreseen() const;
 
     std::vector<Operation> operations_;
-    /// The operations that have been undone. The one to redo next is the last.
     std::vector<Operation> undone_;
     /// How many operations, counted from the first one, can no longer be undone.
     size_t settled_ = 0;
-    std::vector<Awaited> awaited_; // what the server has been asked to undo or redo, the oldest first
+    std::vector<Awaited> awaited_;
     int version_ = 0;
     int changes_ = 0;
 };

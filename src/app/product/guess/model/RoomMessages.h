@@ -2,8 +2,7 @@
 
 #include "app/utils/models/PartyMessages.h"
 
-/// The messages that only draw-and-guess has. Those that it shares with the spy game are in PartyMessages.h. The client
-/// and the development server both use these types.
+/// The messages that only draw-and-guess has. The client and the development server both use these types.
 namespace guess {
 
 using party::Begin;
@@ -16,10 +15,10 @@ using party::Replay;
 using party::Restart;
 using party::StageTime;
 
-/// Waiting for the next game, and the stages of a turn, in their order.
+/// Waiting for the next game, and the stages of a turn.
 enum class Phase { Waiting = 0, Choosing = 1, Drawing = 2, Showing = 3 };
 
-/// The code of the JudgeLine that reveals the word. Its first value is the word.
+/// The code of the JudgeLine that reveals the word.
 constexpr int kAnswerLine = 6;
 /// The codes of the JudgeLines about a player who has lost the connection or left, and about one who is back.
 constexpr int kAwayLine = 2, kBackLine = 7;
@@ -89,7 +88,7 @@ struct StageChange {
     int stage = 0; // a Phase
     int seconds = 0;
 
-    /// Whether this answers the drawer's ChooseWord or OtherWords: true for all stages except the choice itself.
+    /// Whether this answers the drawer's ChooseWord or OtherWords.
     bool isAnswerTo(long long) const { return stage != int(Phase::Choosing); }
     auto entries() { return std::tie(stage, seconds); }
 };

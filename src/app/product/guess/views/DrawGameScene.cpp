@@ -45,7 +45,6 @@ constexpr Color kJudge{217, 110, 20}, kChatLine{185, 220, 242};
 /// The height of the chat: while words are chosen, and between games.
 constexpr float kTalk = 244, kTalkBetweenGames = 284;
 
-/// The pictures that are needed only later. They are read in the background.
 constexpr const char* kLaterSheets =
     "guess_sd/draw_panel guess_sd/guess_info guess_sd/guess_settlement common/com_chat common/gift";
 constexpr const char* kEffects[] = {"click",         "guess_answer_right", "guess_answer_worng",
@@ -210,7 +209,6 @@ void DrawGameScene::tellAbsence(const Absence& absence)
     }));
 }
 
-/// Has the judge greet whoever has just come in, or back.
 void DrawGameScene::greet()
 {
     const bool hasLookedOn = std::exchange(looksOn_, !room_->getSeatedMe());
@@ -239,7 +237,7 @@ void DrawGameScene::onSeatTapped(const Seat& seat)
         toast("GUESS_ERROR1");
 }
 
-/// Shows who is ready. A player who is not ready sees how much time is left to get ready.
+/// A player who is not ready sees how much time is left to get ready.
 void DrawGameScene::showReadiness(const Readiness& readiness)
 {
     if (readiness.result)
@@ -284,7 +282,6 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
             return leaveGame();
         if (isTooPoor)
             return offerGold();
-        // The question shows in the room, since the game has no hall.
         AlertView::Args question{"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame};
         question.onBack = [] {}; // the back key does not close it, since the player is no longer in the room below
         KW::remove(removed_);
@@ -301,7 +298,6 @@ void DrawGameScene::tellRefusal(int status)
         MatchScene::tellRefusal(status);
 }
 
-/// Offers gold to a player who has too little to be let into a room.
 void DrawGameScene::offerGold()
 {
     pictureComes_.stop(); // the turn's picture would close the offer when it appears
@@ -310,8 +306,7 @@ void DrawGameScene::offerGold()
     awaitGold(app->userData->getGold());
 }
 
-/// Waits until the player has closed all that the offer has opened. Then looks for a room if the gold is enough;
-/// otherwise offers gold again, waits for a payment, or leaves the game.
+/// Waits until the player has closed all that the offer has opened.
 void DrawGameScene::awaitGold(long long before)
 {
     constexpr float kLook = 0.25f;
@@ -344,7 +339,6 @@ void DrawGameScene::awaitPayment(long long before)
     });
 }
 
-/// Leaves the room. A player who takes part in a running game is asked first.
 void DrawGameScene::askWhetherToLeave()
 {
     if (room_->room_state == 0 || !room_->getSeatedMe())
@@ -394,7 +388,6 @@ void DrawGameScene::makeRoomToTalk()
     talk_->placePointer();
 }
 
-/// Shows the room between two games. A player who is not ready sees how much time is left to get ready.
 void DrawGameScene::showWaiting()
 {
     if (page_)
@@ -413,7 +406,7 @@ void DrawGameScene::showChoice()
     toldAnswer_ = "";
     hasToldRanking_ = false;
     openPage();
-    page_->setVisible(false); // hidden until a word has been chosen
+    page_->setVisible(false);
     seats_->clearAnswers();
     bar_->beginStage("GUESS_STAGE_XUANCI");
     if (!room_->isDrawer())
@@ -468,7 +461,7 @@ void DrawGameScene::showPicture()
     seats_->endAnswers();
     bar_->beginStage("GUESS_STAGE_RESULT");
     presents_.close();
-    // The result of the game may follow: its layouts are read before it opens.
+    // The result of the game may follow.
     for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"})
         LayoutFile::readAhead(std::string("layout/guess/") + layout);
     Sheets::readAhead("guess_sd/effects");
@@ -481,7 +474,7 @@ void DrawGameScene::showPicture()
             presents_.giveFlower();
         };
         roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), giveFlower), kPopUpZ);
-        catchLateFinger(*this); // a player who is still typing must not press the picture's buttons
+        catchLateFinger(*this);
     });
 }
 
@@ -503,7 +496,6 @@ void DrawGameScene::showRanking(const Ranking& ranking)
         tellRanking(ranking);
 }
 
-/// Repeats the ranking in the chat, so that the player can read it again during the next game.
 void DrawGameScene::tellRanking(const Ranking& ranking)
 {
     chat_->judge(rankingWords(*room_, ranking));
@@ -575,7 +567,7 @@ void DrawGameScene::tellWhyNothing(Guessers guessers)
         judge(guessers == Guessers::All ? GuessedByAll : GuessedByNobody, {});
 }
 
-/// Reminds the player to choose a word. The notice lies above the words, which can still be touched.
+/// The notice lies above the words, which can still be touched.
 void DrawGameScene::urge()
 {
     constexpr float kAboveMiddle = 240;
@@ -603,7 +595,6 @@ void DrawGameScene::showGift(const Gift& gift)
         vibrate();
 }
 
-/// Throws an egg at the picture, if there is one.
 void DrawGameScene::showEgg(const Gift& egg)
 {
     if (!page_)

@@ -19,14 +19,12 @@ class StageBar;
 class TalkBar;
 class WordPanel;
 
-/// The scene of draw-and-guess, from the login until the player leaves: one game after the other. It shows what the
-/// room knows (see MatchScene).
+/// The scene of draw-and-guess, from the login until the player leaves: one game after the other.
 class DrawGameScene : public MatchOf<GameUser> {
 public:
     explicit DrawGameScene(const GameEntryArgs& args);
     ~DrawGameScene() override;
 
-    /// True while a word is drawn and guessed. While one is chosen, true only for the drawer.
     bool isAsked() const override;
 
 protected:
@@ -100,9 +98,9 @@ private:
     Invitations invitations_;
     bool hasShaken_ = false; // the phone has vibrated for the first choice of words in this game
     bool hasJudged_ = false;
-    bool looksOn_ = false;        // whether the player had no seat when greet() last ran
-    std::string toldAnswer_;      // the answer that the judge has already told in this turn
-    bool hasToldRanking_ = false; // the chat has the ranking of the last game
+    bool looksOn_ = false; // whether the player had no seat when greet() last ran
+    std::string toldAnswer_;
+    bool hasToldRanking_ = false;
     bool hasChallenged_ = false;
 };
 

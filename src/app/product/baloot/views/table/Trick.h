@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// The cards in the middle of the table. Each lies towards the seat from which it has come.
+/// The cards in the middle of the table.
 class Trick {
 public:
     explicit Trick(Node& container);

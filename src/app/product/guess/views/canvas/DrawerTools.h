@@ -25,7 +25,6 @@ private:
     void chooseEraser();
     void takePen(int color);
     void askToClear();
-    /// Marks the tool, the size and the colour that the drawer has chosen.
     void refresh();
     void showSteps(const char* button, int steps);
 

@@ -13,7 +13,6 @@ namespace {
 
 using Operation = Picture::Operation;
 
-/// Half the width of a stroke. A size that the tables do not have is drawn as that of the first pen.
 float radiusOf(const Operation& stroke)
 {
     const bool isPen = stroke.kind == Operation::Pen;
@@ -97,8 +96,7 @@ size_t PictureView::countMissing(const std::vector<Operation>& operations) const
     return marks - std::min(marks, mark_);
 }
 
-/// Draws as many marks as belong to one frame. Begins with the last mark of the frame before, whose line may have
-/// become longer.
+/// Begins with the last mark of the frame before, whose line may have become longer.
 void PictureView::drawNext(const std::vector<Operation>& operations)
 {
     Layers layers;

@@ -11,13 +11,13 @@ namespace guess {
 class PictureView : public Sprite {
 public:
     /// The size in which the page is drawn, whatever the screen, so that strokes have the same shape and thickness for
-    /// everybody. Scale the view to show the page smaller.
+    /// everybody.
     static constexpr Size kPage{580, 676};
 
     PictureView();
 
     /// Draws what is new. Call this in each frame while somebody draws. `frames`: the number of calls over which new
-    /// strokes appear bit by bit, as if drawn by hand.
+    /// strokes appear bit by bit.
     void show(const Picture& picture, int frames = 1);
 
 private:

@@ -17,7 +17,6 @@ namespace guess {
 
 namespace {
 
-/// The time between two messages with strokes.
 constexpr float kSendSeconds = 0.5f;
 /// How far a thumb that holds the phone moves: it always trembles a little, and may slip by some millimetres at first.
 constexpr float kTrembles = 12, kSlips = 36;
@@ -70,7 +69,7 @@ void SketchPage::fit()
     picture_->setPosition(size().width / 2, size().height / 2);
 }
 
-/// Builds the view anew from a layout. No stroke is lost, since the room keeps the picture.
+/// No stroke is lost, since the room keeps the picture.
 void SketchPage::build(const char* layout)
 {
     if (tools_)
@@ -110,7 +109,7 @@ void SketchPage::setUse(Use use)
 }
 
 /// Lets one finger draw. Another finger takes over if the first is only the thumb that holds the phone, and rests on
-/// the page. A finger that has drawn more than a speck keeps the pencil, however long it rests.
+/// the page.
 void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {

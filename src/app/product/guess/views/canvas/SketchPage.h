@@ -10,8 +10,7 @@ namespace guess {
 
 class DrawerTools;
 
-/// The page on which somebody draws: it shows the room's picture. It has DrawerTools for the drawer, and
-/// WatcherButtons for the others.
+/// The page on which somebody draws: it shows the room's picture.
 class SketchPage : public Node {
 public:
     /// Makes a page as large as the screen allows. Its upper edge lies at the height of the parent's origin.
@@ -38,7 +37,7 @@ private:
     GameUser& room_;
     const WatcherButtons::Actions actions_;
     Use use_ = Use::Watching;
-    float beside_ = 0; // how far the page is moved aside, to make room for what lies beside it
+    float beside_ = 0; // how far the page is moved aside
     std::string layoutName_;
     Node* layout_ = nullptr;
     Ref<NineSlice> page_;
@@ -46,11 +45,10 @@ private:
     DrawerTools* tools_ = nullptr;
     WatcherButtons* buttons_ = nullptr;
     int shownPage_ = -1;
-    /// The finger that draws.
     struct {
-        Vec2 place;         // where the finger has last moved to
-        float way = 0;      // how far the finger has moved, not counting its trembling
-        double movedAt = 0; // when the finger last moved
+        Vec2 place;
+        float way = 0; // how far the finger has moved, not counting its trembling
+        double movedAt = 0;
     } finger_;
 };
 

@@ -13,7 +13,6 @@ namespace guess {
 
 namespace {
 
-/// More choices than this stand in two rows.
 constexpr size_t kMostInRow = 6;
 constexpr float kOneRow = 200, kTwoRows = 260;
 constexpr float kMargin = 26;

@@ -7,7 +7,7 @@
 
 namespace guess {
 
-/// The sizes or colours of a tool, in a panel above the tools. A tap beside the panel closes it without a choice.
+/// The sizes or colours of a tool, in a panel above the tools.
 class ToolPicker : public PopUpBase {
 public:
     struct Choice {

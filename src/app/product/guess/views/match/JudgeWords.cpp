@@ -16,8 +16,7 @@ constexpr const char* kPlain = "";
 
 struct Text {
     std::string key;
-    /// The text's markers, in the order of the values that the JudgeLine has for them. Markers that begin with NAME
-    /// stand for players.
+    /// The text's markers, in the order of the values that the JudgeLine has for them.
     std::vector<std::string> markers;
 };
 
@@ -76,7 +75,7 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
     };
 }
 
-/// Says "1. Mia (16) · 2. Layla (9)", and keeps each player in one line.
+/// Says "1. Mia (16) · 2. Layla (9)".
 JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking)
 {
     constexpr const char* kBlank = "\u00a0";

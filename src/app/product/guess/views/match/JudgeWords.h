@@ -7,7 +7,6 @@ namespace guess {
 
 /// The words for a line of the judge. Null when there are none, or when the line is about somebody who is not here.
 JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line);
-/// Words for the ranks and points of the game that has just ended.
 JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking);
 
 /// Codes of the judge's lines: those that the client can make by itself, and ChooseNow, which only the server sends.

@@ -21,7 +21,6 @@ namespace {
 constexpr const char* kFestive = "guess_sd/common/draw_logo_bg_hands_zsj.png";
 constexpr const char* kParts[] = {"lounge_sky", "logo_bg", "bar_bg", "welcome_bg", "tool_bg"};
 constexpr float kFoxScale = 0.9f;
-/// Seconds in which the glow fades, and comes back.
 constexpr float kPulse = 0.9f;
 /// The part of a button's width that its caption leaves free for the icon.
 constexpr float kInviteSign = 170;
@@ -30,9 +29,8 @@ constexpr float kRulesSign = 122;
 constexpr Size kAroundBubble{60, 60};
 /// The space above and below the text in the bubble, together.
 constexpr float kSpeechAir = 68;
-/// The text size of the fox's words: as a share of the bubble's width, and the largest one.
 constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
-/// The keys of what the fox says. Index: the number of players.
+/// Index: the number of players.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",
                                  "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP5"};
 
@@ -88,7 +86,6 @@ void Lounge::refresh()
     speak();
 }
 
-/// Lets the fox say whether players are missing, if the number of players has changed.
 void Lounge::speak()
 {
     Node& place = *layout_.find("welcome_bg");

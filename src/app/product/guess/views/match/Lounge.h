@@ -15,14 +15,13 @@ public:
         std::function<void()> invite;
         std::function<void()> showRules;
     };
-    /// `layout` is the layout of the match, which has the lounge's parts.
+    /// `layout` is the layout of the match.
     Lounge(const GameUser& room, Node& layout, Actions actions)
         : room_(room), layout_(layout), actions_(std::move(actions))
     {
     }
 
     void setShown(bool shown);
-    /// Shows whether players are missing, and what the last in the ranking will pay.
     void refresh();
     /// Lets the fox say whether players are missing, even if he has said so before.
     void speakAgain();

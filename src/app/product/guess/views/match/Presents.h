@@ -14,18 +14,14 @@ public:
     {
     }
 
-    /// The id of the egg, which flies at the picture.
     static constexpr int kEgg = 3;
 
     void giveFlower();
     void throwEgg() { giveDrawer(kEgg, false); }
-    /// Lets the player choose a gift for somebody.
     void choose(long long receiver) { gifts_.choose(receiver); }
-    /// Closes the sheet of gifts.
     void close() { gifts_.close(); }
     /// Closes the sheet if the receiver has left the room.
     void refresh() { gifts_.refresh(); }
-    /// Shows what somebody has given.
     void show(const Gift& gift);
 
 private:

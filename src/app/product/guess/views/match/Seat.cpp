@@ -15,7 +15,7 @@ namespace guess {
 namespace {
 
 constexpr Size kFinger{100, 130};
-/// The width of a seat. On screens that are too narrow for six seats, all shrink.
+/// The width of a seat.
 constexpr float kPitch = 104;
 constexpr float kSeatNameWidth = 72, kSexWidth = 24;
 /// In the bubble of a wrong guess: where the text begins, and the margin behind the text.
@@ -119,7 +119,7 @@ void Seat::showPoints(Mark mark)
     showScore();
 }
 
-/// Shows a wrong guess in a bubble as wide as the text, within the screen. The newest one lies above all others.
+/// The newest wrong guess lies above all others.
 void Seat::showWrong(const std::string& guess)
 {
     node_.setZ(0);

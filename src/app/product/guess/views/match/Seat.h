@@ -17,9 +17,7 @@ public:
     /// Where the head is on the screen.
     Vec2 position() const { return node_.toScreen({0, 0}); }
 
-    /// Calls back for each tap on the player who sits here, or on the empty seat.
     void onTap(std::function<void()> callback);
-    /// Shows who sits here; null for an empty seat.
     void show(PlayerInfo* player);
     /// Whether the player may take an empty seat.
     enum class Empty { Free, Closed };

@@ -48,8 +48,6 @@ Seat* SeatRow::of(long long playerId)
     return nullptr;
 }
 
-// ---- Marks
-
 void SeatRow::endAnswers()
 {
     next_.stop();
@@ -136,7 +134,6 @@ void SeatRow::tellOwn()
     AlertView::show({"", GuessConfigHelp::getTip("GUESS_RIGHT")}, AlertView::Toast);
 }
 
-/// Shows a wrong guess, so low that those of the neighbours can still be read.
 void SeatRow::showWrong(const Answer& answer)
 {
     Seat* seat = of(answer.playerId);

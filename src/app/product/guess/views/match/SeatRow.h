@@ -10,24 +10,21 @@ namespace guess {
 /// The six seats: who is here, who draws, and who has guessed the word.
 class SeatRow : public Node {
 public:
-    /// `layout` is that of the match. `onTap` gets the seat that was tapped.
+    /// `layout` is that of the match.
     SeatRow(const GameUser& room, const Node& layout, std::function<void(const Seat& seat)> onTap);
 
-    /// Shows who sits where.
     void refresh();
-    /// Shows all wrong guesses that still wait, at once and without a sound, since the next stage begins.
+    /// Shows all wrong guesses that still wait, at once and without a sound.
     void endAnswers();
-    /// Removes the turn's marks, except for the points that the drawer has won.
     void clearAnswers();
     /// Removes the marks of the last turn and, between games, the scores.
     void clearMarks();
     /// Shows who draws, and who has guessed the word so far.
     void showTurn();
     /// Shows a guess, or the drawer's points: at once, except for other players' wrong guesses. These come one after
-    /// the other, so that they can be read, and only the newest of each player.
+    /// the other, and only the newest of each player.
     void showAnswer(const Answer& answer);
 
-    /// The seat of a player; null for somebody who has none.
     Seat* of(long long playerId);
 
 private:

@@ -29,8 +29,6 @@ void StageBar::onEnter()
     });
 }
 
-// ---- What there is to do
-
 void StageBar::beginStage(const std::string& key)
 {
     say(key);
@@ -49,8 +47,6 @@ void StageBar::show(const std::string& text)
     showText(*layout_, "ttf_tishi", text);
     fitInTwoLines(part<Label>("ttf_tishi"), part("bg_show").size().width - kBesideText, kTextSizes);
 }
-
-// ---- The time that is left
 
 void StageBar::start(double left, double full)
 {

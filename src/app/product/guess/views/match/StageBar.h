@@ -16,7 +16,7 @@ public:
     /// `layout` is that of the match.
     StageBar(const GameUser& room, Node& layout) : LayoutParts(layout), room_(room) {}
 
-    /// Shows the text with this key, which says what there is to do, and the time that is left.
+    /// Shows the text with this key, and the time that is left.
     void beginStage(const std::string& key);
     /// Shows words of the server in place of the stage's text.
     void show(const std::string& text);

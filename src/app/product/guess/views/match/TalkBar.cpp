@@ -25,9 +25,9 @@ namespace {
 constexpr size_t kLongest = 50; // characters
 /// The width of the counter at the end of the field.
 constexpr float kCounter = 56;
-/// How much wider the pointer to the field is than its words, since it also has a finger.
+/// How much wider the pointer to the field is than its words.
 constexpr float kAroundWords = 120;
-/// How far the pointer is above the chat, so that it hides neither the chat nor the page.
+/// How far the pointer is above the chat.
 constexpr float kAboveTalk = 14;
 /// The caret, which blinks in the empty field until the player writes.
 constexpr Size kCaret{3, 34};
@@ -84,7 +84,6 @@ void TalkBar::addField()
     field_->onReturn = [this] { sendAndGoOn(); };
 }
 
-/// Places the field, which leaves room for the counter at its end, and the caret.
 void TalkBar::placeField()
 {
     const Size place = part("input_bg").size();
@@ -128,7 +127,6 @@ void TalkBar::send()
     notify(onSent_, text);
 }
 
-/// Sends the text, and lets the player write the next guess at once.
 void TalkBar::sendAndGoOn()
 {
     send();

@@ -13,8 +13,7 @@ class TextField;
 
 namespace guess {
 
-/// Where the player writes guesses, or talks to the others. Neither is possible while the player chooses a word or
-/// draws, or while fewer than two people are seated.
+/// Where the player writes guesses, or talks to the others.
 class TalkBar : public Node, public LayoutParts {
 public:
     /// `layout` is that of the match.
@@ -26,12 +25,11 @@ public:
     /// Lets the player write and talk, or says that they may not. `isAlone`: says nothing.
     void setOpen(bool open, bool isAlone = false);
     /// Shows a pointer to the field for the guess, unless the player has already used the field. `isNewDrawing`: the
-    /// next letter replaces an old text in the field, but not one that the player is still writing.
+    /// next letter replaces an old text in the field.
     void askForGuess(bool isNewDrawing = true);
-    /// Places the pointer anew, after the chat has changed its height.
     void placePointer();
     void removePointer();
-    /// Lets the pointer show again, even if the player has already used the field.
+    /// Lets the pointer show again.
     void forgetPointer() { hasFoundField_ = false; }
 
 protected:
