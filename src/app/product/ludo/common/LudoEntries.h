@@ -27,7 +27,6 @@ void enterOffline(const std::string& room, bool isGuide = false);
 // Functions that lead the player to a match on a game server: see RoomEntry.
 
 void enterRoom(const GameEntryArgs& args);
-/// Leads into a team, where the player waits until its match begins.
 void enterTeam(const GameEntryArgs& args);
 /// Leads to a match that has begun while the player's line was lost. If there is none, the player reads that the room
 /// is closed.

@@ -39,7 +39,6 @@ public:
 
     /// All gifts in the order of the gift picker.
     static const std::vector<GiftItem>& getCartoonConfig();
-    /// A gift by its id; null when there is none.
     static const GiftItem* getCartoonConfig(int id);
 
     static LevelExp getCurExp(int experience);
@@ -54,9 +53,9 @@ public:
     static const std::vector<LudoShopPack>& getShopDiamondList();
     static const std::vector<LudoBooster>& getShopPhysicalList();
 
-    /// The diamonds that a league's best players win: a row each for the ranks 1, 2 to 5, and 6 to 10.
+    /// The diamonds that a league's best players win.
     static const std::vector<GroupRank>& getGroupRank();
-    /// The points that a league's players get: a row each for the ranks 1, 2 to 5, 6 to 10, and all others.
+    /// The points that a league's players get.
     static const std::vector<GroupRank>& getGroupRankPoint();
     static const std::vector<DailyGift>& getDailyGift();
 
@@ -65,6 +64,5 @@ public:
     /// A quick phrase by its number in chat messages, 1 to 18; "" for any other number.
     static const std::string& getChatInfo(const RowId& number);
 
-    /// A step or hint of the tutorial by its number; null when there is none.
     static const GuideStep* getGuideById(const RowId& step);
 };

@@ -26,7 +26,7 @@ struct Account : GameAccountOf<Account> {
     /// Whether the hall has already asked the host app to remind the player of the league, or found that no league
     /// runs.
     bool isLeagueAnnounced = false;
-    /// The kind of match that was played last, whose card the hall brings to the front.
+    /// The kind of match that was played last.
     int lastHall = 1;
 };
 

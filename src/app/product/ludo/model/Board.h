@@ -19,16 +19,14 @@ struct Moves {
     std::vector<Move> pairs;
 
     bool empty() const { return singles.empty() && pairs.empty(); }
-    /// All pieces that may move, each once.
     Pieces pieces() const;
 };
 
-/// The board with everybody's pieces, and the rules by which they move: for the server, for the match on one device,
-/// and for the client, which asks what may be touched. It only refers to the players' sides, and does not own them.
+/// The board with everybody's pieces, and the rules by which they move.
 class Board {
 public:
     Mode mode = Classic;
-    /// The players' sides by seat; empty seats are missing.
+    /// The players' sides by seat.
     std::map<int, Side*> sides;
     /// Cells that two pieces of one player have made safe; there are none in master mode. They stay safe while two
     /// pieces are there, no matter whose.
@@ -37,25 +35,23 @@ public:
     // ---- The track around the board, with cells 0 to 51. Each seat counts its own steps along it: see RoadType.
 
     static int getTrackPlace(int seat, int step);
-    /// The steps forward from one piece to the cell of another, 0 to 51; -1 when one of them is not on the track.
+    /// The steps forward from one piece to the cell of another; -1 when one of them is not on the track.
     static int getDistance(int seat, int step, int otherSeat, int otherStep);
     static bool isSamePlace(int seat, int step, int otherSeat, int otherStep);
     bool isProtected(int seat, int step) const;
 
     // ---- What may move
 
-    /// Whether a seat's pieces may go home. In master and quick mode, they go around the board again until one of them
-    /// has captured a piece.
+    /// In master and quick mode, the pieces go around the board again until one of them has captured a piece.
     bool mayGoHome(int seat) const { return mode == Classic || sides.at(seat)->captures > 0; }
-    /// Whether the piece or the pair may move by this value. Does not check that the hand has the value.
+    /// Does not check that the hand has the value.
     bool mayMove(int seat, const Pieces& pieces, int value) const;
     /// Returns an error text if the pieces are neither a single one nor a pair on one cell; otherwise null.
     const char* getFault(int seat, const Pieces& pieces) const;
-    /// The values of the hand by which the piece or the pair may move, each once.
+    /// The values of the hand by which the piece or the pair may move.
     std::vector<int> getValues(int seat, const Pieces& pieces, const std::vector<int>& hand) const;
     /// The seat's pieces and pairs that the hand can move, one value each. The hand may be a finished partner's.
     Moves getOffer(int seat, const std::vector<int>& hand) const;
-    /// All moves that the hand allows: each piece and pair with each value by which it may move.
     std::vector<Move> getAllMoves(int seat, const std::vector<int>& hand) const;
 
     // ---- Moving

@@ -59,7 +59,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
-        if (!isOver()) // whoever leaves later does not change the result
+        if (!isOver())
             play<PlayerLeft>(departure, [this](const PlayerLeft& departure) { takeDeparture(departure); });
     });
     receive<Result>([this](const Result& result) {
@@ -112,8 +112,7 @@ std::vector<long long> GameUser::getPrizes() const
     return ludo::getPrizes(RoomKind(room_type), isTeam, playerCount, room_ante);
 }
 
-/// Takes in a message about the room, which may be empty or leave out players. Once the player's own seat is known,
-/// also takes in the messages that have waited for the room.
+/// Takes in a message about the room, which may be empty or leave out players.
 void GameUser::takeRoom(const RoomInfo& info)
 {
     if (info.room_id)
@@ -124,8 +123,8 @@ void GameUser::takeRoom(const RoomInfo& info)
             BaseUser::dataDispatch(message.command, message.data);
 }
 
-/// Takes in what the message says of the room. The message may be older than what has been played meanwhile, so it ends
-/// neither a turn nor the match, and does not change the dice that the client knows.
+/// The message may be older than what has been played meanwhile, so it ends neither a turn nor the match, and does not
+/// change the dice that the client knows.
 void GameUser::takeRoomInfo(const RoomInfo& info)
 {
     entry_id = info.entry_id;
@@ -184,8 +183,7 @@ void GameUser::removePlayer(long long id)
     roomPlayers.erase(id);
 }
 
-/// Reports an error for each pair whose two pieces are not on one cell. The first one since the program's start makes
-/// the scene get back in step with the server.
+/// The first fault since the program's start makes the scene get back in step with the server.
 void GameUser::reportFaults() const
 {
     const Board board = getBoard();
@@ -212,7 +210,6 @@ void GameUser::takeStart(const GameStart& start)
     }
 }
 
-/// Begins the match at the first turn or roll, unless an earlier message has done so.
 void GameUser::beginMatch()
 {
     if (room_state != 0)
@@ -255,7 +252,6 @@ void GameUser::setReconnection(bool reconnection)
         getPlayerInfo(id)->isAutoPlay = false; // the server will say again for whom it plays
 }
 
-/// Replaces the chat by the host app's, which also contains what was said since the player came back.
 void GameUser::takeHistory(const std::vector<json>& messages)
 {
     if (!messages.empty())
@@ -301,7 +297,7 @@ std::optional<TcpFrame> GameUser::getFarewell() const
     return teamId ? frameOf(AskToLeaveTeam{}) : frameOf(AskLeave{});
 }
 
-/// Whether a match runs. A waiting team is let into a room only when its match begins, even if `room_state` is still 0.
+/// A waiting team is let into a room only when its match begins, even if `room_state` is still 0.
 bool GameUser::isPlaying() const
 {
     return !teamId && (room_state > 0 || (isTeam && !isPrivateRoom()));
@@ -352,7 +348,7 @@ bool GameUser::isDone(const PlayerInfo& player) const
     return player.ranking > 0 && !isTurnOf(player.playerId) && (!partner || partner->ranking > 0);
 }
 
-/// Takes in a turn. Returns false if this turn has already begun, since the server may announce a turn twice.
+/// Returns false if this turn has already begun, since the server may announce a turn twice.
 bool GameUser::takeTurn(const Turn& turn)
 {
     beginMatch();
@@ -379,13 +375,13 @@ bool GameUser::takeTurn(const Turn& turn)
     for (const auto& [id, other] : roomPlayers)
         if (id != operatorId) {
             getPlayerInfo(id)->hand.clear();
-            getPlayerInfo(id)->progress_time = 0; // these seconds belong to a turn that has ended
+            getPlayerInfo(id)->progress_time = 0;
         }
     findMovablePieces();
     return true;
 }
 
-/// Finds by the rules which pieces may move. The server's own list may follow.
+/// The server's own list may follow.
 void GameUser::findMovablePieces()
 {
     movable = {};
@@ -394,7 +390,7 @@ void GameUser::findMovablePieces()
         movable = {mover->playerId, getBoard().getOffer(mover->seatId, getThrower()->hand).pieces()};
 }
 
-/// Whether a roll or move belongs to a turn that has ended: somebody else has made it, but the player's turn has begun.
+/// Whether a roll or move belongs to a turn that has ended.
 bool GameUser::isLate(long long playing) const
 {
     const PlayerInfo* mover = getMover();
@@ -426,7 +422,7 @@ void GameUser::takeRoll(const Roll& roll)
     }
 }
 
-/// Takes in moves. Returns false if they don't fit the board that the client has.
+/// Returns false if the moves don't fit the board that the client has.
 bool GameUser::takeMoves(const MoveResult& result)
 {
     const PlayerInfo* holder = getThrower();
@@ -451,7 +447,7 @@ bool GameUser::takeMoves(const MoveResult& result)
     if (hadDice && holder->hand.empty()) {
         mayRoll = false;
         if (turnState_ == TurnState::Known)
-            turnState_ = TurnState::Open; // it is nobody's turn until the server says whose
+            turnState_ = TurnState::Open;
     }
     return fits;
 }
@@ -514,7 +510,6 @@ void GameUser::takeAutoPlay(const AutoPlay& state)
 
 // ---- Undos
 
-/// Counts an undo, once it has been paid for. The new roll comes in a message of its own.
 void GameUser::takeUndo(const UndoResult& result)
 {
     PlayerInfo* me = getMyInfo();

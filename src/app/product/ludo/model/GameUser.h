@@ -14,7 +14,7 @@
 namespace ludo {
 
 /// A Ludo room. It takes in the server's messages (RoomMessages.h) one after the other, and knows at any time what the
-/// player may do. Views only read it.
+/// player may do.
 class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
@@ -25,18 +25,17 @@ public:
     /// What the answer to the login says: 0 means that the player is in.
     int login_state = 0;
     int room_type = TwoPlayers;
-    /// The state of the room: 0 until the match begins.
+    /// 0 until the match begins.
     int room_state = 0;
     /// The number of seats; once the match has begun, the number of players.
     int playerCount = 0;
     /// Whether seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
-    /// The prices of the undos that each player may buy in a match, from the first to the last, in diamonds.
+    /// The prices of the undos that each player may buy in a match, in diamonds.
     std::vector<int> undoPrices;
     /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last moves.
     std::optional<Result> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
-    /// Raised when the room learns that the match has begun.
     static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
     /// The team with which the player waits for a match, or 0.
@@ -44,10 +43,8 @@ public:
     Key getKey() const override;
     void setKey(const Key& key) override;
     std::optional<TcpFrame> getFarewell() const override;
-    /// Takes in a message. After a login, holds back what concerns the turn until the server has sent the room.
     void dataDispatch(int command, const json& data) override;
-    /// Whether the chat has to be read from the host app, since the client has come back to the match and has a new
-    /// room. Returns true only once.
+    /// Whether the chat has to be read from the host app. Returns true only once.
     bool asksForHistory() { return std::exchange(lacksHistory_, false); }
     /// Takes in the chat as the host app has it, with the newest message first.
     void takeHistory(const std::vector<json>& messages);
@@ -61,7 +58,7 @@ public:
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
     /// Whether the owner has left a private room before the match began, and nobody has taken their seat yet.
     bool hasOwnerLeft = false;
-    /// Whether the match is played on one device, without a server.
+    /// Whether the match is played on one device.
     virtual bool isOffline() const { return false; }
     Mode getMode() const { return room_wanfa == Master || room_wanfa == Quick ? Mode(room_wanfa) : Classic; }
     std::vector<long long> getPrizes() const;
@@ -80,7 +77,7 @@ public:
     long long operatorId = 0;
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
     bool isThrower() const { return operatorId == playerId; }
-    /// Whether it is the turn of the player with this id. It is nobody's until the server has said whose.
+    /// It is nobody's turn until the server has said whose.
     bool isTurnOf(long long id) const { return turnState_ == TurnState::Known && id == operatorId; }
     /// Seconds that were left of the turn when the player came back to the match; 0 for a full turn.
     double turnSeconds = 0;
@@ -89,7 +86,6 @@ public:
     /// Whether a player has a rank and rolls no more, not even for the partner.
     bool isDone(const PlayerInfo& player) const;
 
-    /// Whether the rules let the thrower roll.
     bool mayRoll = false;
     /// Whether the thrower may roll, and the server has not said that no roll is due.
     bool isRollDue() const { return mayRoll && furtherRolls_.value_or(1) > 0; }
@@ -98,12 +94,9 @@ public:
     /// Whether it is the player's turn without a choice: nothing can move, or only a single piece, by one value.
     bool hasNoChoice() const;
 
-    /// Whether the player has used all undos of the match.
     bool hasNoUndosLeft() const;
-    /// Sets whether the player wants to be offered undos.
     void setUndosWanted(bool wanted);
 
-    /// Everybody's pieces where they are now, to ask what may move.
     Board getBoard() const;
 
     /// Empties the model, and drops its callbacks.
@@ -115,7 +108,6 @@ protected:
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:
-    /// What the client knows of the turn.
     enum class TurnState {
         Open,   // it is nobody's turn, and the next one begins with a roll
         Missed, // the player has come back, and the thrower may have rolled already

@@ -19,7 +19,6 @@ constexpr int kAnte = 1000000;
 constexpr float kBeforeMove = 0.35f, kBeforePass = 0.9f;
 constexpr float kBeforeTurn = 0.2f;
 
-/// The rolls of the tutorial's match, in their order, whoever rolls.
 constexpr int kGuideRolls[] = {6, 5, 6, 5, 3, 1, 6, 2, 6, 6, 6, 6, 6, 5, 3, 6, 6, 2, 6, 6, 5};
 constexpr int kGuideCoins = 500, kGuideExp = 15;
 
@@ -47,7 +46,6 @@ std::string keyOf(long long playerId)
     return "offline" + std::to_string(playerId);
 }
 
-/// Reads from the description of a match who plays. Persons without a name get one.
 std::vector<json> personsOf(const json& match)
 {
     std::vector<json> persons = toList(decodedJson(fieldOf(match, "person_config")));
@@ -62,7 +60,6 @@ std::vector<json> personsOf(const json& match)
     return persons;
 }
 
-/// The positions of a person's pieces, or nothing when they make no sense.
 std::optional<std::vector<int>> stepsOf(const json& person, Mode mode)
 {
     const std::vector<int> steps = toIntegers(fieldOf(person, "diceData"));
@@ -144,8 +141,7 @@ bool GameUserOffline::begin(const std::string& text, bool isGuide)
     return true;
 }
 
-/// Seats a person of the match, and returns their row, or nothing if their data make no sense or the seat is taken. In
-/// a new match the seats follow each other, but two players sit opposite.
+/// In a new match the seats follow each other, but two players sit opposite.
 std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, size_t persons)
 {
     PlayerRow row;
@@ -236,8 +232,7 @@ void GameUserOffline::move(const Move& move)
 }
 
 /// The only possible move; nothing when there is none, or when somebody has to choose. With `takesAnyValue`, nobody has
-/// to choose between the values for one piece or pair: a piece takes the value that brings it home, or else the lowest,
-/// and a pair the one that was rolled first.
+/// to choose between the values for one piece or pair.
 std::optional<Move> GameUserOffline::getOnlyMove(bool takesAnyValue) const
 {
     const std::vector<Move> choices = referee->getChoices();

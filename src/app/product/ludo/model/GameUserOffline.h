@@ -8,15 +8,13 @@ namespace ludo {
 /// The room of a match that two to four people play on one device. It also stands in for the server: it has the referee
 /// decide what the players ask for, and answers with the messages that a server would send.
 ///
-/// The referee is ahead of the room, which still plays what has been decided. So a move without a choice is decided at
-/// once, but shown only after what came before it.
+/// The referee is ahead of the room, which still plays what has been decided.
 ///
 /// A match is described in JSON, when it is set up and when it is saved:
 ///
 ///     {"model": 1, "person": 2, "team": false, "person_config": [{"name": "Layla"}, {"name": "Omar"}]}
 ///
-/// `model` is the Mode. The first person is the device's owner. A saved match also has everybody's pieces, and whose
-/// turn it is.
+/// `model` is the Mode. The first person is the device's owner.
 class GameUserOffline : public GameUser {
 public:
     GameUserOffline(long long playerId, long long aid, const std::string& sessionId);
@@ -28,15 +26,14 @@ public:
     void roomClear() override;
     void resync(const std::string&) override {}
 
-    /// Leads the match; null before the match begins.
+    /// Null before the match begins.
     std::unique_ptr<Referee> referee;
 
-    /// Seats everybody and has the referee begin the match that the text describes. What the text leaves out is as in a
-    /// classic match for two. Returns false if the text describes no match.
+    /// What `match` leaves out is as in a classic match for two. Returns false if it describes no match.
     bool begin(const std::string& match, bool isGuide = false);
     /// Says whose turn it is, and so lets the match go on.
     void tellTurn();
-    /// A pause before the match goes on by itself, so that the players can see what has happened.
+    /// A pause before the match goes on by itself.
     struct Pause {
         static constexpr int command = 0; // 0, since no server sends this message
         float seconds = 0;
@@ -44,9 +41,9 @@ public:
 
     // ---- The saved match: one for each player at most
 
-    /// Saves the match without the dice in the hand: the player whose turn it is will roll anew.
+    /// Saves the match without the dice in the hand.
     void save() const;
-    /// The saved match of a player; "" when there is none.
+    /// "" when there is none.
     static std::string getSaved(long long playerId);
     static void forgetSaved(long long playerId);
 

@@ -12,7 +12,6 @@ public:
     const char* getLetter() const { return seatId % 2 == 1 ? "A" : "B"; }
 
     bool isFinish = false;
-    /// The rank in which the player has finished, or 0.
     int ranking = 0;
 
     /// Undos that the player has paid for in this match.
@@ -29,7 +28,6 @@ public:
     /// Seconds that were left of the player's turn when the server last sent the room; 0 for a full turn.
     double progress_time = 0;
 
-    /// Takes over what RoomInfo says of the player. Their rank comes in a message of its own.
     void update(const PlayerRow& row);
 };
 

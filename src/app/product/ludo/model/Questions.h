@@ -3,11 +3,11 @@
 #include "app/product/ludo/model/RoomMessages.h"
 #include "app/utils/models/SharedQuestions.h"
 
-/// The messages that players send to the server in a Ludo room. Those of the server are in RoomMessages.h.
+/// The messages that players send to the server in a Ludo room.
 ///
 ///     room->ask(ludo::AskMove{room->playerId, {2}, 6});
 ///
-/// The server reads the same records, and so does the match on one device.
+/// The server reads the same records.
 namespace ludo {
 
 struct AskRoll {
@@ -27,7 +27,7 @@ struct AskMove {
     auto entries() { return std::tie(playerId, pieces, value); }
 };
 
-/// Asks to take back the last roll and roll again, for diamonds. This fails if the match has gone on meanwhile.
+/// Asks to take back the last roll and roll again, for diamonds.
 struct AskUndo {
     static constexpr int command = 7;
     static constexpr int answers[] = {UndoResult::command, Roll::command, MoveResult::command};
@@ -45,7 +45,7 @@ struct AskForUndos {
     auto entries() { return std::tie(isWanted); }
 };
 
-/// Starts the match at a private table. Only its owner may do so.
+/// Starts the match at a private table.
 struct AskStart {
     static constexpr int command = 17;
     static constexpr int answers[] = {GameStart::command};
@@ -90,7 +90,7 @@ struct TeamMember {
 /// Answers AskForTeam. Comes again whenever somebody joins the team or leaves it.
 struct TeamEntered {
     static constexpr int command = 102;
-    int result = 0;                  // 0: the player is in the team; anything else: they are not let in
+    int result = 0;                  // 0: the player is in the team
     std::vector<TeamMember> members; // empty on some servers
 
     auto entries() { return std::tie(result, members); }

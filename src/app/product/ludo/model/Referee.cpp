@@ -15,7 +15,7 @@ Referee::Player& Referee::addPlayer(int seat, long long playerId)
     Player& player = players_[seat];
     player.playerId = playerId;
     if (mode == Quick)
-        player.pieceSteps[0] = RoadType::START_STEP; // a quick match begins with one piece on the track
+        player.pieceSteps[0] = RoadType::START_STEP;
     board_.sides[seat] = &player;
     return player;
 }
@@ -48,7 +48,7 @@ void Referee::startTurn(int seat)
     beforeRoll_.reset();
 }
 
-/// Whether a player still has turns. In a team match, they roll for the partner even after finishing.
+/// In a team match, players roll for the partner even after finishing.
 bool Referee::plays(const Player& player) const
 {
     return !player.hasLeft && (isTeam || !player.isFinish);
@@ -211,14 +211,13 @@ void Referee::checkEnd()
     if (isTeam) {
         over_ = std::any_of(players_.begin(), players_.end(), [&](const auto& each) { return hasWon(each.first); });
     } else {
-        // A single player who still plays has no opponent left.
         over_ =
             std::count_if(players_.begin(), players_.end(), [&](const auto& each) { return plays(each.second); }) < 2;
     }
 }
 
-/// Ends the match if too few are left. Without teams, it goes on while two are here, even if one of them has finished.
-/// But a player who must capture somebody before going home needs another one who plays.
+/// Without teams, the match goes on while two are here, even if one of them has finished. But a player who must capture
+/// somebody before going home needs another one who plays.
 void Referee::checkDesertion()
 {
     if (isTeam)

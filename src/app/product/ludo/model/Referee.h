@@ -10,8 +10,7 @@
 namespace ludo {
 
 /// Leads a match: decides whose turn it is, what the player may do, who has finished, and when the match is over. It
-/// has no clock and no network: the caller rolls the dice, says what a player does, and sends the returned messages to
-/// the players.
+/// has no clock and no network.
 ///
 ///     while (!referee.isOver())
 ///         if (referee.mayRoll())
@@ -27,8 +26,7 @@ class Referee {
 public:
     struct Player : Side {
         long long playerId = 0;
-        /// Whether the player has brought home as many pieces as the mode asks for. In a team match, they go on with
-        /// the partner's pieces.
+        /// Whether the player has brought home as many pieces as the mode asks for.
         bool isFinish = false;
         /// The rank in which the player has finished, or 0. Team matches have no ranks.
         int ranking = 0;
@@ -45,8 +43,6 @@ public:
     const Mode mode;
     const bool isTeam;
 
-    /// Adds and returns a player who has not moved yet. For a saved match, the caller then fills in what has happened
-    /// since.
     Player& addPlayer(int seat, long long playerId);
     /// The players by seat.
     const std::map<int, Player>& getPlayers() const { return players_; }
@@ -60,22 +56,19 @@ public:
     /// The player whose pieces the thrower moves: the partner, once the thrower has finished.
     const Player& getMover() const { return players_.at(moverSeat()); }
     bool mayRoll() const { return !isOver() && mayRoll_; }
-    /// All moves from which the thrower can choose now.
     std::vector<Move> getChoices() const;
-    /// The pieces that may move now, for views to light them up.
     Pieces getMovablePieces() const;
 
     Roll roll(int value);
-    /// Whether the last roll can be taken back, since nothing has happened after it.
     bool canUndo() const { return !isOver() && beforeRoll_.has_value(); }
     /// Takes the last roll back, and rolls this value in its place.
     Roll rollAgain(int value);
     bool mayMove(long long owner, const Pieces& pieces, int value) const;
     MoveResult move(const Move& move);
-    /// Ends the turn. Unused dice are lost.
+    /// Unused dice are lost.
     void pass();
 
-    /// Takes a player out of the match. In a team match, the partner loses, too.
+    /// In a team match, the partner loses, too.
     void leave(long long playerId);
 
     // ---- The end

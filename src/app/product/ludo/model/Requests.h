@@ -9,7 +9,6 @@ namespace ludo {
 struct Requests {
     using Callback = HttpRequest::Callback;
 
-    // The requests' numbers
     static constexpr int kOpenChest = 1004;
     static constexpr int kCreateTeam = 1007;
     static constexpr int kJoinTeam = 1008;

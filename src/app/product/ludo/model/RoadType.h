@@ -18,13 +18,11 @@ public:
     static constexpr int START_STEP = 1;
     static constexpr int LAST_TRACK_STEP = 51;
     static constexpr int MAX_STEP = 57;
-    /// The number of cells around the board.
     static constexpr int TRACK_LENGTH = 52;
     /// The number of steps from one seat's start cell to that of the next seat.
     static constexpr int STEP_LENGTH = 13;
 
-    /// Whether the cell of this step is always safe from captures, for the pieces of all seats. Two pieces can make
-    /// further cells safe: see Board::protectedPlaces.
+    /// Whether the cell of this step is always safe from captures, for the pieces of all seats.
     static bool isSafe(int step);
 
     static int getViewSeat(int seat, int ownSeat) { return (seat - ownSeat + 4) % 4 + 1; }

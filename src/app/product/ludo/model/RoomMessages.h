@@ -8,7 +8,7 @@
 ///
 ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn) { ... });
 ///
-/// The server writes the same records, and so does the match on one device, which has no server.
+/// The server writes the same records.
 namespace ludo {
 
 /// A player's state, in RoomInfo.
@@ -22,7 +22,7 @@ struct PlayerRow {
     std::vector<int> pieceSteps;
     std::vector<Pieces> pairs;
     int undos = 0;
-    std::vector<int> moreHand; // more dice in the player's hand, to be added to `hand`
+    std::vector<int> moreHand; // to be added to `hand`
     int wantsUndo = 0;
     int captures = 0;
     bool isComputer = false;
@@ -38,8 +38,7 @@ struct PlayerRow {
     }
 };
 
-/// The state of the room. The server sends it after each login, and again, for example, when somebody joins. Views read
-/// it from the model.
+/// The state of the room. The server sends it after each login, and again, for example, when somebody joins.
 struct RoomInfo {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -66,11 +65,11 @@ struct Roll {
     int result = 0; // 0: accepted; anything else: refused, and the client is out of step
     long long playerId = 0;
     int value = 0;
-    Pieces pieces;                   // the pieces that may move now
-    long long ownerId = 0;           // the owner of these pieces: the partner, once the player has finished
-    bool replacesLast = false;       // after an undo: the value replaces the last one
-    bool isThirdSix = false;         // the third six in a row: the sixes are void
-    std::optional<int> furtherRolls; // further rolls that are due now
+    Pieces pieces;             // the pieces that may move now
+    long long ownerId = 0;     // the owner of these pieces
+    bool replacesLast = false; // after an undo: the value replaces the last one
+    bool isThirdSix = false;   // the third six in a row: the sixes are void
+    std::optional<int> furtherRolls;
 
     auto entries()
     {
@@ -78,7 +77,6 @@ struct Roll {
     }
 };
 
-/// A move that has been made.
 struct MoveRow {
     long long playerId = 0; // the player whose pieces move
     Pieces pieces;
@@ -90,7 +88,7 @@ struct MoveRow {
     int captures = 0;                             // the player's captures by now
     Entries::Within<0, RoadType::MAX_STEP> value; // the value of the die that was used
 
-    /// Whether any piece was captured. On some servers, `captured` also lists players who have lost no piece.
+    /// On some servers, `captured` also lists players who have lost no piece.
     bool hasCaptured() const;
 
     auto entries() { return std::tie(playerId, pieces, step, captured, pairs, isFinish, exp, captures, value); }
@@ -150,7 +148,7 @@ struct ResultRow {
 struct Result {
     static constexpr int command = 12;
     enum Local { Online = 0, Removal = 1, Tutorial = 2 };
-    int resultType = 0; // 1: the player or their team has won. On one device without teams: always 1.
+    int resultType = 0; // 1: the player or their team has won
     bool isTeam = false;
     /// One list with all players; in a team match two, the winners and the others.
     std::vector<std::vector<ResultRow>> ranking;
@@ -166,7 +164,7 @@ struct AutoPlay {
     long long playerId = 0;
     std::optional<bool> status;
 
-    /// Reads the message. Some messages are only a player's id, without a list around it.
+    /// Some messages are only a player's id, without a list around it.
     static AutoPlay read(const json& data);
     json write() const { return {playerId, int(status.value_or(false))}; }
 };
@@ -178,7 +176,7 @@ struct RankRow {
 
     auto entries() { return std::tie(playerId, ranking, isNew); }
 };
-/// Players who have finished. The message is the list of them.
+/// Players who have finished.
 struct Ranks {
     static constexpr int command = 18;
     std::vector<RankRow> rows;
@@ -190,7 +188,7 @@ struct Ranks {
 /// Says whether the match of a private room begins. Some servers send this only if it does.
 struct GameStart {
     static constexpr int command = 20;
-    int state = -1; // 0: the match begins; anything else: refused
+    int state = -1; // 0: the match begins
     int playerCount = 0;
 
     auto entries() { return std::tie(state, playerCount); }

@@ -18,7 +18,7 @@ enum Mode {
 struct Pieces : std::vector<int> {
     using vector::vector;
 
-    /// Reads a message's list of ids. Skips everything that is not the id of a piece.
+    /// Skips everything that is not the id of a piece.
     static Pieces read(const json& list);
     json write() const { return static_cast<const std::vector<int>&>(*this); }
 };
@@ -32,29 +32,26 @@ public:
     std::array<int, 4> pieceSteps{-1, -1, -1, -1};
     /// Values that have been rolled and not used, the oldest first.
     std::vector<int> hand;
-    /// The pairs, in master mode.
     std::vector<Pieces> pairs;
-    /// How often the player has captured. Several pieces of one opponent in one move count once.
+    /// Several pieces of one opponent in one move count once.
     int captures = 0;
 
     // ---- Pieces
 
-    /// Whether as many pieces are home as the mode asks for.
     bool hasFinished(Mode mode) const { return count(RoadType::MAX_STEP) >= (mode == Quick ? 1 : 4); }
     void put(const Pieces& pieces, int step);
-    /// Sends the pieces that are not home back to the base, since the player has left or has finished a quick match.
+    /// Sends the pieces that are not home back to the base.
     void returnToBase();
 
     /// Steps on which two or more pieces stand.
     std::vector<int> getSharedSteps() const;
-    /// The steps of all pieces but these.
     std::vector<int> getStepsWithout(const Pieces& pieces) const;
 
     // ---- Pairs. The order of their two pieces does not matter.
 
     void addPair(const Pieces& pair);
     bool isPair(const Pieces& pieces) const;
-    /// The pair that the piece belongs to, or the piece alone: what moves when it is touched.
+    /// The pair that the piece belongs to, or the piece alone.
     Pieces getUnit(int piece) const;
     void removePair(const Pieces& pair);
     void removePairOf(int piece);
@@ -66,7 +63,7 @@ public:
     void addToHand(int value) { hand.push_back(value); }
     /// Takes one die with this value out of the hand, if there is one.
     void useValue(int value);
-    /// Takes three sixes out of the hand: the third in a row has made them void.
+    /// Takes three sixes out of the hand.
     void burnSixes();
 
 private:

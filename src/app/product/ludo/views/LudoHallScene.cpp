@@ -126,7 +126,6 @@ void LudoHallScene::connectButtons()
         .add<LightSweep>(LightSweep::Shape::Button, Size{league.width - kShadow, league.height - kShadow}, true);
 }
 
-/// Lets the stars in the sky shine one after the other.
 void LudoHallScene::twinkle(int star)
 {
     constexpr float kFade = 0.5f, kPause = 1.5f;
@@ -144,7 +143,6 @@ void LudoHallScene::changeLanguage()
     showLeague();
 }
 
-/// Shows the button of the leagues, with the sign of the player's league once their level is high enough.
 void LudoHallScene::showLeague()
 {
     Node& button = part("btn_ranking");
@@ -170,7 +168,7 @@ void LudoHallScene::showNewMail()
     dot->setPosition(mail.size().width - 18, mail.size().height - 18);
 }
 
-/// Shows a jumping gift box that opens the current offer. Without an offer, shows the magic chest instead.
+/// Without an offer, shows the magic chest instead.
 void LudoHallScene::showOffer()
 {
     constexpr const char* kFigure = "offer";
@@ -195,7 +193,6 @@ void LudoHallScene::showOffer()
     });
 }
 
-/// Opens the tip about the booster, or closes it if it is open.
 void LudoHallScene::toggleSpeedTip()
 {
     if (speedTip_)
@@ -211,8 +208,7 @@ ScrollView& LudoHallScene::carousel() const
     return dynamic_cast<ScrollView&>(part("scrollview"));
 }
 
-/// Returns the kinds of match that the server offers. If it offers none, there is still the match on one device, which
-/// needs no server.
+/// Returns the kinds of match that the server offers.
 std::vector<UserData::HallRow> LudoHallScene::halls()
 {
     std::vector<UserData::HallRow> rows;
@@ -245,7 +241,6 @@ void LudoHallScene::addCards()
         carousel(), kPitch, [this](size_t middle) { showDot(middle); }, kAside);
 }
 
-/// Adds a dot for each card. A tap on a dot brings its card to the front.
 void LudoHallScene::addDots(size_t count)
 {
     constexpr Size kTouched{kDotPitch, 2 * kDotPitch};
@@ -281,7 +276,7 @@ void LudoHallScene::showDot(size_t middle) const
             ->setPicture(i++ == middle ? "#ludo_hall_scoll_item1.png" : "#ludo_hall_scoll_item2.png");
 }
 
-/// Brings the card that was played last to the front. After a login, the other cards pass by first.
+/// Brings the card that was played last to the front.
 void LudoHallScene::showLastCard()
 {
     constexpr int kSlowest = 7;
@@ -313,7 +308,7 @@ void LudoHallScene::openHall(RoomKind kind)
             add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
 }
 
-/// Opens the choice of a new match on this device. If an earlier one was saved, first asks whether to go on with that.
+/// Opens the choice of a new match on this device.
 void LudoHallScene::offerSavedGame()
 {
     const long long playerId = app->userData->playerId;
@@ -391,7 +386,6 @@ bool LudoHallScene::knowsHall()
     return !GuideController::isLearning() && LudoGuide::knowsHall();
 }
 
-/// Whether the player has enough gold for the smallest stake of the first card.
 bool LudoHallScene::canPay()
 {
     const UserData& user = *app->userData;
@@ -399,9 +393,8 @@ bool LudoHallScene::canPay()
     return antes.empty() || antes.front() <= user.getGold();
 }
 
-/// Asks new players whether they would like to practise; later, a hint points at the first card. Both wait until
-/// nothing else is open, and the hint also until the player can pay a stake. When something opens over the hint, the
-/// hint goes, and comes back afterwards.
+/// Asks new players whether they would like to practise; later, a hint points at the first card. When something opens
+/// over the hint, the hint goes, and comes back afterwards.
 void LudoHallScene::guide()
 {
     constexpr int kFirstPoint = 0;
@@ -415,7 +408,7 @@ void LudoHallScene::guide()
     else if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});
     else if (GuideController::current()->currentStage != FirstCardHint) {
-        turnCarousel(carousel(), 0, 0); // the hint points at the first card
+        turnCarousel(carousel(), 0, 0);
         GuideController::offerStage(FirstCardHint);
     }
     delayCallBack(this, kBeforeGuide, [this] { guide(); });

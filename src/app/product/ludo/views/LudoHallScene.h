@@ -44,7 +44,6 @@ private:
     void openCard(const UserData::HallRow& row);
     void openHall(RoomKind kind);
     void offerSavedGame();
-    /// Says that there is no server. If the player has just logged in, also offers a match on this device.
     void playWithoutServer();
 
     void welcome();

@@ -47,7 +47,7 @@ void WordPanel::onEnter()
                 room_.chooseWord(room_.offer.words[i]);
         });
     onClick("btn_refresh", [this] { room_.ask(OtherWords()); });
-    every(0, [this, buttons] { // after a tap, the other buttons are dark until the server has answered
+    every(0, [this, buttons] {
         const bool isChosen = room_.awaits<ChooseWord, OtherWords>();
         for (Node* button : buttons)
             darkNode(button, isChosen && button != tapped_);

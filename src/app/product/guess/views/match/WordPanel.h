@@ -24,7 +24,7 @@ private:
 
     GameUser& room_;
     Node& layout_;
-    const Node* tapped_ = nullptr; // the button that was tapped last
+    const Node* tapped_ = nullptr;
 };
 
 } // namespace guess

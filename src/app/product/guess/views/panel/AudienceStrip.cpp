@@ -49,7 +49,6 @@ void AudienceStrip::showViewers()
     }
 }
 
-/// Shows the player's own place in the strip: a face if they look on, or a button to leave their seat.
 void AudienceStrip::showOwnPlace()
 {
     Node& place = *node_bg->find("node_standUp");

@@ -7,18 +7,15 @@ class FaceRow;
 
 namespace guess {
 
-/// The strip with those who look on. Before a game, a player can leave the seat for a place among them. A tap beside
-/// the strip closes it.
+/// The strip with those who look on. Before a game, a player can leave the seat for a place among them.
 class AudienceStrip : public PopUpBase {
 public:
-    /// `onTap` gets the person whose face was tapped.
     AudienceStrip(GameUser& room, Size size, std::function<void(long long playerId)> onTap)
         : room_(room), size_(size), onTap_(std::move(onTap))
     {
     }
 
     void showViewers();
-    /// Called when the player has asked to leave the seat.
     std::function<void()> onStoodUp;
 
 protected:

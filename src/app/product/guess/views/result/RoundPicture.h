@@ -8,7 +8,7 @@
 
 namespace guess {
 
-/// What shows after a turn: the drawing, its word, its drawer and the guessers. A tap beside the view closes it.
+/// What shows after a turn: the drawing, its word, its drawer and the guessers.
 class RoundPicture : public PopUpBaseMask {
 public:
     /// `left`: the seconds until the next turn or, after the last one, the ranking.
@@ -16,7 +16,7 @@ public:
 
     /// Shows the word, if it is known: the server may send it later.
     void showWord();
-    /// Shows the drawer's points for this turn, or why there are none. The server may send the points later.
+    /// Shows the drawer's points for this turn, or why there are none.
     void showPoints();
 
 protected:

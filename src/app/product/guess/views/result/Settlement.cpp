@@ -24,7 +24,6 @@ constexpr int kSteps = 3;
 constexpr float kPitch = 98, kRowHeight = 86;
 /// Distance of the rows from the page's upper edge, and from its sides.
 constexpr float kTop = 22, kBeside = 20;
-/// The part of a row's width that the name can't use.
 constexpr float kBesideName = 362;
 constexpr float kFace = 72;
 constexpr Color kLoss{216, 52, 74};
@@ -81,7 +80,7 @@ void Settlement::onEnter()
     addClickEventListener(page->find("btn_close"), [this] { remove(); });
 }
 
-/// Shows the three best players on a podium, with a burst of paper. Leaves out those whom the room no longer knows.
+/// Leaves out winners whom the room no longer knows.
 void Settlement::showWinners(Node& place)
 {
     auto* podium = place.add<Puppet>("guess_sd/animate/podium/podium.ExportJson");

@@ -5,7 +5,7 @@
 
 namespace guess {
 
-/// How a game has ended: ranks, points, and gold won or lost. It also says when the next game begins.
+/// How a game has ended: ranks, points, and gold won or lost.
 class Settlement : public PopUpBaseMask {
 public:
     /// `untilNext` returns the seconds until the next game begins, or 0 if that is not known.
