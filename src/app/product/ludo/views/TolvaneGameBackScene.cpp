@@ -8,7 +8,6 @@ namespace ludo {
 
 namespace {
 
-/// Finds the first message with the room's state.
 RoomInfo findRoom(const std::vector<json>& log)
 {
     for (const json& entry : log) {
@@ -55,7 +54,6 @@ void TolvaneGameBackScene::openInfo()
     record_.togglePause();
 }
 
-/// Leads back to the hall for "exit", and ignores the other items of the menu.
 void TolvaneGameBackScene::onMenuItemClick(const std::string& item)
 {
     if (item == "exit")

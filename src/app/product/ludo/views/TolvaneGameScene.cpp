@@ -37,7 +37,6 @@ namespace ludo {
 
 namespace {
 
-/// Depths of the views that lie over the match.
 enum { kSelectZ = 10, kWaitingZ = 99 };
 
 /// The pictures of chat, gifts and result. They are read ahead, so that no frame of the match waits for them.
@@ -210,8 +209,7 @@ void TolvaneGameScene::openProfile(const PlayerInfo& player)
     profile->onFriendAsked = [] { GuideController::endStage(FriendHint); };
 }
 
-/// Offers a hint, unless something covers the match. For the hint about undos, closes an open profile first, since an
-/// undo is possible only for a moment.
+/// For the hint about undos, closes an open profile first, since an undo is possible only for a moment.
 void TolvaneGameScene::offerHint(int hint)
 {
     if (hint == UndoHint && !GuideController::isLearning() && !app->userData->isGuideNoForce(hint))

@@ -16,10 +16,7 @@ namespace ludo {
 
 class PlayerNode;
 
-/// An online match of Ludo. Its seats play what the server sends, and the server receives what the player does there.
-/// See MatchScene for how a match runs and gets back in step.
-///
-/// RoomEntry opens the scene once the player is in the room.
+/// An online match of Ludo. See MatchScene for how a match runs and gets back in step.
 class TolvaneGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
@@ -32,7 +29,6 @@ public:
     // ---- For the seats
 
     Grids grids;
-    /// The seat view of the player with this id, or null when they have none.
     PlayerNode* seatOf(long long playerId) const;
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
 
@@ -44,14 +40,12 @@ public:
     void openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int seat,
                     std::function<void(int value)> onChosen);
     void closePicker();
-    /// Lights up the pieces that may move now.
     void offerPieces();
     /// Tells the player why a piece cannot go home yet.
     void explainBarrier();
     void inviteFriends();
     /// Offers a hint, unless something covers the match: see GuideController::offerStage().
     void offerHint(int hint);
-    /// Opens a player's profile, after a touch on their head.
     void openProfile(const PlayerInfo& player);
 
     // ---- For the panels
@@ -65,7 +59,7 @@ protected:
     int storePage() const override;
     void halt() override;
 
-    /// Begins to show what happens in the room. Called once all animations are loaded.
+    /// Called once all animations are loaded.
     virtual void begin();
     /// Whether this kind of room has a seat in this corner of the screen.
     virtual bool isSeatUsed(int viewSeat) const;
@@ -93,8 +87,7 @@ protected:
 private:
     void initView();
     void decorate();
-    /// Whether this is a private room whose match has not begun. Until the server has sent the room, only `args_` says
-    /// that it is private.
+    /// Until the server has sent the room, only `args_` says that it is private.
     bool waitsForStart() const
     {
         return (args_.hid == PrivateRoom || room_->isPrivateRoom()) && room_->room_state == 0;
@@ -112,7 +105,7 @@ private:
     Invitations invitations_;
     Ref<Node> ludoPopUpGameView_;
     Ref<Node> profile_;
-    bool mustShowPrizes_ = true;        // false once the prizes have been shown
+    bool mustShowPrizes_ = true;
     std::optional<long long> diamonds_; // how many diamonds the scene shows
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;

@@ -58,7 +58,6 @@ void TolvaneGameScene::listenToRoom()
     listenToClient();
 }
 
-/// Listens to events that are no messages of the match.
 void TolvaneGameScene::listenToClient()
 {
     room_->addEventListener(GameUser::MATCH_BEGINS, *this, [](const Event&) { HttpRpcCode::updatePlayerInfo(); });
@@ -117,7 +116,7 @@ void TolvaneGameScene::showRoom()
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
         if (PlayerNode* seat = seatAt(viewSeat); seat && !players.count(viewSeat))
-            seat->playerModel = nullptr; // whoever sat here has gone, or sits elsewhere now
+            seat->playerModel = nullptr;
     if (const PlayerInfo* me = room_->getMyInfo())
         for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
             if (PlayerNode* seat = seatAt(viewSeat))
@@ -134,8 +133,6 @@ void TolvaneGameScene::showRoom()
     changeLanguage();
 }
 
-/// Shows the button of the prizes in an online match, unless a private room still waits for its start. The first time,
-/// also opens the prizes.
 void TolvaneGameScene::offerPrizes()
 {
     constexpr float kPause = 0.2f;
@@ -146,7 +143,7 @@ void TolvaneGameScene::offerPrizes()
 }
 
 /// While a private room waits for its start, offers the free seats to friends, and shows the panel with the room's
-/// number. Removes both when the match begins.
+/// number.
 void TolvaneGameScene::refreshPrivateRoom()
 {
     if (!room_->isPrivateRoom())

@@ -83,7 +83,6 @@ void TolvaneOfflineScene::showDeparture(const PlayerLeft& departure)
     seatOf(departure.playerId)->showLeft();
 }
 
-/// Asks whether to leave. If the question is already open, closes it instead.
 void TolvaneOfflineScene::askWhetherToLeave()
 {
     if (alertExit_)
@@ -98,7 +97,7 @@ void TolvaneOfflineScene::askWhetherToLeave()
     });
 }
 
-/// Saves the match, since the program may be ended in the background. The end of the match deletes what was saved.
+/// Saves the match, since the program may be ended in the background.
 void TolvaneOfflineScene::qelGlobalfunctionOnPause()
 {
     if (!isGuide_ && !isOver())

@@ -5,16 +5,14 @@
 
 namespace ludo {
 
-/// A match on one device. There is no server: the room itself answers what the seats ask for, and the scene plays it
-/// like an online match.
+/// A match on one device. There is no server: the room itself answers what the seats ask for.
 class TolvaneOfflineScene : public TolvaneGameScene {
 public:
     /// `args` has an OfflineEntry, which describes the match. `app->gameUser` must be a new GameUserOffline.
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }
-    /// Asks whether to save the match and go back to the hall. In the tutorial, returns false instead, so that the
-    /// player is asked whether to leave the client.
+    /// In the tutorial, returns false, so that the player is asked whether to leave the client.
     bool onEndToQelFunc() override
     {
         if (!isGuide_)

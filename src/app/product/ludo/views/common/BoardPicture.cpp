@@ -44,8 +44,7 @@ Vec2 gridPlace(int cell)
     return {float(place % 3 - 1), float((lower ? -2 : 7) - place / 3)};
 }
 
-/// Turns a point on the first view seat's side of the board to the side of another view seat, a quarter turn for each
-/// seat.
+/// Turns a point on the first view seat's side of the board to the side of another view seat.
 Vec2 turned(Vec2 point, int viewSeat)
 {
     for (int seat = 1; seat < viewSeat; ++seat)
@@ -69,8 +68,6 @@ BoardPicture::Art makeArt(const std::string& color, const std::string& shape, co
 
 } // namespace
 
-// ---- Cells
-
 int BoardPicture::getCell(int viewSeat, int step)
 {
     if (step > RoadType::LAST_TRACK_STEP)
@@ -78,8 +75,6 @@ int BoardPicture::getCell(int viewSeat, int step)
     const int fromFirstStart = (viewSeat - 1) * RoadType::STEP_LENGTH + step - RoadType::START_STEP;
     return kRing[size_t(fromFirstStart + RoadType::TRACK_LENGTH) % RoadType::TRACK_LENGTH];
 }
-
-// ---- Points
 
 Vec2 BoardPicture::getPos(int cell)
 {
@@ -105,8 +100,6 @@ Vec2 BoardPicture::getHandPos(int viewSeat, int place)
     const float side = viewSeat <= 2 ? 1 : -1; // the first die lies nearest to the screen's edge
     return {side * (50 + 90 * float(place - 1)), 0};
 }
-
-// ---- Art
 
 const BoardPicture::Art& BoardPicture::getArt(int seat)
 {

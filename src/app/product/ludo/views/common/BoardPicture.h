@@ -15,7 +15,6 @@ public:
 
     /// The cell of a piece that has left its base.
     static int getCell(int viewSeat, int step);
-    /// The cell of piece 0 to 3 in its base.
     static int getBaseCell(int viewSeat, int piece) { return 101 + (viewSeat - 1) * 4 + piece; }
 
     // ---- Points
@@ -36,13 +35,13 @@ public:
     /// A seat's colour, and the names of the pictures and the animation that have it.
     struct Art {
         std::string colour;
-        std::string piece;       // a piece on its way
-        std::string pieceInBase; // a piece in its base
-        std::string animation;   // around a piece that may move
+        std::string piece;
+        std::string pieceInBase;
+        std::string animation; // around a piece that may move
         std::string rollButton;
         std::string yard; // the frame around the base
         std::string homeColumn;
-        std::string headRing; // the frame of the face
+        std::string headRing;
         std::string turnRing; // the clock of the turn, around the face
         std::string quarter;  // a quarter of the centre
     };

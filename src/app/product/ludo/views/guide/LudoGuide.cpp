@@ -148,8 +148,7 @@ void LudoGuide::showControl(const GuideStep& row)
         timeWarning(view);
 }
 
-/// Keeps the warning until the third six has fallen. Then closes it at once if the player has touched it, or else after
-/// a few seconds.
+/// Keeps the warning until the third six has fallen.
 void LudoGuide::timeWarning(GuideOverlay& view)
 {
     constexpr double kUntilSix = 3, kToRead = 3;
@@ -192,7 +191,7 @@ void LudoGuide::wakeOpponent(int point)
 // ---- Hints
 
 /// True once the player has seen the last of the first four hints, has closed one of them since the login, or has
-/// played. Until then, all four come again.
+/// played.
 bool LudoGuide::knowsHall()
 {
     return app->userData->isGuideNoForce(PlayHint) || app->userData->of<Account>().hasPlayed();
@@ -254,7 +253,7 @@ void LudoGuide::goOn()
     for (int next : {AnteHint, PlayHint})
         if (!hasSeen(next) && next != currentStage)
             return stageManage(next);
-    waveOff(); // the player has seen all hints of the hall
+    waveOff();
 }
 
 } // namespace ludo

@@ -6,7 +6,7 @@ class Node;
 
 namespace ludo {
 
-/// The page of the store that sells XP boosters, for diamonds.
+/// The page of the store that sells XP boosters.
 std::unique_ptr<Node> makeBoosters();
 
 } // namespace ludo

@@ -23,7 +23,7 @@ namespace {
 constexpr float kSmallWidth = 190, kTextWidth = 510, kTitleWidth = 530;
 constexpr float kTurn = 40;
 constexpr float kOpening = 1.5f;
-constexpr float kHurry = 3; // factor by which the chest rattles faster once it has been tapped
+constexpr float kHurry = 3;
 
 } // namespace
 
@@ -68,7 +68,7 @@ void Chest::countDown()
     land();
 }
 
-/// Has the chest jump in from below. It is squeezed for a moment when it lands.
+/// Has the chest jump in from below.
 void Chest::land()
 {
     SoundType::LUDO_EFFECT(LudoSound::Mystery);
@@ -88,7 +88,6 @@ void Chest::land()
                        call([this] { part("circlesmall_circle").setVisible(true); })));
 }
 
-/// Opens the chest for the player. If that fails, they can try again.
 void Chest::claim()
 {
     if (!getIsCanClick())
@@ -102,7 +101,7 @@ void Chest::claim()
                         }));
 }
 
-/// Sets whether the chest waits for the server's answer: it rattles faster then, and no words ask for a tap.
+/// Sets whether the chest waits for the server's answer.
 void Chest::setBusy(bool busy)
 {
     chest_->setSpeed(busy ? kHurry : 1);
@@ -118,7 +117,6 @@ void Chest::playOpening(const std::string& gold)
     delayCallBack(this, kOpening, [this, gold] { showGold(gold); });
 }
 
-/// Shows the gold from the chest. A tap then shows the next chest.
 void Chest::showGold(const std::string& amount)
 {
     SoundType::LUDO_EFFECT(LudoSound::OpenBox);

@@ -6,7 +6,7 @@ class Puppet;
 
 namespace ludo {
 
-/// The magic chest, which has gold for the player every few hours. In between it shows the time left.
+/// The magic chest, which has gold for the player every few hours.
 class Chest : public LobbyPopup {
 protected:
     void onEnter() override;

@@ -13,7 +13,6 @@ namespace {
 
 constexpr const char *kHouses = "festive_houses", *kHeart = "festive_heart", *kSheep = "festive_sheep";
 
-/// Adds houses along the lower edge.
 void addHouses(Node& ground, int z)
 {
     Node* houses = ground.add(Layout::loadNode("layout/ludo/FestiveHouses.csb"), z);
@@ -68,7 +67,6 @@ void decorateTeam(Node& panel)
     constexpr float kSheepHeight = 90;
     const Size size = popup.size();
     addSheep(popup, -1)->setPosition(size.width / 2, kSheepHeight);
-    // The stars' positions, from the middle of the popup's upper edge.
     constexpr Vec2 kStars[] = {{-240, -128}, {-130, -64}, {130, -90}, {240, -154}, {0, -26}};
     Node* sky = popup.add(std::make_unique<Node>(), -1);
     sky->setPosition(size.width / 2, size.height);

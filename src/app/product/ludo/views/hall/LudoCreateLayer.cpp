@@ -58,7 +58,7 @@ void LudoCreateLayer::onEnter()
 {
     open(layoutOf(kind_), [this] {
         if (canPay())
-            GuideController::offerStage(ModesHint); // the first of three hints: modes, stake and button
+            GuideController::offerStage(ModesHint);
     });
     if (kind_ == TwoPlayers)
         part<Sprite>("sign_circle").setPicture("#ludo_c_one_bg.png");
@@ -75,7 +75,6 @@ void LudoCreateLayer::onEnter()
     }
 }
 
-/// Marks what the tutorial's hints point at: the modes, the stake and the button.
 void LudoCreateLayer::tagForGuide() const
 {
     part("modes").setTag(GuideAnchorTags::Modes);
@@ -101,7 +100,6 @@ void LudoCreateLayer::remember() const
                          std::to_string(mode_) + "_" + std::to_string(ante_->step()));
 }
 
-/// Chooses a mode, and sets the stake back to the one that showed when the popup opened.
 void LudoCreateLayer::choose(Mode mode)
 {
     SetupPopup::choose(mode);
@@ -150,8 +148,8 @@ void LudoCreateLayer::enterCode()
             kPopUpZ);
 }
 
-/// Joins the table or team with this code. If the player has too little gold, closes the popup for the code. After any
-/// other refusal they read why, and can type another code.
+/// If the player has too little gold, closes the popup for the code. After any other refusal they read why, and can
+/// type another code.
 void LudoCreateLayer::joinByCode(long long code)
 {
     const auto shortage = whileAlive(this, [this] {
@@ -202,7 +200,6 @@ void LudoCreateLayer::slideToTeam()
     part("head_2").add<LightSweep>(LightSweep::Shape::Round, Size{size, size});
 }
 
-/// Shows a player's face on a seat, and returns the face.
 Node* LudoCreateLayer::showFace(const char* seat, long long playerId, const std::string& icon) const
 {
     const Size size = part(seat).size();
@@ -213,7 +210,6 @@ Node* LudoCreateLayer::showFace(const char* seat, long long playerId, const std:
     return face;
 }
 
-/// Shows the partner, if there is one. Then nobody else can be invited.
 void LudoCreateLayer::showPartner(const TeamEntered& team)
 {
     const auto partner = std::find_if(team.members.begin(), team.members.end(), [](const TeamMember& member) {

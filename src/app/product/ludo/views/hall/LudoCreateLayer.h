@@ -11,12 +11,11 @@ namespace ludo {
 struct TeamEntered;
 
 /// Lets the player choose the mode and the stake of a match against others, and then leads to a table. A player who
-/// founds a team waits here for the friend whom they invite. A friend's code leads to that friend's table or team.
+/// founds a team waits here for the friend whom they invite.
 class LudoCreateLayer : public SetupPopup {
 public:
     explicit LudoCreateLayer(const UserData::HallRow& hall);
 
-    /// Whether the player has founded a team, which waits here.
     bool hasTeam() const { return teamId_ != 0; }
     /// Shows the page on which a team's founder waits for a partner.
     void showTeam(long long teamId);

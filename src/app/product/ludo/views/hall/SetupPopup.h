@@ -6,8 +6,7 @@
 
 namespace ludo {
 
-/// Base of the dialogs that set up a match, a private table or a team: the title, the modes to choose from and their
-/// rules, and the "Play" button.
+/// Base of the dialogs that set up a match, a private table or a team.
 class SetupPopup : public LobbyPopup {
 protected:
     /// The names of the modes' cards in the layout, and of the mark on the chosen card.
@@ -22,10 +21,9 @@ protected:
     /// Sets the text of the "Play" button.
     void sayPlay(const std::string& key) const;
     virtual void choose(Mode mode);
-    /// Opens the rules. `page`: the number of a mode, or kTeamRules.
+    /// `page`: the number of a mode, or kTeamRules.
     void openRules(int page);
     static constexpr int kTeamRules = 4;
-    /// Called when the player has touched the "Play" button.
     virtual void play() = 0;
 
     const RoomKind kind_;

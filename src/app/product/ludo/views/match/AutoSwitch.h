@@ -6,8 +6,7 @@
 
 namespace ludo {
 
-/// The switch that shows that the server plays the player's turns. With a touch on it, the player asks for their turns
-/// back.
+/// The switch that shows that the server plays the player's turns.
 class AutoSwitch {
 public:
     /// `panel` is the switch in the scene's layout. A touch on it calls `onPlayMyself`, which has to ask the server to

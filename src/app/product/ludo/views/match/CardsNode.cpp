@@ -11,7 +11,7 @@ namespace ludo {
 namespace {
 
 constexpr double kBetweenClicks = 0.2;
-/// The area in which a piece takes touches. It is wider than the piece, so that a thumb finds it.
+/// The area is wider than the piece, so that a thumb finds it.
 constexpr Size kTouchArea{54, 64};
 
 } // namespace

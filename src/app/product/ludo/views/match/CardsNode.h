@@ -18,12 +18,10 @@ public:
     /// Which of its owner's pieces this is, from 0 to 3.
     const int id;
 
-    /// Called when the player has touched the piece, and it may move.
     std::function<void()> func_click;
     /// Lights the piece up if it may move (`movable`). If the player is the one who moves it (`mine`), they can then
     /// touch it.
     void refreshStateRequest(bool movable, bool mine = true);
-    /// Whether the player can touch the piece now.
     bool canBeTouched() const { return card_->isClickable; }
 
     /// Changes the piece's picture to the one for this cell: in its base, a piece is larger than on the track.

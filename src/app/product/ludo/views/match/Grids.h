@@ -9,13 +9,12 @@ namespace ludo {
 
 class GameUser;
 
-/// Which pieces stand on which cell of the board, and how those that share a cell make room for each other. A piece
-/// stands on one cell at most; while it walks it stands on none.
+/// Which pieces stand on which cell of the board, and how those that share a cell make room for each other.
 class Grids {
 public:
     explicit Grids(const GameUser& room) : room_(room) {}
 
-    /// Takes a piece off its cell and puts it on another, after the pieces that are there already.
+    /// Takes a piece off its cell and puts it on another.
     void add(int cell, CardsNode& piece);
     void remove(const CardsNode& piece);
     /// The pieces on a cell, in the order in which they came.

@@ -14,7 +14,6 @@ namespace ludo {
 
 namespace {
 
-/// Seconds for the player to read an explanation.
 constexpr float kToRead = 5;
 
 bool awaits(std::initializer_list<int> points)
@@ -90,7 +89,6 @@ void GuidedSeat::onDieLanded()
         complete({2, 3, 11, 16, 17, 26, 27, 35, 36, 37, 38, 43, 44, 45});
 }
 
-/// Lets the player choose only the value that the tutorial points at.
 void GuidedSeat::onPickerOpened()
 {
     complete({18, 29, 39, 46});
@@ -121,7 +119,6 @@ void GuidedSeat::completeLater(float seconds, int point)
     delayCallBack(this, seconds, [point] { complete({point}); });
 }
 
-/// Lets the opponent roll once the player has had time to read. With a touch, the player can let them roll earlier.
 void GuidedSeat::wakeOpponentLater(int point)
 {
     delayCallBack(this, kToRead, [point] { LudoGuide::wakeOpponent(point); });

@@ -10,7 +10,7 @@ class GuidedSeat : public PlayerOfflineNode {
 public:
     using PlayerOfflineNode::PlayerOfflineNode;
 
-    void onHead() override {} // does nothing: nobody can be removed from this match
+    void onHead() override {} // nobody can be removed from this match
 
 protected:
     void onEnter() override;

@@ -6,8 +6,7 @@
 
 namespace ludo {
 
-/// The panel in which the player chooses by which of the rolled values a piece moves. It lies above the piece, and
-/// closes with a tap beside it.
+/// The panel in which the player chooses by which of the rolled values a piece moves.
 class LudoSelectView : public PopUpBase {
 public:
     /// Returns the piece's present position on the screen.

@@ -98,7 +98,7 @@ void MatchPanels::refreshInfoButton()
     showText(info, "ttf", LudoConfigHelp::getTip(wide ? "TEAM_UP" : "INFO_S"), info.size().width - 20);
 }
 
-// ---- Panels above the board. One that the player has opened takes all touches, and a tap beside it closes it.
+// ---- Panels above the board
 
 void MatchPanels::openMenu()
 {

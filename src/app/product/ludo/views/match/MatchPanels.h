@@ -8,15 +8,13 @@ class ChatPanel;
 namespace ludo {
 
 /// The buttons around the board, and the panels that they open: menu, info and prizes above, chat and faces below. At
-/// most one panel is open above the board, and one below. What the player chooses in the menu goes to the scene's
-/// onMenuItemClick.
+/// most one panel is open above the board, and one below.
 class MatchPanels {
 public:
     MatchPanels(ViewBase& scene, GameUser& room, const Node& layout);
 
     /// Whether seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
-    /// Called when the player wants to read the rules: `page` is the one about this match's mode.
     std::function<void(int page)> onRules;
 
     void openInfo();
@@ -24,9 +22,7 @@ public:
     /// Shows the prizes though the player has not asked for them. The panel does not get in the way: a touch beside it
     /// closes it, but still reaches the board and the other buttons.
     void announcePrizes();
-    /// Shows or hides the button for the prizes. While it is hidden, the info button takes its position.
     void showPrizeButton(bool shown);
-    /// Enables the buttons for voice, chat and faces, or disables them while the player is alone in the room.
     void allowTalk(bool enabled);
     void closeChat();
     /// Tells the player that the server plays their turns, the first time that this happens in each kind of room.
@@ -47,7 +43,6 @@ private:
     ViewBase& scene_;
     GameUser& room_;
     const Node& layout_;
-    /// The distance between the info button and the button for the prizes, in points.
     const float infoGap_;
     const Size infoSize_;
     Ref<Node> above_;

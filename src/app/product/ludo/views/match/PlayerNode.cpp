@@ -173,8 +173,6 @@ void PlayerNode::showPlace(int place)
     refresh();
 }
 
-// ---- Chat and profile
-
 void PlayerNode::setMessage(const ChatMessage& message)
 {
     constexpr float kPause = 0.2f;
@@ -325,7 +323,6 @@ void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
     done();
 }
 
-/// Lets the roll count once the time for an undo is over.
 void PlayerNode::awaitUndo()
 {
     endUndo();
@@ -362,7 +359,7 @@ void PlayerNode::reportNoChoice()
 
 void PlayerNode::showUsedDice()
 {
-    endUndo(); // a roll that has moved a piece can't be taken back
+    endUndo();
     if (playerModel && playerModel->hand.empty())
         return endTurn();
     showHand();
@@ -379,7 +376,7 @@ void PlayerNode::showHand()
 
 // ---- Choosing a piece
 
-/// Whether the move is chosen on this device. Whoever throws the dice moves the pieces, also those of their partner.
+/// Whoever throws the dice moves the pieces, also those of their partner.
 bool PlayerNode::choosesHere() const
 {
     return !scene_.isOnline() || room().isThrower();
@@ -436,7 +433,7 @@ void PlayerNode::movePiece(int piece, int value)
         return;
     const Pieces chosen = playerModel->getUnit(piece);
     pieces.setMovable(chosen, false); // the piece stays lit until it walks, but cannot be chosen again
-    endUndo();                        // the roll can no longer be taken back
+    endUndo();
     onMoment(Moment::MoveSent);
     room().ask(AskMove{playerModel->playerId, chosen, value});
 }
@@ -502,7 +499,6 @@ void PlayerNode::playEffect(const std::string& name, Vec2 place, std::function<v
         effect, name, nullptr, [effect, onComplete](Puppet&) { onComplete(*effect); }, movement);
 }
 
-/// Lets the experience that this seat's player has won fly to their head.
 void PlayerNode::takeExp(Node& effect, int exp, const Done& done)
 {
     constexpr float kSpeed = 500, kLongest = 0.5f;

@@ -15,10 +15,9 @@ namespace ludo {
 
 class TolvaneGameScene;
 
-/// The view of a seat in the match. What can be seen and touched there follows from the room's model.
+/// The view of a seat in the match.
 ///
-/// The scene lets the seat show one event after the other, and goes on when the seat calls `done`. What the player
-/// does, the seat sends to the server through the room.
+/// The scene lets the seat show one event after the other, and goes on when the seat calls `done`.
 ///
 /// The head, the dice and the other parts are nodes of the scene's layout. The seat's own node is only for effects: its
 /// origin is the screen's, so that they are placed in screen coordinates.
@@ -31,24 +30,23 @@ public:
 
     /// The corner of the screen, 1 to 4.
     const int viewSeat;
-    /// Whoever sits here. Null while the seat is free.
+    /// Null while the seat is free.
     Ref<const PlayerInfo> playerModel;
     SeatPieces pieces;
 
-    /// Shows whoever sits here, as the room has them. If they already sat here, their turn goes on undisturbed.
+    /// If `player` already sat here, their turn goes on undisturbed.
     void show(const PlayerInfo& player);
     virtual void showLeft();
-    /// Shows this corner in the colour of its seat, taken or free. `absoluteSeat` is the seat's number at the table. It
-    /// can differ from `viewSeat`, since the board is turned so that the player sits in the same corner in each match.
+    /// `absoluteSeat` is the seat's number at the table. It can differ from `viewSeat`, since the board is turned so
+    /// that the player sits in the same corner in each match.
     void showColour(int absoluteSeat);
 
     // ---- The turn
 
     void beginTurn();
     void endTurn();
-    /// Starts the time for the turn anew. `secondsLeft`: 0 for a full turn.
+    /// `secondsLeft`: 0 for a full turn.
     void startClock(double secondsLeft = 0);
-    /// Stops the clock, since the match is over.
     void stopClock() { head_.ring().pause(); }
     /// Ends what is being shown or chosen here, and puts the pieces where the room has them.
     void stop();
@@ -61,17 +59,15 @@ public:
     void restDie();
     /// Lets the roll count: it cannot be taken back any more.
     void settleRoll();
-    /// Removes the dice that this seat's player has used, for a piece of their own or of their partner.
+    /// Removes the dice that this seat's player has used.
     void showUsedDice();
     /// Shows the name, the dice, the undo and the auto-play switch, or hides them, as the turn requires.
     void refresh();
 
     // ---- Pieces
 
-    /// Lights up the pieces that may move now. Whoever throws the dice can touch them. If only one may move, but by
-    /// several values, asks for the value at once.
+    /// Lights up the pieces that may move now. If only one may move, but by several values, asks for the value at once.
     void offerPieces();
-    /// Moves a piece or a pair, and calls `done` when that has been shown.
     void playMove(const MoveRow& move, Done done);
     /// Sends captured pieces of this seat back to their base. Calls `done` when the experience for them, if there is
     /// any, has reached `killer`.
@@ -85,8 +81,7 @@ public:
     void showPlace(int place);
     /// Shows the seat as free, with a button that invites friends.
     void showInvitation();
-    /// Removes the button that invites friends. In a private room, also hides the seat if it is free, since the match
-    /// begins.
+    /// In a private room, also hides the seat if it is free, since the match begins.
     void removeInvitation();
     Vec2 getHeadPosition() const { return head_.getScreenPosition(); }
     virtual void onHead();
@@ -94,14 +89,11 @@ public:
 protected:
     void onEnter() override;
 
-    /// Whether the dice of this seat are rolled on this device.
     virtual bool rollsHere() const { return viewSeat == 1; }
     void rollDice();
-    /// Asks the room to move the piece, or its pair, by this value.
     void movePiece(int piece, int value);
 
-    /// Whether the control with this tag (GuideAnchorTags) reacts to touches. In the tutorial, only the controls that
-    /// lead on do.
+    /// Whether the control with this tag (GuideAnchorTags) reacts to touches.
     virtual bool takesTouch(int) const { return true; }
 
     /// The moments of a turn for which the tutorial waits.

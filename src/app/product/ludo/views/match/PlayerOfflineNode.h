@@ -4,8 +4,7 @@
 
 namespace ludo {
 
-/// A seat of a match on one device: everybody rolls here, no clock runs, and there are no undos. A touch on a head asks
-/// whether to remove this player.
+/// A seat of a match on one device: everybody rolls here, no clock runs, and there are no undos.
 class PlayerOfflineNode : public PlayerNode {
 public:
     using PlayerNode::PlayerNode;

@@ -43,7 +43,6 @@ Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long 
             ""};
 }
 
-/// Offers the button that starts the match only to the owner, who has the yellow seat.
 PrivateRoomTip::Room waitingRoom(const GameUser& room)
 {
     const auto& tip = LudoConfigHelp::getTip;

@@ -9,9 +9,8 @@
 namespace ludo {
 
 Invitations::Card invitationTo(const GameUser& room);
-/// An invitation to the team or the table with this number, where the player waits for others.
+/// An invitation to the team or the table with this number.
 Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long long ante);
-/// What a private room shows while it waits for players.
 PrivateRoomTip::Room waitingRoom(const GameUser& room);
 
 } // namespace ludo

@@ -52,8 +52,6 @@ void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll, bool isDue)
         part(sign).setVisible(isShown && canRoll && isDue);
 }
 
-// ---- The die and the hand
-
 Sprite& SeatDice::newDie()
 {
     const Color color = die_ ? die_->color() : Color::white();

@@ -14,12 +14,10 @@ public:
     /// `target` is the seat in the scene's layout.
     SeatDice(Node& target, int viewSeat);
 
-    /// Lets the player who sits here roll with a touch.
     void listen(std::function<void()> onRoll);
     /// Sets the button's picture, which has the seat's colour.
     void setColour(const std::string& picture);
-    /// Shows or hides the button. It is bright during this seat's turn, and an arrow points at it when the player has
-    /// to roll.
+    /// The button is bright during this seat's turn, and an arrow points at it when the player has to roll.
     void refresh(bool isShown, bool isTurn, bool canRoll, bool isDue);
 
     /// Lets the die tumble until land() or rest() is called.

@@ -10,19 +10,18 @@ namespace ludo {
 class PlayerInfo;
 
 /// The face of whoever sits at a seat, and what hangs on it: the ring that counts down the turn, the team, the rank,
-/// and the sign that they have left. At a free seat, faces pass by while the server looks for somebody, or a button
-/// invites a friend.
+/// and the sign that they have left.
 class SeatHead : public LayoutParts {
 public:
     /// `target` is the seat in the scene's layout.
     SeatHead(Node& target, int viewSeat);
 
     void show(const PlayerInfo& player, bool isTeam);
-    /// Removes the face and the team, since the seat is free.
+    /// Removes the face and the team.
     void clear();
     void removeFace();
     void showLeft();
-    /// Shows a rank: the first three get a medal, and the first one a crown, too.
+    /// Shows a rank.
     void showPlace(int place);
 
     /// Lets faces pass by, while the server looks for somebody to sit here.

@@ -99,8 +99,6 @@ void SeatPieces::setMovable(const Pieces& movable, bool mine)
             piece->refreshStateRequest(std::count(movable.begin(), movable.end(), piece->id) > 0, mine);
 }
 
-// ---- Moving
-
 void SeatPieces::move(const MoveRow& move, Done done)
 {
     setMovable({});
@@ -161,8 +159,6 @@ void SeatPieces::walk(CardsNode& piece, const std::vector<int>& steps, bool soun
     piece.run(sequence(std::move(way)));
 }
 
-// ---- Back to the base
-
 void SeatPieces::sendBack(const Pieces& captured)
 {
     for (int id : captured) {
@@ -206,8 +202,6 @@ void SeatPieces::flyToBase(CardsNode& piece, float delay, float pointsPerSecond)
     grids_.add(cell, piece);
     piece.run(sequence(wait(delay), together(moveTo(seconds, base), scaleTo(seconds, 1)), place(base)));
 }
-
-// ---- The barrier
 
 void SeatPieces::refreshImpassable()
 {

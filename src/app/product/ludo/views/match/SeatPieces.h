@@ -19,10 +19,8 @@ public:
     /// `board` is the node that holds all pieces, with its origin in the middle of the board.
     SeatPieces(const GameUser& room, Grids& grids, Node& board, int viewSeat);
 
-    /// Shows the player's pieces on the cells that the record names, in place of the seat's earlier pieces.
     void show(const PlayerInfo& player);
     void clear();
-    /// The piece with this id; null when there is none.
     CardsNode* find(int id) const;
     Vec2 getScreenPosition(int id) const;
 
@@ -32,13 +30,12 @@ public:
 
     /// Lets pieces walk cell by cell. Those that share the last cell make room, unless they are about to be captured.
     void move(const MoveRow& move, Done done);
-    /// Sends captured pieces back to the base, after a shiver.
+    /// Sends captured pieces back to the base.
     void sendBack(const Pieces& pieces);
-    /// Lets the pieces that their owner's record already has in the base fly there. Called when the owner has left, or
-    /// has finished a quick match.
+    /// Lets the pieces that their owner's record already has in the base fly there.
     void returnToBase();
 
-    /// Shows a barrier where the home column begins if the owner still has to capture a piece; otherwise removes it.
+    /// Shows a barrier where the home column begins if the owner still has to capture a piece.
     void refreshImpassable();
     std::function<void()> onImpassableTouched;
 
@@ -53,7 +50,7 @@ private:
     Node& board_;
     const int viewSeat_;
     Ref<const PlayerInfo> player_;
-    std::array<int, 4> steps_{}; // how far the pieces are on the screen; their owner's record may be ahead
+    std::array<int, 4> steps_{}; // how far the pieces are on the screen
     Pieces movable_;
     bool isMine_ = true;
     Ref<CardsNode> pieces_[4];

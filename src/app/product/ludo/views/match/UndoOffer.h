@@ -8,9 +8,9 @@ namespace ludo {
 
 class GameUser;
 
-/// The button with which the player takes back the last roll and rolls again, for diamonds. It shows the price. While
-/// it offers an undo, for two seconds after a roll, it takes the roll back; at other times it opens a panel that
-/// explains undos, and lets the player switch them on and off.
+/// The button with which the player takes back the last roll and rolls again, for diamonds. While it offers an undo,
+/// for two seconds after a roll, it takes the roll back; at other times it opens a panel that explains undos, and lets
+/// the player switch them on and off.
 class UndoOffer {
 public:
     UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh);
@@ -24,17 +24,13 @@ public:
     void close();
 
     /// Shows the price of the next undo, how many are left, and whether the player wants to be offered any.
-    /// `hasFinished`: the player has finished, and rolls no more.
     void refresh(bool isTurn, bool hasFinished);
     void setCaptions();
 
-    /// Called when the player pays for an undo.
     std::function<void()> onBuy;
-    /// Called when the player has not enough diamonds for the undo.
     std::function<void()> onTooExpensive;
     /// Called when the player has switched the offer on or off.
     std::function<void()> onSwitch;
-    /// Called from the second turn on when an undo is offered, so that a hint can explain it.
     std::function<void(int hint)> onHint;
 
 private:
