@@ -11,8 +11,6 @@ namespace spy {
 
 namespace {
 
-/// The layout of the room that the player enters; as long as the room is not known, the layout for six players who
-/// write.
 std::string matchLayout()
 {
     const auto* room = dynamic_cast<const GameUser*>(app->gameUser.get());

@@ -18,6 +18,5 @@ public:
     static const std::vector<SpyShopPack>& getShopDiamondList();
 
     static const std::vector<GiftItem>& getGiftConfig();
-    /// A gift by its id; null when there is none.
     static const GiftItem* getGiftById(int id);
 };

@@ -8,9 +8,8 @@ namespace spy {
 
 /// A vote on who is the spy.
 struct Ballot {
-    /// Who can be accused.
     std::vector<long long> candidates;
-    /// Key: a candidate's id; value: the ids of the accusers, the first one first.
+    /// Key: a candidate's id; value: the ids of the accusers.
     std::map<long long, std::vector<long long>> votes;
     /// The player's own id once they have voted; 0 before. The server's tally may not have their vote yet.
     long long voter = 0;
@@ -23,15 +22,13 @@ struct Ballot {
         return std::find(players.begin(), players.end(), player) != players.end();
     }
 
-    /// Whether both lists have the same players, in any order.
     static bool areSame(const std::vector<long long>& players, const std::vector<long long>& others)
     {
         return std::is_permutation(players.begin(), players.end(), others.begin(), others.end());
     }
 
     bool isCandidate(long long player) const { return contains(candidates, player); }
-    /// Whether the player with this id, who must still be in the game, may vote. If only two can be accused, these two
-    /// may not.
+    /// Whether the player with this id, who must still be in the game, may vote.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool isCounted(long long player) const
     {
@@ -43,7 +40,6 @@ struct Ballot {
         forgetIfOld();
         voter = player;
     }
-    /// If the ballot is old, removes all votes, and keeps only the candidates.
     void forgetIfOld()
     {
         if (isOld)

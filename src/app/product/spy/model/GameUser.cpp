@@ -8,7 +8,6 @@ namespace spy {
 
 namespace {
 
-/// The numbers of civilians and spies at the beginning of a game, by the rules.
 Remaining dealRoles(int players)
 {
     constexpr int kMostForOneSpy = 6;
@@ -21,7 +20,7 @@ Remaining dealRoles(int players)
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
-    setReconnection(true); // even the first login may lead into a running game, and the player then has to catch up
+    setReconnection(true); // even the first login may lead into a running game
     hearOfRoom();
     hearOfTurns();
     hearOfVotes();
@@ -151,7 +150,6 @@ void GameUser::hearOfEnd()
     });
 }
 
-/// Forgets how the last game has ended, since a message shows that the next one has begun.
 void GameUser::forgetResult()
 {
     if (result)
@@ -159,7 +157,6 @@ void GameUser::forgetResult()
     result.reset();
 }
 
-/// Ends the game, since the room waits for the next one. Raises an event if the player does not know the result.
 void GameUser::endGame()
 {
     const bool isKnown = room_state == 0 || result, wasAway = isReconnection;
@@ -170,8 +167,7 @@ void GameUser::endGame()
 
 // ---- Coming back
 
-/// Notes whether the player has to catch up. If so, plays all waiting messages at once: they still count, but are too
-/// old to be shown one by one.
+/// Notes whether the player has to catch up.
 void GameUser::setReconnection(bool reconnection)
 {
     if (reconnection)
@@ -212,12 +208,12 @@ void GameUser::takeRoom(const RoomInfo& info)
     if (room_state > 0 && info.room_state == 0)
         endGame();
     PartyRoom::takeRoom(info);
-    for (const party::PersonRow& viewer : info.viewers) // who looks on has no seat any more
+    for (const party::PersonRow& viewer : info.viewers)
         roomPlayers.erase(viewer.playerId);
     std::vector<SeatRow> rows = info.players;
     for (SeatRow& row : rows) {
         if (row.isOut != true)
-            toldOut_.erase(row.playerId); // not out any more: another game has begun
+            toldOut_.erase(row.playerId); // another game has begun
         // Keeps the client's own `hasDescribed`, except after a reconnection: the player may have described the word
         // after the server sent this message. Always keeps it while a spy guesses: the server's is not about guesses.
         const PlayerInfo* player = getPlayerInfo(row.playerId);
@@ -286,7 +282,7 @@ void GameUser::takeDeparture(const party::PersonLeft& departure)
 void GameUser::reset()
 {
     PartyRoom::reset();
-    setReconnection(false); // there is nothing left to catch up with
+    setReconnection(false);
     word.clear();
     guessed.clear();
     toldOut_.clear();
@@ -298,7 +294,7 @@ void GameUser::reset()
 
 // ---- The course of a game
 
-/// Whether a message only repeats the present stage. Some of its players may have left since.
+/// Whether a message only repeats the present stage.
 bool GameUser::isStill(const Turn& next) const
 {
     return turn_ && turn_->isSame(next, [this](long long id) { return isSeated(id); }) &&
@@ -337,7 +333,6 @@ void GameUser::endStage(bool goesOn)
         dispatchEvent(TURN_MISSED, {{"stage", *asked}});
 }
 
-/// Ends the stage, and clears the table of all descriptions.
 void GameUser::clearTable()
 {
     endStage();
@@ -390,7 +385,7 @@ bool GameUser::takeRound(const Round& next)
     return true;
 }
 
-/// Begins a stage. When the player has just come, keeps in mind who has already described their word in it.
+/// When the player has just come, keeps in mind who has already described their word in this stage.
 void GameUser::takeTurn()
 {
     clearTable();
@@ -434,8 +429,7 @@ void GameUser::takeVoting(const Voting& vote)
 }
 
 /// Waits a moment for the server's tally of the votes: if the player has come into a running vote, the room may lack
-/// some. `accused`: whom the player accuses meanwhile, or 0. That vote is sent only if the tally has none by the
-/// player.
+/// some. `accused`: whom the player accuses meanwhile, or 0.
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
@@ -522,8 +516,8 @@ void GameUser::say(const std::string& text)
     dispatchEvent(CHANGED);
 }
 
-/// Lets the player take part in a stage. If a lost connection has kept the player's words from the server, sends them
-/// again. A client that has just started does not know these words, and goes by what the server says.
+/// If a lost connection has kept the player's words from the server, sends them again. A client that has just started
+/// does not know these words, and goes by what the server says.
 void GameUser::takePart(Turn next, bool goesOn)
 {
     const PlayerInfo* me = getPlayerInfo(playerId);
@@ -568,8 +562,8 @@ void GameUser::vote(long long candidate)
     dispatchEvent(CHANGED);
 }
 
-/// Sends a vote. Some servers send the tally only when all have voted: after one vote without an answer, the room no
-/// longer waits for answers in this game.
+/// Some servers send the tally only when all have voted: after one vote without an answer, the room no longer waits for
+/// answers in this game.
 void GameUser::accuse(long long candidate)
 {
     ask(AskVote{candidate});

@@ -11,7 +11,7 @@
 
 namespace spy {
 
-/// A room of the spy game. It knows all that the table shows, and views only read it.
+/// A room of the spy game.
 class GameUser : public RoomOf<PlayerInfo, PartyRoom> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
@@ -28,10 +28,10 @@ public:
 
     // ---- The game
 
-    /// The player's own word; "" while there is none.
+    /// The player's own word.
     std::string word;
     int round = 1;
-    /// How many civilians and spies are still in the game. Nothing while that is not known.
+    /// How many civilians and spies are still in the game.
     std::optional<Remaining> remaining;
     Phase phase;
     /// How many stages have begun since the player came into the room. A stage to which they come back counts only
@@ -44,11 +44,9 @@ public:
     std::optional<Result> result;
 
     bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
-    /// Whether some players are tied, so that a new vote decides between them.
     bool isTie() const;
     /// Whether the person with this id has a seat, and is not out.
     bool isIn(long long id) const;
-    /// Whether the player with this id has the turn to speak, or to guess the civilians' word.
     bool hasFloor(long long id) const { return phase.isFor(Phase::Speaking, id) || phase.isFor(Phase::Guessing, id); }
 
     // ---- What the player may do now
@@ -59,12 +57,10 @@ public:
     /// another word.
     bool maySay(const std::string& text) const;
     bool mayVote() const;
-    /// Whether the player sees how others have voted: not as long as the player may vote.
     bool seesVotes() const { return !mayVote(); }
-    /// Whether the room has all votes. After a reconnection, some may be missing.
     bool knowsVotes() const { return !ballot.isOld; }
 
-    /// Whether the player can leave without losing the stake: no game runs, or it is decided, or the player looks on.
+    /// Whether the player can leave without losing the stake.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
     /// The message by which the player leaves. Nothing while the player's game runs, since the server lets nobody leave
     /// then: if they give up, the message is sent when the game has ended.
@@ -92,7 +88,7 @@ protected:
 
 private:
     /// Makes the room take in messages of a kind that begins a stage. `phaseOf` reads the stage from a message, and
-    /// `takeIn` makes the other changes. After such a message, a player who has come back has caught up.
+    /// `takeIn` makes the other changes.
     template <class Message>
     void begin(std::function<Phase(const Message& message)> phaseOf, std::function<void(const Message& message)> takeIn)
     {
@@ -151,9 +147,9 @@ private:
     bool isRoomComplete_ = true;                            // the next message with the room lists all players
     bool isRoundTold_ = false;                              // the server has sent the round over this connection
     double toldAt_ = 0;                                     // when the server has last sent all players, or a round
-    std::optional<Turn> turn_;                              // the last stage that the server has sent
-    std::optional<Phase::Kind> asked_;                      // what the player was asked for and has not done yet
-    bool isDecided_ = false; // the game has a result, which the player may not have seen yet
+    std::optional<Turn> turn_;
+    std::optional<Phase::Kind> asked_; // what the player was asked for and has not done yet
+    bool isDecided_ = false;           // the game has a result, which the player may not have seen yet
     OwnTimer tally_;
     bool isTallyLate_ = false;    // in this game, a vote has had no answer
     std::set<long long> toldOut_; // players of whom the server has said that they are out

@@ -20,7 +20,6 @@ struct Phase {
     int seconds = 0;
 
     bool operator==(const Phase& other) const { return kind == other.kind && Ballot::areSame(players, other.players); }
-    /// Whether a stage of the game has begun, and is not over.
     bool isUnderWay() const { return !(*this == Phase()); }
     bool isFor(Kind what, long long player) const { return kind == what && Ballot::contains(players, player); }
 };

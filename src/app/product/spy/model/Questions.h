@@ -3,7 +3,6 @@
 #include "app/product/spy/model/RoomMessages.h"
 
 /// The messages that only players of the spy game send to the server, as in `room->ask(spy::AskVote{playerId})`.
-/// Further ones are in PartyMessages.h.
 namespace spy {
 
 struct AskVote {
@@ -14,7 +13,6 @@ struct AskVote {
     auto entries() { return std::tie(playerId); }
 };
 
-/// Sends a text, for the chat or about the word.
 struct AskSay {
     static constexpr int command = 7;
     enum Kind {
@@ -27,10 +25,8 @@ struct AskSay {
     auto entries() { return std::tie(text, kind); }
 };
 
-/// Leaves the seat, to look on.
 using AskToWatch = PlainMessage<11>;
 
-/// Ends the player's turn to speak before its time is over.
 using AskEndOfSpeech = PlainMessage<15>;
 
 /// Asks for words in this language from now on.

@@ -2,9 +2,9 @@
 
 namespace spy {
 
-/// The spy game's requests to the web server: see HttpRequest. Both lead into a room.
+/// The spy game's requests to the web server: see HttpRequest.
 struct Requests {
-    static constexpr int kPlayAnywhere = 1061; // the request's fields: language, playerId
+    static constexpr int kPlayAnywhere = 1061;
 
     static void play(int hid, long long ante);
     static void playAnywhere();

@@ -2,9 +2,8 @@
 
 #include "app/utils/models/PartyMessages.h"
 
-/// The messages that the server sends in a room of the spy game. Further ones are in PartyMessages.h. The model takes
-/// them in, and hands on to the scene what is new. Players are given by their ids. `seconds` is the time that a stage
-/// has left when the message comes.
+/// The messages that the server sends in a room of the spy game. `seconds` is the time that a stage has left when the
+/// message comes.
 namespace spy {
 
 using Players = std::vector<long long>;
@@ -103,7 +102,7 @@ struct VoteRow {
 
     auto entries() { return std::tie(playerId, voters); }
 };
-/// The votes that have been cast so far. The message is this list alone.
+/// The votes that have been cast so far.
 struct Votes {
     static constexpr int command = 48;
     std::vector<VoteRow> all;

@@ -20,10 +20,8 @@ public:
     bool isSame(const Turn& other, const std::function<bool(long long player)>& isHere) const;
     /// Whether `other` ends clearly later: then it is a later turn, even with the same players.
     bool endsBefore(const Turn& other) const;
-    /// Sets how many seconds are left, since the server has given more time or less.
     void setLeft(int seconds);
 
-    /// The player's clue or guess, once there is one.
     std::optional<std::string> said;
 
 private:

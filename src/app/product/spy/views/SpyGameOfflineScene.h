@@ -11,7 +11,6 @@ class SpyGameOfflineScene : public SpyGameScene {
 public:
     explicit SpyGameOfflineScene(const GameEntryArgs& args);
 
-    /// Takes in a message, or a batch of them, as if the server had sent it.
     void feed(int command, const json& data) { room().dataDispatch(command, data); }
 
 protected:

@@ -34,7 +34,6 @@ namespace spy {
 
 namespace {
 
-/// The pictures that are needed only later. They are read in the background.
 constexpr const char* kLaterSheets = "common/lobby spy/spy_popup spy/spy_result spy/spy_file";
 
 /// Which of the layout's eight places a table for six uses.
@@ -247,7 +246,7 @@ void SpyGameScene::refresh()
 }
 
 /// Moves the magnifying glass to a seat that shows no words and no votes; during a game, preferably to one that is free
-/// or whose player is out. In a voice room, the glass shows only while the players listen to the judge.
+/// or whose player is out.
 void SpyGameScene::moveGlass()
 {
     constexpr float kMove = 0.5f, kNextSpeaker = 0.8f;
@@ -306,7 +305,6 @@ void SpyGameScene::refreshButtons()
     LayoutFile::fit(place);
 }
 
-/// Opens and closes the panels that help the player while they write.
 void SpyGameScene::refreshPanels()
 {
     constexpr int kPanelZ = 101;
@@ -350,8 +348,7 @@ void SpyGameScene::onSecond(int left)
 
 // ---- For the host app and shared code to call
 
-/// Closes the chat's text box and the announcements. A clue or guess that the player is writing stays: the server will
-/// ask for it again.
+/// A clue or guess that the player is writing stays: the server will ask for it again.
 void SpyGameScene::halt()
 {
     if (textBox_.use() == WritingBox::Chat)
@@ -369,7 +366,6 @@ void SpyGameScene::qelGlobalfunctionOnPause()
     voice_.release();
 }
 
-/// Asks the server for the room's state, unless the player was away only for a moment while no game ran.
 void SpyGameScene::qelGlobalfunctionOnResume()
 {
     constexpr double kMoment = 20;
@@ -377,8 +373,8 @@ void SpyGameScene::qelGlobalfunctionOnResume()
         room_->resync("the client was away");
 }
 
-/// Shows how loud each of the others speaks. `volumes` has an entry for everybody who can be heard, but none for the
-/// player. A volume below that of speech changes nothing: the speaker may be taking a breath.
+/// `volumes` has an entry for everybody who can be heard, but none for the player. A volume below that of speech
+/// changes nothing: the speaker may be taking a breath.
 void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes)
 {
     constexpr int kSpeech = 10;
@@ -457,7 +453,6 @@ void SpyGameScene::onHead(long long playerId)
     profile_ = Profile::openOf(*this, playerId, [this, playerId] { gifts_.choose(playerId); });
 }
 
-/// Leaves the room. If that would cost the stake, asks the player first.
 void SpyGameScene::onExitClick()
 {
     if (room_->mayLeave())
@@ -496,7 +491,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
     return manner;
 }
 
-/// The card that invites friends to this room. The host app has a text for each kind of room but EightVoices.
+/// The host app has a text for each kind of room but EightVoices.
 Invitations::Card SpyGameScene::invitation() const
 {
     const std::map<int, const char*> texts{{SixWriters, "122"}, {EightWriters, "123"}, {SixVoices, "124"}};

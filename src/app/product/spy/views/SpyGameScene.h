@@ -19,17 +19,15 @@
 
 namespace spy {
 
-/// The scene of a spy room, in which one game follows the other. When a message has changed the room's model, the scene
-/// shows it anew, and announces what has changed. See MatchScene for how a match gets back in step.
+/// The scene of a spy room, in which one game follows the other.
 class SpyGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
 
     explicit SpyGameScene(const GameEntryArgs& args, std::string name = "SpyGameScene");
 
-    /// Returns null for somebody without a seat.
     SeatView* seatOf(long long playerId) const;
-    /// Shows who looks on, or hides the list again. No button calls this yet.
+    /// No button calls this yet.
     void toggleAudience();
 
     // ---- For the host app and shared code to call
@@ -58,7 +56,6 @@ private:
     void changeLanguage();
     void showTexts();
 
-    /// Shows everything as the model has it.
     void refresh();
     void refreshButtons();
     void refreshPanels();
@@ -83,22 +80,18 @@ private:
     void showGuess(const Guess& guess, Done done);
     void showResult(const Result& result);
     void tellEnd(const char* key);
-    /// Whether the player has too little gold for another game.
     bool isTooPoor() const;
 
     /// Whether the messages tell what has happened while the player was away.
     bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
-    /// Ends what the player was writing or saying for the last stage, and starts the clock of the new one. If the
-    /// player has something to do in it, closes what covers the table.
+    /// Ends what the player was writing or saying for the last stage, and starts the clock of the new one.
     void beginStage(int seconds = 0);
     /// Closes what the player has opened to pass the time, such as a profile.
     void clearView();
-    /// Shows the room with a stopped clock, and lets the next message follow. Called for stages that are past: a later
-    /// message names the present one.
+    /// Called for stages that are past: a later message names the present one.
     void awaitStage(const Done& done);
     /// Whether the writing box is already open for this stage: the server may announce a stage twice.
     bool isStillAsked() const;
-    /// Opens the writing box if the player has to write now.
     void callToWrite();
     void vibrate() const;
     void glint(Done done);
@@ -135,7 +128,7 @@ private:
     Ref<Node> audience_;
     Ref<Puppet> talking_;
     const SeatView* glassBeside_ = nullptr;
-    ActionRun glassComes_; // runs until the magnifying glass shows, in a voice room
+    ActionRun glassComes_; // runs until the magnifying glass shows
     int asked_ = 0;        // the stage in which the writing box was opened
     std::set<long long> present_;
     bool isBeginning_ = false; // the clock counts the seconds until the next game

@@ -57,7 +57,7 @@ void SpyGameScene::listenToRoom()
     });
     room_->listen<party::Gift>(*this, [this](const party::Gift& gift) {
         const bool isForMe = gift.receiver == room_->playerId;
-        if (isForMe || gift.sender == room_->playerId) // gifts between others leave the open profile alone
+        if (isForMe || gift.sender == room_->playerId)
             KW::remove(profile_);
         gifts_.show(gift);
         if (isForMe)
@@ -111,9 +111,6 @@ void SpyGameScene::listenToRoom()
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
 }
 
-// ---- Who comes and goes
-
-/// Greets a newcomer, but nobody who was already in the room.
 void SpyGameScene::greet(long long newcomer)
 {
     const std::set<long long> before = std::exchange(present_, {});
@@ -224,7 +221,6 @@ void SpyGameScene::callToWrite()
         open();
 }
 
-/// Shows the player's word, which then flies to the place where it stays.
 void SpyGameScene::showWord(const Word&, Done done)
 {
     if (!room_->result)
@@ -259,7 +255,6 @@ void SpyGameScene::showWordPanel(Done done)
     });
 }
 
-/// Lets a light run over the paper with the player's word.
 void SpyGameScene::glint(Done done)
 {
     Node& title = part("title_bg");
@@ -394,8 +389,6 @@ bool SpyGameScene::isTooPoor() const
     return app->userData->getGold() + unbooked_ < kLeastGold;
 }
 
-/// Returns what the hall has to know. This includes whether the player is too poor for another game: the hall then
-/// offers gold.
 GameEntryArgs SpyGameScene::hallEntry() const
 {
     GameEntryArgs args = MatchScene::hallEntry();
@@ -403,7 +396,6 @@ GameEntryArgs SpyGameScene::hallEntry() const
     return args;
 }
 
-/// Shows how the game has ended, and asks the web server for the gold that the player has now.
 void SpyGameScene::showResult(const Result& result)
 {
     constexpr int kSeconds = 10;

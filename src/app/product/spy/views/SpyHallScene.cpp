@@ -91,8 +91,6 @@ void SpyHallScene::showAccount() const
     GlobalLoadHeadHandle(&part("face"), user.playerId, user.getAccountIcon(), kFace, true);
 }
 
-// ---- Into a room
-
 void SpyHallScene::joinHall(size_t place)
 {
     const std::vector<UserData::HallRow> halls = app->userData->getHallData(GAME_SPY_ID);
@@ -104,7 +102,6 @@ void SpyHallScene::joinHall(size_t place)
         Requests::play(halls[place].hid, halls[place].ante);
 }
 
-/// Leads into a room that the server chooses, since it knows where people wait.
 void SpyHallScene::startQuickly()
 {
     if (app->userData->getGold() < kLeastGold)

@@ -19,7 +19,7 @@ private:
     void changeLanguage();
     void showAccount() const;
 
-    /// Leads into a room of one kind. `place`: the position of that kind in the account's list, from 0 on.
+    /// Leads into a room of one kind. `place`: the position of that kind in the account's list.
     void joinHall(size_t place);
     void startQuickly();
 };

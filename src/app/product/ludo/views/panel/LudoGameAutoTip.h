@@ -5,8 +5,7 @@
 
 namespace ludo {
 
-/// Tells the player that the server plays their turns. It closes with its button, or after ten seconds in which no
-/// popup has covered it.
+/// Tells the player that the server plays their turns.
 class LudoGameAutoTip : public Node, public Cover {
 public:
     void onBack() override { remove(); }

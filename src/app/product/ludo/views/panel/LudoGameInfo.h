@@ -7,7 +7,7 @@
 
 namespace ludo {
 
-/// The panel that says what is played: the mode and the teams. A button leads to the rules.
+/// The panel that says what is played: the mode and the teams.
 class LudoGameInfo : public TopPanel {
 public:
     LudoGameInfo(const Node& button, bool isTeam, std::function<void()> onRules);
@@ -17,7 +17,7 @@ public:
     void showMode(Mode mode);
     /// Shows the colours of the player, the partner and the opponents, in this order; "" for an empty seat.
     void showColours(const std::vector<std::string>& colours);
-    /// Names the teams. `ownIsA`: the player's team is called A.
+    /// `ownIsA`: the player's team is called A.
     void nameTeams(bool ownIsA);
 
 protected:

@@ -7,8 +7,7 @@
 
 namespace ludo {
 
-/// Base of the small panels that hang below the buttons at the top of a match. They close with a tap beside them, or by
-/// themselves after five seconds.
+/// Base of the small panels that hang below the buttons at the top of a match.
 class TopPanel : public PopUpBase, public LayoutParts {
 protected:
     explicit TopPanel(const Node& button);

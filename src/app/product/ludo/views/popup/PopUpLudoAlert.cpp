@@ -14,7 +14,7 @@
 
 #include <map>
 
-/// The keys of an alert's texts. `title` may be empty.
+/// The keys of an alert's texts.
 struct PopUpLudoAlert::Texts {
     std::string title, message;
     std::string sure = "YES", cancel = "NO";
@@ -26,7 +26,6 @@ namespace {
 constexpr float kTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
 
-/// Fills in how much experience the player needs for the next level, and what that level brings.
 std::string aboutNextLevel(const std::string& text)
 {
     const UserData& user = *app->userData;

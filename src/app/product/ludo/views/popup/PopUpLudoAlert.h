@@ -8,11 +8,11 @@
 class PopUpLudoAlert : public PopUpBaseMask {
 public:
     /// Asks a question over `parent`, and lets `open` refer to it. Removes an older question in `open`. The answer is 1
-    /// for the button that agrees, and 0 for the other one. The back key closes the question without an answer.
+    /// for the button that agrees, and 0 for the other one.
     static void ask(Node& parent, Ref<Node>& open, std::string kind, std::function<void(int answer)> onAnswer = nullptr,
                     std::string subject = {});
 
-    /// `subject` is a line above the text, such as the name of the player whom the question is about.
+    /// `subject` is a line above the text.
     explicit PopUpLudoAlert(std::string kind, std::string subject = {});
 
     void onBack() override { remove(); }

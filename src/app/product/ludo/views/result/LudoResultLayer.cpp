@@ -180,7 +180,6 @@ void LudoResultLayer::markOwn(Node& row, const ResultRow& player)
     showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
 }
 
-/// Shows the coins that a player has won. If there are none because the player has left the match, says so instead.
 void LudoResultLayer::showCoins(Node& row, const ResultRow& player, bool shown) const
 {
     const PlayerInfo* seat = room_.getPlayerInfo(player.player_id);

@@ -7,8 +7,7 @@
 
 namespace ludo {
 
-/// The result of a match, over its board: who has won, and what. It stays until the player goes back to the hall. The
-/// player can share it as a picture.
+/// The result of a match, over its board: who has won, and what.
 class LudoResultLayer : public PopUpBaseMask, public LayoutParts {
 public:
     LudoResultLayer(const GameUser& room, Result result);

@@ -22,14 +22,13 @@ bool isPlace(int place)
     return place >= 1 && place <= 4;
 }
 
-/// Returns what follows a rank's number, like "st". Only English has such endings.
 std::string ending(int place)
 {
     constexpr const char* kEndings[]{"st", "nd", "rd", "th"};
     return isPlace(place) && LANGUAGE == "en" ? kEndings[place - 1] : "";
 }
 
-/// Returns the players with their ranks. In a match on one device, those who had not finished get one here.
+/// In a match on one device, those who had not finished get a rank here.
 std::vector<ResultRow> withPlaces(const GameUser& room, const Result& result)
 {
     std::vector<ResultRow> players = result.ranking.empty() ? std::vector<ResultRow>() : result.ranking[0];

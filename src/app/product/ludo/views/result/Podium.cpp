@@ -43,7 +43,7 @@ private:
     const GameUser& room_;
     const Result& result_;
     const bool won_;
-    /// Whether this was a match on one device without teams, after which everybody celebrates.
+    /// Whether this was a match on one device without teams.
     const bool isAtHome_;
 };
 
@@ -79,8 +79,6 @@ void Podium::decorate()
         part(name).setVisible(isFeast);
 }
 
-// ---- The players
-
 void Podium::showPlayers(const std::vector<ResultRow>& players)
 {
     for (size_t i = 0; i < kSteps; ++i) {
@@ -102,7 +100,7 @@ void Podium::hideStep(size_t place)
             node->setVisible(false);
 }
 
-/// Shows both teams. The winners share one wide crown, which is part of the layout.
+/// The winners share one wide crown, which is part of the layout.
 void Podium::showTeams()
 {
     size_t place = 0;

@@ -8,7 +8,6 @@ namespace ludo {
 
 enum class Mood { Joy, Glad, Wry };
 
-/// Adds a piece that stands on the node `foot`, with a face that shows the mood.
 Puppet& addPiece(Node& foot, const std::string& colour, Mood mood);
 
 /// Builds the stage over a match's result: a piece for each player, the best first.

@@ -70,7 +70,7 @@ void ShareCard::showOwnValues(const ResultRow& own)
     placeSideBySide({&part("get_ttf"), &part("icon"), &part("gold_nums")}, kRewardGap);
 }
 
-/// Hides what has not been counted: on one device usually nothing is won, and only the ranks are known.
+/// On one device usually nothing is won, and only the ranks are known.
 void ShareCard::hideUncounted(const ResultRow& own)
 {
     constexpr float kOnlyHeads = 250;

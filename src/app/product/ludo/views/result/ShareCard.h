@@ -6,8 +6,7 @@
 
 namespace ludo {
 
-/// Base of the cards that lie over a match's result while it is shared. They take every touch, and stay until
-/// ResultShare removes them.
+/// Base of the cards that lie over a match's result while it is shared. They stay until ResultShare removes them.
 class ShareCard : public PopUpBaseMask, public LayoutParts {
 protected:
     explicit ShareCard(const GameUser& room) : PopUpBaseMask(kDark), room_(room) {}
@@ -16,14 +15,12 @@ protected:
     std::vector<ResultRow> ownFirst(const std::vector<ResultRow>& players) const;
 
     void load(const std::string& layout);
-    /// Shows the player's captures, time, experience and gold, as far as the match has counted them.
+    /// Shows the player's captures, time, experience and gold.
     void showOwnValues(const ResultRow& own);
-    /// Shows a player as a piece with their face, in the frame of the rank `place`. `isCrowned` adds the winner's
-    /// wreath and sign.
+    /// Shows a player as a piece with their face, in the frame of the rank `place`.
     void showHero(Node& hero, const ResultRow& player, int place, bool isCrowned);
     void showOther(Node& head, const ResultRow& player);
 
-    /// Shows a text and a colon.
     void showLabel(const std::string& name, const std::string& key, float width = 0) const;
 
     const GameUser& room_;

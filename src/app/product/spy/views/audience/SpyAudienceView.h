@@ -5,7 +5,7 @@
 
 namespace spy {
 
-/// The strip with those who look on. Before a game, a player can leave the seat to join them.
+/// The strip with those who look on.
 class SpyAudienceView : public Node {
 public:
     explicit SpyAudienceView(GameUser& room) : room_(room) {}

@@ -20,7 +20,7 @@ std::string nameOf(const BasePlayer* player)
     return player ? ownWay(player->nickname) : "";
 }
 
-/// Returns seat and name, like "4 (Noura)", with no line break between them. Returns "" for null.
+/// Returns seat and name, like "4 (Noura)", with no line break between them.
 std::string titleOf(const BasePlayer* player)
 {
     return player ? std::to_string(player->seatId) + "\u00A0(" + nameOf(player) + ")" : "";
@@ -112,7 +112,7 @@ void Judge::tellWhoIsOut()
         if (const PlayerInfo* player = room_.getPlayerInfo(id); player->isOut)
             tellOut(player, player->role);
         else
-            toldOut_.erase(id); // not out any more: another game has begun
+            toldOut_.erase(id); // another game has begun
 }
 
 // ---- The end

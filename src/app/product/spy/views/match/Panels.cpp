@@ -27,7 +27,6 @@ std::string fill(const char* key, const std::string& value)
     return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}});
 }
 
-/// Adds a layout a little above the middle of the screen. It shrinks if it does not fit between the margins.
 Node* addBanner(Node& parent, const char* layout, float margin = 10)
 {
     constexpr float kAboveMiddle = 100;
@@ -41,7 +40,6 @@ Node* addBanner(Node& parent, const char* layout, float margin = 10)
     return banner;
 }
 
-/// Lets `panel` pop up, stay for some seconds and shrink away. Then removes `root`, and calls `onGone`.
 void announce(Node& root, Node& panel, float seconds, OnGone onGone)
 {
     panel.setScale(0);
@@ -158,8 +156,6 @@ Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, On
     return tie;
 }
 
-// ---- The player's own word
-
 void WordPanel::onEnter()
 {
     panel_ = addBanner(*this, "layout/spy/Layer_Spy_Guess.csb");
@@ -190,8 +186,6 @@ void WordPanel::showTime(int seconds) const
     if (seconds > 0)
         find<Label>("clock_ttf")->setText(std::to_string(seconds));
 }
-
-// ---- The spy's guess
 
 void GuessPanel::onEnter()
 {

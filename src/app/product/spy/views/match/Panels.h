@@ -20,12 +20,11 @@ using OnGone = std::function<void()>;
 /// Shows a layout whose large heading says what happens, such as that the game begins.
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone = nullptr);
 Node* announceRound(Node& scene, int round, OnGone onGone);
-/// Says who is out, and whether that was a spy. `player` is null if the room does not know them any more.
+/// `player` is null if the room does not know them any more.
 Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
 Node* announceEqualVotes(Node& scene, OnGone onGone);
-/// Says what a spy has guessed, and how that went: `banner` is "Win", "Failure" or "Quit".
+/// `banner` is "Win", "Failure" or "Quit".
 Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
-/// Shows all who are tied, face to face.
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
 
 /// The panel with the player's own word.

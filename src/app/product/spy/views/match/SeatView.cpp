@@ -68,7 +68,6 @@ void SeatView::refresh()
     showVoters();
 }
 
-/// Shows whether the player is still a suspect, or out.
 void SeatView::showFate(const PlayerInfo* player)
 {
     const bool isOut = player && player->isOut;

@@ -12,8 +12,7 @@ class Puppet;
 
 namespace spy {
 
-/// A seat at the table, in the place that the layout has for it. It shows what the room knows of the player who sits
-/// there. The scene calls refresh() whenever something may have changed.
+/// A seat at the table, in the place that the layout has for it.
 class SeatView : public Node, public LayoutParts {
 public:
     /// `limelight`: where players speak in a voice room; null in a room where all write.
@@ -26,9 +25,8 @@ public:
     std::function<void(long long playerId)> onVote;
 
     void refresh();
-    /// Shows texts and pictures in the current language.
     void changeLanguage();
-    /// The voice that the seat shows; null in a room where all write.
+    /// Null in a room where all write.
     SeatVoice* voice() { return voice_ ? &*voice_ : nullptr; }
 
     /// Who sits here, or 0.
@@ -37,7 +35,6 @@ public:
     Vec2 getHeadPosition() const;
     /// Where the middle of the slip for the player's words is on the screen.
     Vec2 placeBeside() const;
-    /// Whether the seat shows no slip and no button to vote, and nobody accuses its player.
     bool isQuiet() const;
     /// Whether somebody sits here who is not out.
     bool isSuspect() const { return isDisguised_; }
@@ -57,7 +54,6 @@ private:
     void disguise(bool worn);
 
     void show(const char* name, bool visible) const { part(name).setVisible(visible); }
-    /// Shows or hides a part. While the part shows, it pulses to draw the eye.
     void pulse(const char* name, bool visible) const;
 
     const GameUser& room_;
