@@ -9,7 +9,6 @@ namespace yahtzee {
 
 namespace {
 
-/// Describes where the hall shows the player's name, face, level and balances: the names of these parts in its layout.
 LobbyStyle::Header hallHeader()
 {
     LobbyStyle::Header header;

@@ -78,8 +78,7 @@ std::string expOf(const json& player)
                                                  : std::to_string(exp.gained) + "/" + std::to_string(exp.span);
 }
 
-/// Returns a text like "2 of 5": a player's rank among their friends, and the number of friends. Returns "-" for a
-/// player without friends.
+/// Returns a text like "2 of 5": a player's rank among their friends, and the number of friends.
 std::string rankOf(const json& player)
 {
     if (toInteger(player, "friend_num") <= 0)
@@ -88,7 +87,6 @@ std::string rankOf(const json& player)
                                                           {"played", std::to_string(toInteger(player, "friend_num"))}});
 }
 
-/// Shows a player's pets in a row, which scrolls when there are many.
 void showPets(Node& place, const json& player)
 {
     constexpr float kPitch = 88, kHead = 0.78f;
@@ -126,7 +124,6 @@ ProfileStyle profile()
     return style;
 }
 
-/// Adds an effect to the panel for some seconds.
 void flash(Node& panel, YahtzeeAnimation::Effect effect, Vec2 place, float scale, float seconds, int z)
 {
     Node* shown = panel.add(std::move(effect), z);
@@ -135,7 +132,7 @@ void flash(Node& panel, YahtzeeAnimation::Effect effect, Vec2 place, float scale
     shown->run(sequence(wait(seconds), removeSelf()));
 }
 
-/// Has the pet Coco look over the store's upper edge. He cheers now and then, and coins shine beside him.
+/// Has the pet Coco look over the store's upper edge.
 void addCoco(Node& panel)
 {
     constexpr int kCoco = 5007, kBehind = -1;
@@ -173,7 +170,7 @@ StoreStyle store()
     return style;
 }
 
-/// The key of the text that reminds the player of their scratch cards when gold is short; "" if they have none.
+/// The key of the text that reminds the player of their scratch cards when gold is short.
 std::string hintAtCards()
 {
     return app->userData->of<Account>().items.empty() ? "" : "JB_BUZU_CARDS";

@@ -24,8 +24,7 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Whether the room has the player's state, without which the match scene can't open. For a ranked match, BattleSearch
-/// also waits for the opponent.
+/// Whether the room has the player's state, without which the match scene can't open.
 bool isToldOfPlayer()
 {
     return dynamic_cast<const GameUser&>(*app->gameUser).getMyInfo();

@@ -25,7 +25,7 @@ public:
 
     /// The 15 quick phrases in the current language.
     static std::vector<std::string> getChatInfo();
-    /// The phrase with a number from 1 to 15, as chat messages carry it; "" for any other number.
+    /// The phrase with a number from 1 to 15, as chat messages carry it.
     static const std::string& getChatInfo(const RowId& number);
 
     static constexpr int ITEM_CARD = 1;
@@ -54,15 +54,14 @@ public:
     static const std::vector<YahtzeeShopPack>& getShopGoldList();
     static const std::vector<YahtzeeShopPack>& getShopDiamondList();
 
-    /// The diamonds that the league brings: a row each for rank 1, ranks 2 to 5, and ranks 6 to 10.
+    /// The diamonds that the league brings.
     static const std::vector<GroupRank>& getGroupRank();
-    /// The points that the league brings: a row each for rank 1, ranks 2 to 5, ranks 6 to 10, and all others.
+    /// The points that the league brings.
     static const std::vector<GroupRank>& getGroupRankPoint();
 
     static LevelExp getCurExp(int experience);
     static int getLevel(int experience);
     static const std::vector<PlayerLevel>& getLevelConfig();
-    /// The level of a player with this experience.
     static const PlayerLevel& getLevelConfig(int experience);
     /// What reaching the level brings: diamonds or a pet.
     static const PlayerLevel* getDiamondsByLevel(int level);
@@ -79,8 +78,7 @@ public:
     /// The stages of a realm in the order in which they are played.
     static std::vector<const PveStage*> getPveRealmById(int pveId);
     static const PveStage* getPveRealmInfoById(const RowId& id);
-    /// How many stages of a realm the player has cleared, and how many there are. 0 of 1 for the tutorial's realm, and
-    /// for one that `myPveInfo` lacks.
+    /// How many stages of a realm the player has cleared, and how many there are.
     static std::pair<int, int> getPlayerProgress(int pveId, const MyPveInfo& myPveInfo);
 
     static const GuideStep* getGuideById(const RowId& step);

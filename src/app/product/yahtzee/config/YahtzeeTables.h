@@ -5,8 +5,6 @@
 #include "engine/base/Color.h"
 #include "engine/base/Geometry.h"
 
-// The rows of the dice game's own tables.
-
 /// What pets, dice skins and scratch cards have in common. Scratch cards have ids from 1000 on, dice skins from 2000
 /// on, and pets from 5000 on.
 struct ItemConfig {
@@ -16,7 +14,7 @@ struct ItemConfig {
 };
 
 struct PetConfig : ItemConfig {
-    /// What the pet says when the player taps it: one of three texts.
+    /// What the pet says when the player taps it.
     std::string lines1 = field("lines1").textKey();
     std::string lines2 = field("lines2").textKey();
     std::string lines3 = field("lines3").textKey();
@@ -24,15 +22,12 @@ struct PetConfig : ItemConfig {
     /// Size and place of the head picture in its round frame.
     float headScale = field("headScale");
     Vec2 headPos = field("headPos");
-    /// The pet's skill; 0 for none.
     int skillId = field("skillId").rowOf("petSkill/*");
     /// 1 if the backpack lists the pet.
     int isShow = field("isShow");
     int sort = field("sort");
     /// Where a player can get the pet: an Address in YahtzeePackageInfoView.cpp.
     int address = field("address");
-    /// For the pet at rest, when it wins and when it loses: the file of the animation, "" for none, and the movement
-    /// that it plays.
     std::string standbyFile = field("standbyFile").animation("yahtzee_sd/animate/pet/*/*.skel");
     std::string standbyAction = field("standbyAction").movement();
     std::string winFile = field("winFile").animation("yahtzee_sd/animate/pet/*/*.skel");
@@ -45,7 +40,7 @@ struct SkillConfig {
     int id = rowKey();
     std::string name = field("name").textKey();
     std::string desc = field("desc").textKey();
-    /// The words for what the skill counts or asks for, such as "Five sixes scored: "; "" for none.
+    /// The words for what the skill counts or asks for, such as "Five sixes scored: ".
     std::string aimDesc = field("aimDesc").textKey();
 };
 
@@ -112,6 +107,5 @@ struct PveStage {
 
 /// One row of pictures in the preview of what a scratch card can hold.
 struct GuaGuaKaShow {
-    /// What the pictures show, each an ItemId.
     std::vector<std::string> icon = field("icon").item();
 };

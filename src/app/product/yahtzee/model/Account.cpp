@@ -35,8 +35,6 @@ std::vector<Account::Field> Account::fields()
     };
 }
 
-// ---- What the player owns
-
 bool Account::hasPet(int pet) const
 {
     return std::find(pets.begin(), pets.end(), pet) != pets.end();
@@ -75,8 +73,6 @@ void Account::setNewItem(bool isNew)
     hasNewItem = isNew;
     GameEvent::dispatchEvent(NEW_ITEM);
 }
-
-// ---- The campaign
 
 std::vector<int> Account::openRealms() const
 {

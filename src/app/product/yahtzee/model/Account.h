@@ -14,7 +14,6 @@ struct Account : GameAccountOf<Account> {
     // ---- Matches
 
     int played = 0, won = 0;
-    /// How many friends play, and the player's rank among them.
     int friends = 0, placeAmongFriends = 0;
 
     // ---- What the player owns
@@ -37,7 +36,6 @@ struct Account : GameAccountOf<Account> {
     int countOf(int itemId) const;
     void spend(int itemId, int count = 1);
 
-    /// Whether the backpack has something at which the player has not looked.
     bool hasNewItem = false;
     void setNewItem(bool isNew);
 
@@ -48,7 +46,6 @@ struct Account : GameAccountOf<Account> {
     std::vector<int> openRealms() const;
     std::vector<int> realms;
     MyPveInfo progress;
-    /// Takes over how far the player is in each realm, from the rows of a reply.
     void setProgress(const json& rows);
     /// The season as the web server describes it: `endTime`, and `achievement`, with points as keys and prizes as
     /// values.
@@ -59,7 +56,7 @@ struct Account : GameAccountOf<Account> {
 
     // ---- What the player has chosen last
 
-    /// The stage of the last match, at which the hall opens the campaign again. The tutorial's is 0.
+    /// The stage of the last match, at which the hall opens the campaign again.
     std::optional<int> lastStage;
     int lastHall = 0;
     int lastAnte = 0; // the number of the stake that was last chosen for a ranked match

@@ -77,7 +77,7 @@ void BattleSearch::begin(long long ante)
     if (current() || app->seats->holdBack([ante] { begin(ante); }))
         return;
     if (const auto last = current_.lock(); last && last->isAsking_ && last->ante_ == ante) {
-        last->run(); // goes on with the player's last search: the web server has not answered its request yet
+        last->run(); // goes on with the player's last search
         last->room_ = app->gameUser;
     } else {
         const std::shared_ptr<BattleSearch> search = start();
@@ -90,7 +90,7 @@ void BattleSearch::begin(long long ante)
 
 // ---- Looking for a room
 
-/// Asks for a room. Ends the search instead if a match of the player runs already, or if they have gone elsewhere.
+/// Asks for a room.
 void BattleSearch::setOut()
 {
     if (!isRunning_)
@@ -137,7 +137,6 @@ void BattleSearch::take(const json& reply)
         app->seats->leave(Seats::placeOf(reply, app->userData->playerId)); // gives the seat back: the search has ended
 }
 
-/// Asks for a room again in a moment. After the last attempt, the player reads why it has failed.
 void BattleSearch::tryAgain(const std::string& reason)
 {
     if (const auto room = seat_.lock(); room && app->seats->isLeaving(*room))
@@ -150,7 +149,7 @@ void BattleSearch::tryAgain(const std::string& reason)
     pause_ = Stage::get().scheduler().once([self = shared_from_this()] { self->setOut(); }, kPause);
 }
 
-/// Whether the player has gone to a room outside this search, for example because a friend has called them.
+/// Whether the player has gone to a room outside this search.
 bool BattleSearch::isElsewhere() const
 {
     return room_.lock() != app->gameUser;
@@ -209,7 +208,7 @@ void BattleSearch::await()
     if (std::exchange(isInHall_, true))
         return;
     if (Call::current.leadsAwayFrom(Game::current()))
-        end(); // the player will not stay in the hall, but follow a call from there
+        end();
     app->userData->of<Account>().lastHall = RankedHall;
     app->enterHall();
 }

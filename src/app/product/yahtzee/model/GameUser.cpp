@@ -70,7 +70,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     stage = info.stage;
     creatorId = info.creatorId;
     if (info.operatorId && std::exchange(operatorId, info.operatorId) != info.operatorId) {
-        forgetQuestions(); // drops questions from the last turn, or from before the match
+        forgetQuestions();
         toldHolds_.clear();
         if (PlayerInfo* player = getPlayerInfo(operatorId))
             player->startTurn();
@@ -103,7 +103,6 @@ void GameUser::takeResult(const Result& end)
     play(end);
 }
 
-/// Whether a match runs for the player. Stages and challenges begin at once; in other rooms the player may still wait.
 bool GameUser::isPlaying() const
 {
     const bool waits = getKind() == RoomKind::Friends || (getKind() == RoomKind::Ranked && !getOpponent());
@@ -125,7 +124,6 @@ GameUser::SeatNews GameUser::readSeatNews(int command, const json& data) const
     return BaseUser::readSeatNews(command, data);
 }
 
-/// Takes in that a player has left. During a match, an opponent who has left stays in the room: the result shows them.
 void GameUser::takeDeparture(PlayerLeft departure)
 {
     if (departure.playerId != PlayerLeft::kOwnPlayer && departure.playerId != playerId)
@@ -194,7 +192,7 @@ void GameUser::removePlayer(long long id)
 
 // ---- The turn
 
-/// Begins a turn. The server may repeat the message while the turn runs: then the dice stay as they are.
+/// Begins a turn. The server may repeat the message while the turn runs.
 void GameUser::takeTurn(const Turn& turn)
 {
     PlayerInfo* player = getPlayerInfo(turn.playerId);
@@ -212,8 +210,7 @@ void GameUser::takeTurn(const Turn& turn)
     }
 }
 
-/// Takes over which dice are held, once the server has answered all touches of the player. This undoes the touches that
-/// the server has refused.
+/// Takes over which dice are held, once the server has answered all touches of the player.
 void GameUser::takeHolds(const Holds& holds)
 {
     if (holds.isValid())

@@ -11,7 +11,6 @@ class PlayerInfo : public BasePlayer, public Side {
 public:
     int sex = 0;
     int petId = 0;
-    /// The look of the player's dice.
     int skinId = kPlainDice;
     static constexpr int kPlainDice = 2001;
     int winsInARow = 0;
@@ -24,7 +23,6 @@ public:
     /// Whether the player has left the match. Their seat shows this until the result comes.
     bool hasLeft = false;
 
-    /// Takes over what the server says of the player. A box that has been filled stays filled.
     void update(const PlayerRow& row);
     void takeScore(const ScoredTurn& turn);
 };

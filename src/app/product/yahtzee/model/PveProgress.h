@@ -10,5 +10,5 @@ struct PveProgress {
     long long lockedTime = 0;
 };
 
-/// Key: a realm's id; value: the player's progress there.
+/// Key: a realm's id.
 using MyPveInfo = std::map<int, PveProgress>;

@@ -2,10 +2,9 @@
 
 #include "app/product/yahtzee/model/RoomMessages.h"
 
-/// What the player asks of the game server. RoomMessages.h has what the server sends.
+/// What the player asks of the game server.
 namespace yahtzee {
 
-/// Rolls the dice that are not held. Once the free rolls are used, this costs diamonds.
 struct AskRoll : PlainMessage<3> {
     static constexpr int answers[] = {Roll::command, OwnScore::command};
 };
@@ -25,7 +24,7 @@ struct AskScore {
     auto entries() { return std::tie(category); }
 };
 using AskAutoPlay = AutoPlayQuestion<13>;
-/// Begins the match of a friends' room, which only its owner may do.
+/// Begins the match of a friends' room.
 struct AskStart : PlainMessage<26> {
     static constexpr int answers[] = {GameStart::command};
 };

@@ -16,8 +16,6 @@ const Referee::Player* Referee::find(long long playerId) const
     return found == players_.end() ? nullptr : &*found;
 }
 
-// ---- The turn
-
 Roll Referee::roll(const Dice& faces)
 {
     Player& player = holder();
@@ -73,8 +71,6 @@ void Referee::goOn()
         while (isDone(holder()));
     holder().startTurn();
 }
-
-// ---- The end
 
 void Referee::leave(long long playerId)
 {

@@ -7,18 +7,12 @@ namespace yahtzee {
 
 /// Leads a match: it knows whose turn it is, what the player may do, and who has won. It has no clock and no network:
 /// the caller throws the dice, says what the players do, and sends the messages that come back.
-///
-///     while (!referee.isOver()) {
-///         tell(referee.roll(fiveDice));
-///         tell(referee.score(category));
-///     }
 class Referee {
 public:
     struct Player : Side {
         long long playerId = 0;
         int boughtInMatch = 0;
         bool hasLeft = false;
-        /// The turns that the player has scored, in their order.
         std::vector<ScoredTurn> log;
     };
 
@@ -37,7 +31,6 @@ public:
     /// Rolls the dice: those that are not held get these faces.
     Roll roll(const Dice& faces);
     Holds toggle(int die);
-    /// Scores the dice in a category, which ends the turn.
     ScoredTurn score(int category);
 
     /// Ends the match, since this player gives up.

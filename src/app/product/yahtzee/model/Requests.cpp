@@ -15,7 +15,6 @@ namespace yahtzee {
 
 namespace {
 
-/// Enters the room that a reply names, or the hall when it names none.
 void enterRoomOrHall(const json& result, UserData& account)
 {
     if (hasRecord(result, "gameServer") && hasRecord(result, "room"))

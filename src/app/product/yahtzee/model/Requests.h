@@ -50,8 +50,7 @@ struct Requests {
 
     /// Opens a table, which friends can join by its number.
     static void playWithFriends(long long ante, Callback otherwise = nullptr);
-    /// Reads whom the player can challenge, and who has challenged them. Without `showsWait`, the player can go on
-    /// meanwhile.
+    /// Reads whom the player can challenge, and who has challenged them.
     static void getChallenges(Result callback, bool showsWait = true);
     static void challenge(long long opponentId);
     static void acceptChallenge(long long challenge);
@@ -71,7 +70,6 @@ struct Requests {
 
     // ---- Ranked matches
 
-    /// Tells the server that the player no longer waits for an opponent.
     static void cancelMatching();
 };
 

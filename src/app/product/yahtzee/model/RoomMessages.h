@@ -10,8 +10,6 @@
 /// The messages that the server sends to a room of the dice game. The model hands each on to the scene, which plays it:
 ///
 ///     room->listen<yahtzee::Turn>(*this, [this](const yahtzee::Turn& turn) { ... });
-///
-/// The development server uses the same records to write them.
 namespace yahtzee {
 
 /// An entry that a server may leave out: then it has not changed or is 0, as PlayerInfo::update() says.
@@ -40,7 +38,7 @@ struct PlayerRow {
     Told<int> boughtInMatch;
     Told<int> winsInARow;
     Told<bool> autoPlay;
-    int secondsLeft = 0; // how much is left of this player's turn
+    int secondsLeft = 0;
     Told<bool> hasScored;
 
     auto entries()
@@ -51,7 +49,7 @@ struct PlayerRow {
 };
 
 /// The state of the room. The server sends it after each login, and before the match also when somebody joins or
-/// leaves. Views read it from the model.
+/// leaves.
 struct RoomInfo {
     static constexpr int command = 2;
     long long entry_id = 0;
@@ -75,7 +73,7 @@ struct RoomInfo {
 struct Roll {
     static constexpr int command = 4;
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
-    int result = Done; // Done, or why the server refuses the roll
+    int result = Done;
     Dice dice = kNoDice;
     FreeRolls freeRolls; // free rolls that the player has used in this turn
     int boughtRolls = 0;
@@ -107,12 +105,11 @@ struct ScoredTurn {
 
     auto entries() { return std::tie(category, score, total, bonus, std::ignore, extra, dice); }
 };
-/// The player's scored turn.
 struct OwnScore {
     static constexpr int command = 8;
     int result = 0; // 0, or a refusal: then the client connects anew for the state of the match
     ScoredTurn turn;
-    bool isByServer = false; // whether the server has chosen the category, which the player needs a moment to see
+    bool isByServer = false; // whether the server has chosen the category
 
     auto entries()
     {
@@ -120,7 +117,6 @@ struct OwnScore {
                         isByServer);
     }
 };
-/// Another player's scored turn.
 struct OtherScore {
     static constexpr int command = 12;
     long long playerId = 0;
@@ -133,12 +129,10 @@ struct Turn {
     static constexpr int command = 11;
     long long playerId = 0;
 
-    /// The message is only the id of the player whose turn it is.
     static Turn read(const json& data) { return {toInteger(data)}; }
     json write() const { return playerId; }
 };
 
-/// Something that a match has brought the player.
 struct Award {
     std::string item; // "gold", "diamonds", "exp", or the number of an item
     long long amount = 0;
@@ -188,7 +182,6 @@ struct SearchEnded {
     static constexpr int command = 44;
     bool isCancelled = false;
 
-    /// The message is a number: 1 if the search is cancelled.
     static SearchEnded read(const json& data) { return {toInteger(data) == 1}; }
     json write() const { return int(isCancelled); }
 };

@@ -7,7 +7,6 @@ namespace yahtzee {
 
 namespace {
 
-/// How many dice show each number.
 using Counts = std::array<int, 7>;
 
 Counts countFaces(const Dice& dice)

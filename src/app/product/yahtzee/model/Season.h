@@ -26,14 +26,12 @@ public:
     /// reach; if all are reached, the last one.
     size_t next() const;
 
-    /// Seconds until the season ends; 0 or less once it is over.
     static long long secondsLeft();
 
 private:
     std::vector<Step> steps_;
 };
 
-/// The name of a realm in the current language.
 const std::string& nameOfRealm(int realm);
 
 } // namespace yahtzee

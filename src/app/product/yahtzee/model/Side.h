@@ -28,7 +28,6 @@ struct Side {
     bool mustBuy() const { return leftFreeRolls() <= 0; }
     bool isHeld(int die) const;
     bool areAllHeld() const { return held.size() == size_t(kDice); }
-    /// Holds a die, or lets go of it.
     void toggle(int die);
 
     bool mayRoll() const { return hasRolls() && !areAllHeld(); }

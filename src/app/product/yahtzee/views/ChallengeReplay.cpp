@@ -21,7 +21,6 @@ constexpr int kZ = 200;
 // Times, in seconds
 constexpr float kBetweenReplayed = 2, kBeforeReplayEnds = 3.5f;
 
-/// Reads one of the two players in the reply.
 PlayerRow readPlayer(const json& side, int seat)
 {
     PlayerRow row;
@@ -35,7 +34,6 @@ PlayerRow readPlayer(const json& side, int seat)
     return row;
 }
 
-/// Reads the turns of both players alternately, the player's own first.
 ChallengeReplay::Turns readTurns(const json& own, const json& other)
 {
     ChallengeReplay::Turns turns;

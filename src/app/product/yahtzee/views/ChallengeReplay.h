@@ -10,13 +10,13 @@ namespace yahtzee {
 
 class Board;
 
-/// The replay of a challenge between friends, turn by turn. It lies over the scene from which the player has opened it.
+/// The replay of a challenge between friends, turn by turn.
 class ChallengeReplay : public PopUpBase {
 public:
     /// The tag by which the hall knows that a replay is open.
     static constexpr int kTag = 7070;
 
-    /// Reads a challenge from the web server, and shows it again. If the server has none, the player reads why.
+    /// Reads a challenge from the web server, and shows it again.
     static void open(long long challenge);
 
     using Turns = std::vector<std::pair<long long, ScoredTurn>>;

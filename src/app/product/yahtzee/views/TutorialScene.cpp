@@ -47,7 +47,7 @@ struct ScriptedRoll {
 struct Round {
     std::vector<ScriptedRoll> rolls;
     int category;
-    /// The numbers of the texts that show before and after the player has chosen the category; "" for none.
+    /// The numbers of the texts that show before and after the player has chosen the category.
     std::string offered, chosen;
 };
 const Round kRounds[] = {
@@ -82,7 +82,6 @@ RoomInfo makeRoom()
     return info;
 }
 
-/// The score that the dice bring in a category.
 ScoredTurn scoreOf(ScoreSheet sheet, int category, const Dice& dice)
 {
     sheet.fill(category, dice);
@@ -210,7 +209,6 @@ void TutorialScene::score(int category)
     });
 }
 
-/// Has the opponent roll once, and take the best category that is left.
 void TutorialScene::playOpponent()
 {
     const PlayerInfo& opponent = *room_->getOpponent();
@@ -227,7 +225,6 @@ void TutorialScene::playOpponent()
     then(kBetweenTurns, [this] { startRoundSoon(); });
 }
 
-/// Starts the next round once no popup is open.
 void TutorialScene::startRoundSoon()
 {
     constexpr float kOften = 0.2f;
@@ -239,7 +236,7 @@ void TutorialScene::startRoundSoon()
 
 // ---- The last words
 
-/// Explains the bottles, which fill up for a bonus. All else grows dark.
+/// Explains the bottles, which fill up for a bonus.
 void TutorialScene::showBottle()
 {
     constexpr float kDim = 150;
@@ -261,7 +258,7 @@ void TutorialScene::showThreat()
     awaitTouch([this] { flee(); });
 }
 
-/// Ends the lesson. The opponent runs off on its own side, which is the left one in Arabic.
+/// Ends the lesson. The opponent runs off on its own side.
 void TutorialScene::flee()
 {
     removeHints();
@@ -289,7 +286,7 @@ void TutorialScene::showResult()
 
 // ---- Hints
 
-/// Shows a text of the lesson, by its number, as the words of a pet. Without a `petId`, Vexo says them.
+/// Shows a text of the lesson, by its number, as the words of a pet.
 void TutorialScene::say(const std::string& number, int petId)
 {
     constexpr int kVexo = 5001;
@@ -311,7 +308,6 @@ void TutorialScene::say(const std::string& number, int petId)
 
 void TutorialScene::point(Node& target, bool fromAbove)
 {
-    // The arrow's size and distances. Between the dice and the buttons there is little room.
     constexpr float kScale = 0.75f, kAbove = 36, kBelow = 28, kBob = 10;
     auto* arrow = add(std::make_unique<Sprite>("#ya_guide_arrow.png"), kHintZ);
     arrow->setScale(kScale);
@@ -344,7 +340,6 @@ void TutorialScene::removeArrows()
     shaking_.clear();
 }
 
-/// Shakes what the player is to touch, and points an arrow at it from below.
 void TutorialScene::shake(Node& target)
 {
     constexpr float kSwing = 0.08f, kAngle = 15;

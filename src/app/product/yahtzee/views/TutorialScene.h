@@ -25,7 +25,7 @@ private:
     /// Calls `next` so many seconds after all messages have been played.
     void then(float seconds, std::function<void()> next);
 
-    // ---- A round: the player rolls, holds, scores; then the opponent
+    // ---- A round
     void startRound();
     void startRoundSoon();
     void offerRoll();
@@ -47,7 +47,6 @@ private:
     void shake(Node& target);
     void removeHints();
     void removeArrows();
-    /// Calls `next` when the player touches the screen anywhere.
     void awaitTouch(std::function<void()> next);
 
     const std::shared_ptr<GameUser> room_;

@@ -15,7 +15,7 @@ namespace spy {
 
 namespace {
 
-constexpr float kSeated = 0.49f; // how large a speaker is in the chair; in the lamp's light, the size is 1
+constexpr float kSeated = 0.49f; // how large a speaker is in the chair
 constexpr float kStep = 0.45f;   // seconds that a speaker takes from the chair into the light, or back
 
 } // namespace
@@ -177,7 +177,7 @@ void SeatVoice::showVolume()
         beats_ = part("voice_frame").every(kBeat, [this] { beat(); });
 }
 
-/// Lets the bars jump, higher for a louder player. The microphone on a speaker's card swells, too.
+/// Lets the bars jump, higher for a louder player.
 void SeatVoice::beat()
 {
     constexpr float kBeat = 0.12f, kLow = 9, kHigh = 36, kLeast = 0.5f, kGrowth = 0.14f;

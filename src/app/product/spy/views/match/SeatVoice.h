@@ -24,7 +24,7 @@ public:
     void setVolume(int volume);
     /// Starts the ring that shows how many seconds the speaker has left.
     void startTime(float seconds);
-    /// The face of this seat's player while they stand in the light; null while they sit in the chair.
+    /// The face of this seat's player while they stand in the light.
     const Node* face() const { return speaker_ ? figure_->find("face") : nullptr; }
 
 private:
@@ -43,7 +43,7 @@ private:
 
     const GameUser& room_;
     const Node& limelight_;
-    long long speaker_ = 0; // the player's id while they stand in the light, otherwise 0
+    long long speaker_ = 0; // the player's id while they stand in the light
     Ref<Node> figure_;
     Ref<Node> chair_;
     Ref<TurnRing> time_;

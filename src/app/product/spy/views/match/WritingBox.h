@@ -8,7 +8,7 @@
 namespace spy {
 
 /// The box in which the player writes. The host app has a single one for all texts. A text that arrives after the box
-/// was closed is not sent, and a notice tells the player.
+/// was closed is not sent.
 class WritingBox {
 public:
     enum Use { Nothing, Chat, Clue, Guess };
@@ -36,8 +36,8 @@ private:
     Node& scene_;
     const std::function<void()> onChange_;
     Use use_ = Nothing;
-    std::string drafts_[Guess + 1]; // the unsent texts, by use
-    int opened_ = 0;                // how often the box was opened
+    std::string drafts_[Guess + 1];
+    int opened_ = 0; // how often the box was opened
     double mayOpen_ = 0;
 };
 

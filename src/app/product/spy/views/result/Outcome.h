@@ -15,11 +15,10 @@ public:
     bool hasWon() const { return result_.winner == (isSpy_ ? Spy : Civilian); }
     /// The gold that the player has won or lost, such as "+ 500" or "-100".
     std::string gold() const;
-    /// Why the winning side has won.
     std::string reason() const;
     int seconds() const { return result_.seconds; }
 
-    /// Fills in what the result and the card to share have in common: title, words and faces.
+    /// Fills in what the result and the card to share have in common.
     void show(const Node& layout) const;
 
 private:

@@ -21,7 +21,6 @@ public:
 
     /// Keeps the result open until goSoon() is called.
     void stay() { going_.stop(); }
-    /// Lets the result close by itself again, once the player has had time to read it.
     void goSoon();
     void onBack() override { remove(); }
 
