@@ -42,8 +42,7 @@ constexpr float kPresentWidth = 560;
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
 constexpr float kResultComes = 5, kResultFollows = 0.3f;
 
-/// The pictures that show only later: friends who wait, gifts, effects and the result. They are read while the match
-/// begins, so that no frame has to wait for them.
+/// The pictures that show only later. They are read while the match begins, so that no frame has to wait for them.
 constexpr const char* kLaterSheets = "yahtzee_sd/heroes yahtzee_sd/chat common/com_chat common/gift yahtzee_sd/effects "
                                      "yahtzee_sd/yahtzee_icon yahtzee_sd/yahtzee_award yahtzee_sd/yahtzee_pet_icon "
                                      "yahtzee_sd/result yahtzee_sd/yahtzee_language/*/banners "
@@ -98,7 +97,7 @@ void YahtzeeGameScene::listenToRoom()
     });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
     room_->listen<SearchEnded>(*this, [this](const SearchEnded& end) {
-        if (end.isCancelled) // the search for an opponent has ended: there will be no match
+        if (end.isCancelled)
             enterHall();
     });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
@@ -149,8 +148,7 @@ RoomEntry::Refusal YahtzeeGameScene::refusalBack() const
 
 // ---- Before the match
 
-/// Shows both players, once, as soon as there is an opponent. Friends need no introduction, since they wait together at
-/// the table.
+/// Shows both players, once, as soon as there is an opponent.
 void YahtzeeGameScene::introduce()
 {
     const bool isDue = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
@@ -158,8 +156,7 @@ void YahtzeeGameScene::introduce()
         add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
 }
 
-/// Updates what depends on who has come: the chat's button, the panel of gifts, and the waiting view, in which friends
-/// see the number of their room until the match begins.
+/// Updates what depends on who has come.
 void YahtzeeGameScene::refreshWaiting()
 {
     allowClick(board_->part("btn_chat"), room_->getOpponent() && !room_->result);
@@ -181,7 +178,6 @@ void YahtzeeGameScene::refreshWaiting()
     showClock(!shown.message.empty());
 }
 
-/// Shows or removes the alarm clock beside the message that a friend will begin the match.
 void YahtzeeGameScene::showClock(bool shown)
 {
     constexpr float kFromText = 270;
@@ -291,7 +287,6 @@ int YahtzeeGameScene::storePage() const
     return Store::Diamonds;
 }
 
-/// Makes the scene of a match, or that of the tutorial, which is the first match.
 std::unique_ptr<ViewBase> makeScene(const GameEntryArgs& args)
 {
     if (args.isGuide)

@@ -107,11 +107,10 @@ void YahtzeeHallScene::onEnter()
     reopenMode();
     teach();
     if (args_.isInGame)
-        HttpRpcCode::updatePlayerInfo(); // the account may have changed since it was last read
+        HttpRpcCode::updatePlayerInfo();
 }
 
-/// Reads the account before the hall goes on, since the last match may have changed it. With the old account, the
-/// campaign would lack a new stage, and the lesson about scratch cards would end, as if the player had none.
+/// Reads the account before the hall goes on, since the last match may have changed it.
 void YahtzeeHallScene::goOnWithAccount()
 {
     const auto lesson = YahtzeeGuide::isLearning() ? std::make_shared<Wait>() : nullptr;
@@ -160,7 +159,7 @@ void YahtzeeHallScene::addScenery()
     addFish({610, 196}, 0.45f, 20, -1);
 }
 
-/// Adds a fish that leaps out of the sea every so many seconds. One with `z` below 0 is far away, behind the island.
+/// Adds a fish that leaps out of the sea every so many seconds.
 void YahtzeeHallScene::addFish(Vec2 place, float scale, float seconds, int z) const
 {
     constexpr Color kFar{180, 200, 220};
@@ -197,7 +196,6 @@ void YahtzeeHallScene::connectButtons()
     addClickEventListener(&part("bottom_back"), exitGame, "cancel-click");
 }
 
-/// Shows changes of the account and of the language at once.
 void YahtzeeHallScene::followAccount()
 {
     showOn({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] {
@@ -234,8 +232,8 @@ void YahtzeeHallScene::showTexts() const
 
 // ---- The ways to play
 
-/// The ways to play, in reading order. The one that was opened last comes to the front. During the tutorial, which
-/// points at them by their positions, the order is fixed.
+/// The ways to play, in reading order. During the tutorial, which points at them by their positions, the order is
+/// fixed.
 std::array<Hall, 3> YahtzeeHallScene::modes() const
 {
     if (YahtzeeGuide::isLearning())
@@ -281,8 +279,7 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
     }
 }
 
-/// Opens the campaign. `stage`: the one from which the player comes back, or 0. If the server has no campaign, only a
-/// notice says so.
+/// Opens the campaign. `stage`: the one from which the player comes back, or 0.
 void YahtzeeHallScene::openCampaign(int stage, bool slides)
 {
     if (app->userData->of<Account>().progress.empty())
@@ -294,11 +291,9 @@ void YahtzeeHallScene::openCampaign(int stage, bool slides)
 void YahtzeeHallScene::openCards()
 {
     auto* cards = add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kModeZ);
-    cards->onClosed = [this] { guide_.resume(); }; // goes on with the lesson about the cards, if it is unfinished
+    cards->onClosed = [this] { guide_.resume(); };
 }
 
-/// Opens the screen of a way to play, unless one is open already. `slides`: it slides in. Otherwise it appears at once,
-/// and ignores taps for a moment: they were meant for the hall, and could cost a stake here.
 void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 {
     if (mode_)
@@ -311,8 +306,7 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
         catchLateFinger(*this);
 }
 
-/// Reopens the way to play that the player chose last; the campaign only after one of its stages. Does nothing during
-/// the tutorial, or once the player has opened something in this hall.
+/// Reopens the way to play that the player chose last; the campaign only after one of its stages.
 void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->of<Account>().lastHall;
@@ -345,14 +339,12 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
             {ScratchLink, [this] { openCards(); }}};
 }
 
-/// Whether the hall needs the network: always, except during the replay of a challenge.
 bool YahtzeeHallScene::needsNetwork() const
 {
     return !child(ChallengeReplay::kTag);
 }
 
-/// Shows a notice when the network is lost. During a replay, the notice waits until the replay has closed, and is left
-/// out if the network is back by then.
+/// Shows a notice when the network is lost. During a replay, the notice waits until the replay has closed.
 void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
 {
     HallScene::qelGlobalOnNetworkStateChanged(state);
@@ -365,7 +357,6 @@ void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
         replay->whenLeft(whileAlive(this, [this, tell] { delayCallBack(this, 0, tell); }));
 }
 
-/// Does what every hall does, and also ends the search for an opponent.
 void YahtzeeHallScene::onConnectionGivenUp()
 {
     HallScene::onConnectionGivenUp();
@@ -375,7 +366,6 @@ void YahtzeeHallScene::onConnectionGivenUp()
 
 // ---- The menu, signs and notices
 
-/// Folds the menu away, or opens it again. Its button always stays.
 void YahtzeeHallScene::foldMenu()
 {
     Node& menu = part("center_top_menu");
@@ -407,7 +397,6 @@ void YahtzeeHallScene::tellLevel()
         celebrateLevel();
 }
 
-/// Explains how to reach the next level, and what it brings.
 void YahtzeeHallScene::explainLevel() const
 {
     const PlayerLevel* next = YahtzeeConfigHelp::getDiamondsByLevel(app->userData->getLevel() + 1);

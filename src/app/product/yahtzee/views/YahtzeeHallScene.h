@@ -64,7 +64,7 @@ private:
     bool stays_ = false;     // the player is not on the way to a table or a match
     bool hasChosen_ = false; // the player has opened something
     bool isOffline_ = false;
-    Timer lessonTimer_; // begins the lesson once the player is known to stay
+    Timer lessonTimer_;
 };
 
 } // namespace yahtzee

@@ -8,7 +8,7 @@
 namespace yahtzee {
 
 /// Lays a coloured text over the label, which becomes invisible. The label keeps the words, since they decide its size
-/// and position. A text without colours shows in the label itself.
+/// and position.
 void showColoured(const Node& view, const std::string& name, const std::string& text)
 {
     auto& label = *view.find<Label>(name);

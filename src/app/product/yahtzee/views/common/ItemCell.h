@@ -8,8 +8,7 @@ class Node;
 
 namespace yahtzee {
 
-/// Makes the card of an item, as in the backpack. A ribbon marks pets with a skill. Needs the sheets of all items: see
-/// ItemPicture.h.
+/// Makes the card of an item, as in the backpack. Needs the sheets of all items: see ItemPicture.h.
 std::unique_ptr<Node> makeItemCell(const ItemId& item);
 
 } // namespace yahtzee

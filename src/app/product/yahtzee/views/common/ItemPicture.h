@@ -20,8 +20,7 @@ void standItem(Node& place, const ItemId& item, float scale, bool isAlive = fals
 std::string countOf(const ItemId& item, int count);
 std::string nameOf(const ItemId& item);
 
-/// Lays the cells of a list in lines, from the right in Arabic. `pitch`: how far the middles of neighbouring cells lie
-/// apart.
+/// Lays the cells of a list in lines, from the right in Arabic.
 void layInLines(ScrollView& view, size_t columns, Size pitch, float above);
 
 } // namespace yahtzee

@@ -11,7 +11,6 @@ protected:
     explicit ItemPopup(const ItemId& item) : item_(item) {}
 
     void open(const std::string& layout);
-    /// Shows a heading, and below it a text that can be scrolled when it is long.
     void describe(const std::string& box, const std::string& heading, const std::string& text) const;
 
     const ItemId item_;

@@ -4,8 +4,7 @@ class Node;
 
 namespace yahtzee {
 
-/// Shows the player's gold and diamonds in the corner of a view, and keeps them up to date. The button beside them
-/// opens the store.
+/// Shows the player's gold and diamonds in the corner of a view, and keeps them up to date.
 void fillPurse(Node& view);
 
 } // namespace yahtzee

@@ -226,8 +226,6 @@ void YahtzeeAnimation::twinkle(const Node& view)
         }
 }
 
-// ---- Unloading
-
 void YahtzeeAnimation::removeStroxAnimation(const std::string& effect)
 {
     Puppet::unload(fileOf(effect));

@@ -10,17 +10,15 @@
 class Sprite;
 
 /// The effects of the dice game. Functions with a `parent` add the effect to it, and remove it at the end. Where a
-/// function returns the effect, the caller adds and places it:
-/// `add(YahtzeeAnimation::winPiaoHua())->setPosition(point)`.
+/// function returns the effect, the caller adds and places it.
 class YahtzeeAnimation {
 public:
     using Callback = std::function<void()>;
     using Effect = std::unique_ptr<Puppet>;
 
-    /// Lets a die tumble for ten frames, then shows its face. With a face other than 1 to 6, the last of these frames
-    /// stays.
+    /// Lets a die tumble for ten frames, then shows its face.
     static void rollDice(const Ref<Sprite>& sprite, int skin, int face, Callback callback = nullptr);
-    /// Celebrates five of a kind for the Elf Prince: he steps out of a portal and lets arrows rain down. Takes 5 s.
+    /// Celebrates five of a kind for the Elf Prince.
     static void playSpecialAction5029(const Ref<Node>& parent, Callback callback = nullptr);
 
     // ---- Praise for a score, across the middle of the parent
@@ -49,9 +47,7 @@ public:
     // ---- Prizes, shop and scratch cards
 
     static Effect winPiaoHua() { return armature("anim_shengli"); }
-    /// Coins that shine, without end.
     static Effect shopGoldMoney() { return armature("money"); }
-    /// Gold or diamonds that fly apart, after a purchase.
     static Effect shopBuyGlod() { return armature("anim_jinbi"); }
     static Effect shopBuyDiamond() { return armature("anim_diamond"); }
     static Effect rankingAcquisitionAnimation() { return armature("anim_acquisition"); }
@@ -78,7 +74,6 @@ public:
     /// Plays an action of the princess once. Without an action, she is happy without end.
     static Effect openingPrincess(const std::string& action = {});
     static Effect openingDragon() { return skeleton("Dragon", "flying"); }
-    /// A fire that bursts out, and burns on.
     static Effect openingBurn();
     static Effect beeAnimation() { return skeleton("bee", "flies"); }
     static Effect move_CAnimation() { return skeleton("Move_C", "move_C"); }
@@ -93,9 +88,7 @@ public:
     static Effect pveAchVergenceAnimation() { return repeated("vergence", "vergence", 1); }
     static Effect pveAchRaiseEyebrowAnimation() { return repeated("raise_eyebrow", "raise_eyebrow", 5); }
     static Effect pveAchTwinklebrowAnimation() { return repeated("twinkle", "twinkle", 3); }
-    /// A camel that carries Vexo.
     static Effect pveAchCamelAnimation();
-    /// A lizard that snaps with its mouth every five seconds.
     static Effect pveAchLizardAnimation();
     static Effect pveAchDesertfoxAnimation(float seconds) { return repeated("desert_fox", "wag", seconds); }
     static Effect pveAchSwallowAnimation() { return repeated("swallow", "fly", 3); }
@@ -116,7 +109,7 @@ private:
     static std::string fileOf(const std::string& effect);
     static Effect armature(const std::string& effect);
     static Effect armature(const std::string& effect, Callback whenOver);
-    /// Makes a figure that plays a movement. Without a movement, it stands still.
+    /// Makes a figure that plays a movement.
     static Effect skeleton(const std::string& figure, const std::string& movement = {},
                            Puppet::Loop loop = Puppet::Loop::Forever);
     /// Makes a figure that plays a movement once every so many seconds.

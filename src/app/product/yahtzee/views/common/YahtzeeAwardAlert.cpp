@@ -14,7 +14,7 @@
 
 namespace {
 
-/// The name and count of an award, such as "Classic Card x3" or "x500". Pets and dice have no count.
+/// The name and count of an award, such as "Classic Card x3" or "x500".
 std::string textOf(const ItemId& award, std::optional<int> count)
 {
     const std::string name = yahtzee::nameOf(award);
@@ -24,7 +24,6 @@ std::string textOf(const ItemId& award, std::optional<int> count)
     return name + (name.empty() ? "x" : " x") + std::to_string(*count);
 }
 
-/// Shows a pet, which cheers again and again if it `isAlive`.
 void showPet(Node& place, const ItemId& pet, bool isAlive)
 {
     constexpr float kScale = 1.46f, kFeet = -180, kCheer = 3.5f;
@@ -99,8 +98,6 @@ void YahtzeeAwardAlert::onConfirm()
         callback_();
     KW::remove(self);
 }
-
-// ---- Sharing
 
 void YahtzeeAwardAlert::takePicture(std::function<void()> then)
 {

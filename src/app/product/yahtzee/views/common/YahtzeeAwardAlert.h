@@ -6,14 +6,14 @@
 #include <functional>
 #include <optional>
 
-/// Shows one reward over the whole screen: an item, or "exp", "gold" or "diamonds". The player confirms it, and may
-/// share a picture of it. To show several rewards, let each `callback` show the next one.
+/// Shows one reward over the whole screen: an item, or "exp", "gold" or "diamonds". To show several rewards, let each
+/// `callback` show the next one.
 class YahtzeeAwardAlert : public PrizeBox {
 public:
     using Callback = std::function<void()>;
 
     /// With `isCloseParent` the view that holds this one closes with it, and `callback` is not called. `hadEffect`: the
-    /// player sees how the reward rises out of its box. Otherwise the box is open from the beginning.
+    /// player sees how the reward rises out of its box.
     explicit YahtzeeAwardAlert(const ItemId& awardId, std::optional<int> awardNum = {}, bool isCloseParent = false,
                                bool hadEffect = false, Callback callback = nullptr);
 

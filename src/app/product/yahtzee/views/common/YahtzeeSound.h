@@ -8,14 +8,12 @@ public:
     static void buttonClick() { playYahtzeeEffect("click"); }
 
     static void diceRoll() { playYahtzeeEffect("dice-roll"); }
-    /// Five of a kind.
     static void yahtzee() { playYahtzeeEffect("five"); }
     static void scoreBoard() { playYahtzeeEffect("scoreboard"); }
     /// For a score that is written into the sheet. `category`: 1 to 13, or 0 if it has brought no points.
     static void scoreboardFlip(int category);
     /// The bonus of the upper section.
     static void shuiPing() { playYahtzeeEffect("shuiping"); }
-    /// The last seconds of a turn.
     static void doDo() { playYahtzeeEffect("last_sec"); }
     static void victory() { playYahtzeeEffect("victory"); }
     static void fails() { playYahtzeeEffect("lost"); }
@@ -34,7 +32,7 @@ public:
     static void chuanSong() { playYahtzeeEffect("chuansong"); }
     static void fangJian() { playYahtzeeEffect("fangjian"); }
 
-    /// Plays the music of a page of achievements, 1 to 7. Pages 1 and 6 have none.
+    /// Plays the music of a page of achievements, 1 to 7.
     static void achievement(int page);
     static void telephoneBell() { playYahtzeeMusicOnce("telephone_bell"); }
     /// The dragon rattles at the cages on page 6.

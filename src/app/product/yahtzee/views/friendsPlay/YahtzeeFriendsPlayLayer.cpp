@@ -37,14 +37,11 @@ constexpr int kFriendsZ = 4;
 constexpr float kFace = 92, kSmallFace = 104; // kSmallFace looks smaller than kFace: its node is scaled down
 constexpr float kFriendsTitleWidth = 330, kHeadingWidth = 420, kFeeWidth = 108, kButtonWidth = 150;
 
-// Measures of the row of challengers
 constexpr float kChallengerPitch = 195, kMargin = 20, kChallengerName = 150;
 constexpr float kBubbleWidth = 268;
 
-// Measures of the list of friends
 constexpr float kFriendPitch = 175, kRowWidth = 640, kRowMargin = 24, kFriendName = 260, kLevelWidth = 220;
 
-/// Places the rows below each other, and makes them smaller on a narrow screen.
 void placeFriends(ScrollView& list, const std::vector<Node*>& rows)
 {
     const float scale = std::min((list.size().width - kRowMargin) / kRowWidth, 1.0f), pitch = kFriendPitch * scale;
@@ -99,7 +96,6 @@ void YahtzeeFriendsPlayLayer::showTexts() const
     }
 }
 
-/// Mirrors the headings and the raft for Arabic, which begins on the right.
 void YahtzeeFriendsPlayLayer::mirror() const
 {
     GlobalViewFlippingPortion(&part("top"), {"receive_ttf", "receive_fee"});
@@ -129,8 +125,7 @@ void YahtzeeFriendsPlayLayer::addChallengers(const std::vector<json>& players)
         explainEmptyList(list, "YA_FRIENDS_NOFRICHAN");
 }
 
-/// Returns the challenger's player id, with which their face is loaded. Looks it up among the friends, since the server
-/// may send only the account's id.
+/// Returns the challenger's player id. Looks it up among the friends, since the server may send only the account's id.
 long long YahtzeeFriendsPlayLayer::playerIdOf(const json& challenger) const
 {
     const long long aid = toInteger(challenger, "aid");
@@ -150,7 +145,6 @@ void YahtzeeFriendsPlayLayer::addChallenger(const json& player, float x)
     addClickEventListener(item, [this, item, challenge = toInteger(player, "id")] { offerAnswer(*item, challenge); });
 }
 
-/// Opens the bubble with the answers beside the challenger, on the side that has room.
 void YahtzeeFriendsPlayLayer::offerAnswer(Node& challenger, long long challenge)
 {
     KW::remove(answer_);

@@ -23,7 +23,6 @@ constexpr int kAwardZ = 102;
 /// The pet and the dice that the first purchase brings.
 constexpr int kGiftPet = 5029, kPetDice = 2012;
 
-/// Shows the pet of an offer in the light. The first purchase also brings dice, which lie where other offers have gold.
 void showGoods(Node& panel, const OfferStyle::Goods& goods)
 {
     constexpr float kPet = 1.1f, kDice = 92, kNameWidth = 300;
@@ -46,7 +45,6 @@ void showGoods(Node& panel, const OfferStyle::Goods& goods)
     panel.find("diamonds")->setPosition(panel.size().width - dice.position().x, dice.position().y);
 }
 
-/// Shows the awards one after the other.
 void showAwards(std::vector<std::pair<ItemId, int>> awards)
 {
     if (awards.empty())
@@ -57,7 +55,6 @@ void showAwards(std::vector<std::pair<ItemId, int>> awards)
         std::make_unique<YahtzeeAwardAlert>(item, count, false, true, [awards] { showAwards(awards); }), kAwardZ);
 }
 
-/// Shows the pet, the dice and the diamonds that an offer has brought, except during a match.
 void showReceived(const nlohmann::json&, const OfferStyle::Goods& goods)
 {
     if (AppBase::getRunningScene()->isMatch())

@@ -12,7 +12,7 @@ namespace yahtzee {
 /// The foil over the fields of a scratch card, which a finger rubs off.
 class Foil : public Node {
 public:
-    /// `fields` has the middle of each field, which gets a piece of foil.
+    /// `fields` has the middle of each field.
     Foil(Size area, const std::string& picture, const std::vector<Vec2>& fields);
     ~Foil() override;
 

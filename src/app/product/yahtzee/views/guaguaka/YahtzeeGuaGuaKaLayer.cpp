@@ -30,7 +30,7 @@ struct TicketKind {
 namespace {
 
 constexpr float kCardsTitleWidth = 600, kCaptionWidth = 440, kButtonWidth = 270, kCardsCountWidth = 90;
-/// Height of the strip above the cards, for the title, the back button and the balances.
+/// Height of the strip above the cards.
 constexpr float kCardsHeader = 205;
 constexpr TicketKind kTickets[] = {
     {1001, "classic", "classic_ttf", "CLASSIC_SCARTCHER", "bg_huang", "btn_gold", "btn_help_h"},
@@ -70,7 +70,6 @@ void YahtzeeGuaGuaKaLayer::onExit()
         YahtzeeAnimation::removeStroxAnimation(effect);
 }
 
-/// Places the cards below each other, as large as there is room for.
 void YahtzeeGuaGuaKaLayer::arrange() const
 {
     const Size page = part("cards").size();

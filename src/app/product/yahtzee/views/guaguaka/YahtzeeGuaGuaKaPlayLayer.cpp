@@ -42,8 +42,7 @@ YahtzeeGuaGuaKaPlayLayer::Prize readPrize(const nlohmann::json& pair)
     return {toText(pair, 0), int(toInteger(pair, 1))};
 }
 
-/// Spreads the prizes over the nine fields at random: the player's prize three times, and each other one once, or twice
-/// if there are few.
+/// Spreads the prizes over the nine fields at random.
 std::vector<YahtzeeGuaGuaKaPlayLayer::Prize> spread(const YahtzeeGuaGuaKaPlayLayer::Prize& prize,
                                                     const std::vector<YahtzeeGuaGuaKaPlayLayer::Prize>& others)
 {
@@ -126,7 +125,6 @@ void YahtzeeGuaGuaKaPlayLayer::fillFields()
         area_->size(), card_ == kMegaCard ? "#ya_ggk_diamond_cover.png" : "#ya_ggk_gold_cover.png", places));
 }
 
-/// Shows a prize in its field. Currencies and experience have their amount below.
 void YahtzeeGuaGuaKaPlayLayer::fill(Node& field, const Prize& prize) const
 {
     auto* picture = field.find<Sprite>("icon_pet");
@@ -171,7 +169,6 @@ void YahtzeeGuaGuaKaPlayLayer::listen()
     area_->listenTouch(std::move(listener));
 }
 
-/// Rubs off the foil between `from` and the finger. Dust flies at the finger.
 void YahtzeeGuaGuaKaPlayLayer::rub(const Touch& touch, Vec2 from)
 {
     const Vec2 finger = area_->toLocal(touch.position);

@@ -10,11 +10,9 @@ namespace yahtzee {
 class Foil;
 
 /// A scratch card. The server has chosen what lies under its foil: the player's prize, three times, and other prizes.
-/// The player gets the prize once they have rubbed off enough of the foil.
 class YahtzeeGuaGuaKaPlayLayer : public PopUpBase {
 public:
-    /// Opens a scratch card of this kind over the view `over`, once the server has chosen what lies under the foil. If
-    /// the player has no card of this kind, shows a message instead.
+    /// Opens a scratch card of this kind over the view `over`, once the server has chosen what lies under the foil.
     static void play(Node& over, int card);
 
     struct Prize {
@@ -24,7 +22,6 @@ public:
     };
     YahtzeeGuaGuaKaPlayLayer(int card, Prize prize, const std::vector<Prize>& others);
 
-    /// Closes the card, unless a prize is on its way.
     void onBack() override;
 
 protected:
@@ -45,14 +42,12 @@ private:
 
     const int card_;
     const Prize prize_;
-    /// What lies under the nine fields.
     std::vector<Prize> fields_;
     Node* area_ = nullptr;
     Foil* foil_ = nullptr;
     Ref<Node> dust_;
     bool isOpen_ = false;
-    /// Whether the prize has been claimed. False again after a claim that has failed, so that the player can claim once
-    /// more.
+    /// Whether the prize has been claimed. False again after a claim that has failed.
     bool isClaiming_ = false;
     bool hasPrize_ = false;
     int level_ = 0; // the player's level; 0 until the reply to the claim has named it

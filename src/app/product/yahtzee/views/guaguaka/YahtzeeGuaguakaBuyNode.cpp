@@ -50,8 +50,6 @@ int YahtzeeGuaguakaBuyNode::price() const
     return offer ? offer->diamond : 0;
 }
 
-/// Adds `by` to the number of cards. Disables the buttons that would lead below 1, above 99, or up to more than the
-/// player can pay.
 void YahtzeeGuaguakaBuyNode::change(int by)
 {
     count_ += by;

@@ -28,7 +28,6 @@ void YahtzeeGuaguakaShowNode::onEnter()
         fill(list, YahtzeeConfigHelp::guaguaka_show_list().at(row++).icon);
 }
 
-/// Fills a list with items, from the side where reading begins.
 void YahtzeeGuaguakaShowNode::fill(const std::string& name, const std::vector<std::string>& items) const
 {
     auto& list = part<ScrollView>(name);

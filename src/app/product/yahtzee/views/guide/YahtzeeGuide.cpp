@@ -20,10 +20,9 @@ enum Type { Dialog = 1, Finger = 2, Explanation = 3, Remark = 4 };
 
 constexpr int kStoryZ = 300;
 constexpr int kMegaTicket = 1002;
-/// The last level at which the tutorial runs. A player above this level knows the game.
+/// The last level at which the tutorial runs.
 constexpr int kLastLevel = 2;
 
-/// In Arabic, mirrors the point at which the finger taps, since the controls have changed sides.
 GuideStep onThisSide(GuideStep row)
 {
     if (UserData::isArLanguage() && !row.fingerPos.empty())
@@ -39,7 +38,6 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
-/// Marks the tutorial as done up to the first match, even if the player began this match before the tutorial led there.
 void YahtzeeGuide::endFirstMatch()
 {
     app->userData->setGuide(FirstStage);

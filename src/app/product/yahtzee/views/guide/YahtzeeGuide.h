@@ -41,7 +41,6 @@ public:
 
     void stepManage(const std::vector<int>& steps) override;
 
-    /// Goes on where the player has left the tutorial. Called by the hall.
     void resume();
 
     std::function<void()> onOver;

@@ -11,14 +11,13 @@ class AnteStepper;
 
 namespace yahtzee {
 
-/// Base of the screens that cover the hall, such as the campaign or the shop. They slide out to the side.
+/// Base of the screens that cover the hall, such as the campaign or the shop.
 class ModeLayer : public PopUpBase, public LayoutParts {
 public:
     void slideIn();
     /// Lets the screen slide out, and removes it.
     void onBack() override;
 
-    /// Called when the player has left the screen.
     std::function<void()> onClosed;
 
 protected:

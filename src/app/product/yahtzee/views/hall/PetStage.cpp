@@ -62,8 +62,6 @@ void PetStage::onEnter()
     addClickEventListener(&part("btn_pet_display"), [this] { takeAlong(); });
 }
 
-/// Shows the pets that the account has now. Leaves the pet on the stage, unless it is gone or another pet now comes
-/// along into matches.
 void PetStage::followAccount()
 {
     const bool isOtherUsed = used_ != app->userData->of<Account>().petId,
@@ -133,7 +131,6 @@ void PetStage::scrollTo(int petId, float seconds) const
     row.scrollTo({100 * std::clamp(left / hidden, 0.0f, 1.0f), 0}, seconds);
 }
 
-/// Lets an arrow button scroll the row to further pets.
 void PetStage::connectArrow(const char* name, float way)
 {
     addClickEventListener(&part(name), [this, way] {
@@ -145,7 +142,6 @@ void PetStage::connectArrow(const char* name, float way)
 
 // ---- The stage
 
-/// Shows a pet on the stage. The stage is empty if the player does not have this pet.
 void PetStage::show(int petId)
 {
     KW::remove(pet_);
@@ -201,7 +197,7 @@ void PetStage::listen()
     part("pet_wt").listenTouch(std::move(listener));
 }
 
-/// Brings the next pet, or the one before, when the finger has moved far enough. Each touch brings one at most.
+/// Brings the next pet, or the one before, when the finger has moved far enough.
 void PetStage::follow(const Touch& touch)
 {
     if (hasSwiped_ || touch.travelled() <= kSwipe)
@@ -227,8 +223,6 @@ void PetStage::step(int way)
                            pet_->run(moveBy(kWalk, walk));
                        })));
 }
-
-// ---- What the pet says
 
 void PetStage::speak()
 {

@@ -8,12 +8,9 @@
 
 namespace yahtzee {
 
-/// The player's pets: all of them in a row, and one on the stage. A swipe over the stage brings the next pet, a tap
-/// lets the pet say something, and the button takes it along into matches. All this is shown in parts of the hall's
-/// layout.
+/// The player's pets: all of them in a row, and one on the stage. All this is shown in parts of the hall's layout.
 class PetStage : public Node, public LayoutParts {
 public:
-    /// Shows the texts in the current language.
     void showTexts() const;
 
     static constexpr int kTakeTag = 6025, kPebbleTag = 6024;
@@ -44,7 +41,7 @@ private:
     int shown_ = 0;
     int used_ = 0; // the pet that comes along into matches
     Ref<Node> pet_;
-    bool hasSwiped_ = false; // whether the finger that is down has swiped
+    bool hasSwiped_ = false;
     bool isTalking_ = false;
 };
 

@@ -34,7 +34,6 @@ constexpr float kBeforeCancel = 3, kCancelLock = 2;
 /// The seconds that each star takes to go out, and to come back.
 constexpr float kStars[][2] = {{2, 3}, {1, 1}, {4, 2}, {5, 5}};
 
-/// Keeps a button from being pressed again at once.
 void lock(Node& button, float seconds)
 {
     button.isClickable = false;
@@ -73,7 +72,6 @@ void YahtzeePvpLayer::onExit()
         YahtzeeAnimation::removePngAnimation(figure);
 }
 
-/// Shows how often the player has won. The plate is as wide as the text takes.
 void YahtzeePvpLayer::showWins() const
 {
     constexpr float kCup = 68, kBetween = 26, kEdge = 20;
@@ -85,7 +83,6 @@ void YahtzeePvpLayer::showWins() const
     LayoutFile::fit(plate);
 }
 
-/// Has the stars go out and come back, the clouds drift, and the dice float.
 void YahtzeePvpLayer::animateSky() const
 {
     const auto sway = [](Node& node, float seconds, Vec2 way) {
@@ -104,7 +101,6 @@ void YahtzeePvpLayer::animateSky() const
         sway(*die, seconds += 0.2f, {0, 16});
 }
 
-/// Adds the walkers and bees of the little world. A question mark hangs over the head of each walker.
 void YahtzeePvpLayer::addPeople() const
 {
     constexpr float kGround = 254, kHead = 360; // distances from the world's middle
@@ -136,7 +132,6 @@ void YahtzeePvpLayer::addPeople() const
     }
 }
 
-/// Turns the little world. The question marks over the heads stay upright.
 void YahtzeePvpLayer::turnWorld(float degrees) const
 {
     for (const char* name : {"bg_qiu", "people", "heads"})
@@ -174,8 +169,7 @@ void YahtzeePvpLayer::cancel()
         search->cancel();
 }
 
-/// Shows whether the player searches for an opponent. During a search they can only cancel it, and that only after a
-/// moment.
+/// Shows whether the player searches for an opponent.
 void YahtzeePvpLayer::showSearch()
 {
     const bool isSearching = BattleSearch::current() != nullptr;
@@ -228,7 +222,7 @@ void YahtzeePvpLayer::turnHome()
                                                  [this](Node&, float degrees) { turnWorld(degrees); })));
 }
 
-/// Shows the dots at the end of the text one by one. The text stays where it is.
+/// Shows the dots at the end of the text one by one.
 void YahtzeePvpLayer::showDots(int dots)
 {
     const auto& text = part<Label>("ttf_loading");

@@ -10,8 +10,7 @@ namespace yahtzee {
 /// opponent.
 class YahtzeePvpLayer : public ModeLayer {
 public:
-    /// Goes back to the hall. During a search it does what the cancel button does, and nothing while that button can't
-    /// be pressed.
+    /// Goes back to the hall. During a search it does what the cancel button does.
     void onBack() override;
 
 protected:

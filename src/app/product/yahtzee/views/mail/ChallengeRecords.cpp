@@ -25,7 +25,6 @@ using nlohmann::json;
 
 constexpr float kRecordFace = 84, kRecordName = 240, kOutcome = 130, kWatch = 250;
 
-/// How a challenge has ended for the player.
 struct Outcome {
     const char* text;
     const char* colour;

@@ -4,7 +4,7 @@ class ListView;
 
 namespace yahtzee {
 
-/// Fills a list with the challenges that both sides have played. A tap on one shows it again.
+/// Fills a list with the challenges that both sides have played.
 void showChallengeRecords(ListView& list);
 
 } // namespace yahtzee

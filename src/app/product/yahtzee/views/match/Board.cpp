@@ -244,7 +244,7 @@ void Board::showTurn()
     refresh();
 }
 
-/// Shows the dice that the player has not scored yet. They lie still, even if they were rolling.
+/// Shows the dice that the player has not scored yet.
 void Board::showDice()
 {
     isRolling_ = false;
@@ -383,7 +383,6 @@ float Board::showLuck(const PlayerInfo& me)
 
 // ---- The points
 
-/// Has the dice fly into their box on the score sheet, where the points run up.
 void Board::showScore(const ScoredTurn& turn, Done done)
 {
     const PlayerInfo* me = room_->getMyInfo();
@@ -510,8 +509,7 @@ void Board::openTip(const Node& sign, const std::string& key)
     tip_ = layout_->add(std::make_unique<SheetTip>(YahtzeeConfigHelp::getTip(key), sign, foot), kTipZ);
 }
 
-/// Explains at the start of a challenge that the opponent plays later. Otherwise the player would wait for them, since
-/// the other side of the sheet stays empty.
+/// Explains at the start of a challenge that the opponent plays later.
 void Board::explainChallenge()
 {
     const PlayerInfo *me = room_->getMyInfo(), *opponent = room_->getOpponent();

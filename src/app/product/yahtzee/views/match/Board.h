@@ -38,7 +38,7 @@ public:
     std::function<void()> onSettings;
     std::function<void()> onStore;
 
-    /// All that the tutorial lets the player touch now, even if the rules allow more.
+    /// All that the tutorial lets the player touch now.
     struct Offer {
         bool roll = false;
         std::set<int> dice;
@@ -50,13 +50,11 @@ public:
 
     // ---- For the scene or view that has the board
 
-    /// Shows everything as the room has it.
     void showRoom();
     /// Shows what the player may do now.
     void refresh();
     /// Stops the dice and the clocks, and drops what the board was about to show.
     void stop();
-    /// Plays no more sounds, since the result lies over the board.
     void silence();
 
     /// Makes a node with a hole in it: what is added to the node shows everywhere but over the bottles and their sign.

@@ -21,7 +21,6 @@ void raisePoints(Node& layout, int points, Vec2 from);
 /// Celebrates the bonus of the first six boxes.
 void showBonus(Node& layout);
 
-/// Unloads the pictures of the match's effects.
 void releaseCelebrations();
 
 } // namespace yahtzee

@@ -7,7 +7,6 @@ namespace yahtzee {
 /// The player's diamonds. They slide in from the side while the next roll would cost some.
 class DiamondsPanel {
 public:
-    /// `layout` is that of the match.
     explicit DiamondsPanel(Node& layout);
 
     void open(bool isOpen);

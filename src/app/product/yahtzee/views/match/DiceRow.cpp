@@ -83,7 +83,7 @@ void DiceRow::roll(const Side& side, int skin, std::function<void()> onLanded)
                              })));
     }
     if (*left == 0)
-        onLanded(); // no die rolls, since the player holds them all
+        onLanded();
 }
 
 void DiceRow::rollOther(const Dice& dice, int skin)

@@ -9,10 +9,9 @@ class Sprite;
 
 namespace yahtzee {
 
-/// Both players' dice. The player can touch their own, to keep them out of the next roll, but not the opponent's.
+/// Both players' dice. The player can touch their own, to keep them out of the next roll.
 class DiceRow {
 public:
-    /// `layout` is that of the match.
     explicit DiceRow(Node& layout);
 
     std::function<void(int die)> onTouched;
@@ -22,7 +21,6 @@ public:
     void show(const Side& side, int skin);
     void showHolds(const std::vector<int>& held);
     void clear();
-    /// Rolls the player's dice that are not held.
     void roll(const Side& side, int skin, std::function<void()> onLanded);
     void rollOther(const Dice& dice, int skin);
     /// Lets dice fly to the box in which they are scored. `other`: those of the opponent.

@@ -11,7 +11,6 @@ namespace {
 /// The number of the invitation among the host app's texts.
 constexpr const char* kContent = "117";
 
-/// The text with this key and the opponent's name in it, or "" without an opponent.
 std::string nameOpponent(const GameUser& room, const char* key)
 {
     const PlayerInfo* opponent = room.getOpponent();
@@ -27,8 +26,7 @@ Invitations::Card invitationTo(const GameUser& room)
             YahtzeeConfigHelp::getTip("YA_FIGHTING_ERROR")};
 }
 
-/// Returns what the player sees while friends gather. The table's owner can invite a friend and begin the match; the
-/// other player can only wait.
+/// Returns what the player sees while friends gather.
 PrivateRoomTip::Room waitingRoom(const GameUser& room)
 {
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };

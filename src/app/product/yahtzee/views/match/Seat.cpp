@@ -70,7 +70,6 @@ void Seat::onEnter()
     whenLeft([bubble = Ref<Node>(bubble)] { KW::remove(bubble); });
 }
 
-/// Shows the button for the skill of the player's pet, in ranked matches only.
 void Seat::addSkill()
 {
     skill_ = isMine_ && room_.getKind() == RoomKind::Ranked ? skillOf(player->petId) : 0;
@@ -91,14 +90,12 @@ void Seat::showSkill()
     Node* card = board_.add(std::make_unique<SkillCard>(*player, skill_), kBubbleZ);
     card->fitToScreen(whileAlive(this, [this, card] {
         const Node& button = part("btn_skill");
-        // The card begins at the button's left edge, in Arabic at its right edge.
         const float edge = UserData::isArLanguage() ? button.size().width : 0;
         card->setPosition(board_.toLocal(button.toScreen({edge, 0})));
     }));
 }
 
-/// Puts a tick on the skill's button once the player has reached what the skill asks for. `tells`: also shows the
-/// skill's card when the tick is new.
+/// Puts a tick on the skill's button once the player has reached what the skill asks for.
 void Seat::markSkill(bool tells)
 {
     Node& tick = *part("btn_skill").find("reached");
@@ -186,8 +183,6 @@ void Seat::say(const ChatMessage& message)
 {
     bubble_->show(message, isMine_);
 }
-
-// ---- The seat's player leaves
 
 void Seat::showLeft()
 {

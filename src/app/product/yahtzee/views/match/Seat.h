@@ -30,7 +30,6 @@ public:
     /// `passed` seconds since then.
     void startRing(double passed);
     void stopRing();
-    /// Silences the last seconds of a turn, since the match is over.
     void silence() { isSilent_ = true; }
     void showAutoPlay();
 

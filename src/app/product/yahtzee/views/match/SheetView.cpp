@@ -100,8 +100,6 @@ void SheetView::shimmer(int category, bool shimmers)
         run = box.run(forever(sequence(tintTo(kHalf, kShimmer), tintTo(kHalf, Color::white()))));
 }
 
-// ---- What has been scored
-
 void SheetView::show()
 {
     const PlayerInfo *me = room_.getMyInfo(), *opponent = room_.getOpponent();
@@ -156,8 +154,6 @@ void SheetView::showBottles()
     show("enemy", room_.getOpponent());
 }
 
-// ---- Choosing
-
 void SheetView::choose(int category, int points)
 {
     for (int each : {choice_, category})
@@ -169,8 +165,6 @@ void SheetView::choose(int category, int points)
         }
     choice_ = category;
 }
-
-// ---- Scoring
 
 void SheetView::countOwn(const ScoredTurn& turn, std::function<void()> onDone)
 {

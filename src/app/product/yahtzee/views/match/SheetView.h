@@ -30,7 +30,7 @@ public:
     void choose(int category, int points = 0);
     int getChoice() const { return choice_; }
 
-    /// Counts from 0 up to the points of the player's or the opponent's turn, and then calls back.
+    /// Counts from 0 up to the points of the player's or the opponent's turn.
     void countOwn(const ScoredTurn& turn, std::function<void()> onDone);
     void countOther(const ScoredTurn& turn, std::function<void()> onDone);
     /// Lets the player's bottle bubble over: the first six boxes have brought their bonus.
