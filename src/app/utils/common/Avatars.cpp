@@ -9,7 +9,6 @@ namespace {
 
 constexpr int kAvatarTag = 100;
 
-/// Puts the suffix before the last dot.
 std::string withSuffix(const std::string& address, const std::string& suffix)
 {
     const size_t dot = address.rfind('.');

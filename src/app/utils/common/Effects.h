@@ -9,7 +9,6 @@ class Label;
 // Timers and small movements of a node. They pause while the node pauses, and end when it goes, without calling back.
 // For a node that has gone already, these functions do nothing.
 
-/// Calls `fn` once, after `delay` seconds.
 ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn);
 
 /// Counts down from `total` seconds. Calls `onTick` after each `step`, with the seconds that are left, and at the end
@@ -17,8 +16,7 @@ ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()
 ActionRun setTimeOut(const Ref<Node>& node, std::function<void()> onDone,
                      std::function<void(float left)> onTick = nullptr, float total = 0, float step = 1);
 
-/// Counts the number on a label up or down to `target`, slower towards the end. Returns false when the label shows
-/// `target` already.
+/// Counts the number on a label up or down to `target`. Returns false when the label shows `target` already.
 bool numChangeEffect(const Ref<Label>& label, long long target, std::function<void()> onDone = nullptr);
 
 /// Lets a popup appear: it grows from nothing, with a little bounce.
@@ -36,5 +34,4 @@ inline void shakeAction1(const Ref<Node>& node, float time, float angle)
 }
 
 /// Makes a node look disabled: grey with all that is in it, except for a TextFlow and for texts without an outline.
-/// `dark` false brings the colours back.
 Node* darkNode(Node* node, bool dark = true);

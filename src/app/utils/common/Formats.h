@@ -6,15 +6,13 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 
-// How amounts, times and dates are written.
-
 /// Writes an amount as 9999, "12.3 K" or "1.2 M": cut after the first decimal, never rounded up.
 std::string NumberFormatInternational(double amount);
 /// Writes a number rounded to `digits` decimals, or without decimals if the rounded number is whole.
 std::string NumberFormatRounding(double number, int digits = 2);
 
 /// Writes a count beside the picture of what is counted: "x5", or in Arabic "5 x", since the picture is on the right
-/// there. `gap` follows the x, but not in Arabic.
+/// there.
 std::string timesText(long long count, const std::string& gap = "");
 
 /// "02:05": minutes and seconds.

@@ -2,7 +2,7 @@
 
 #include "engine/nodes/Label.h"
 
-/// A label in the client's own font. With a box it wraps at the box's width.
+/// A label in the client's own font.
 class LabelTTF : public Label {
 public:
     static constexpr const char* kFont = "fonts/bold.ttf";

@@ -21,14 +21,12 @@ bool contains(const TextNames& names, const std::string& name)
     return std::find(names.begin(), names.end(), name) != names.end();
 }
 
-/// The text with this key in the tables of the game that runs. Nothing if the game has no tables of its own.
 std::optional<std::string> gameTip(const std::string& key)
 {
     const auto get = Game::current().texts.get;
     return get ? std::optional(get(key)) : std::nullopt;
 }
 
-/// The label that shows a node's text.
 Label* labelOf(Node* node)
 {
     auto* button = dynamic_cast<Button*>(node);

@@ -8,8 +8,8 @@
 class TextField;
 
 // Texts in the interface language. The first two functions set the language's font and the text of a label, the title
-// of a button or the placeholder of a text field; other nodes stay as they are. `keyOrText` is a key of the text
-// tables, or with `plain` the text itself. On iOS, Arabic labels are aligned to the right, unless `noAlign`.
+// of a button or the placeholder of a text field. `keyOrText` is a key of the text tables, or with `plain` the text
+// itself. On iOS, Arabic labels are aligned to the right, unless `noAlign`.
 
 /// Shows a text from the tables of the current game. In Ludo, a key sets only the font.
 void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
@@ -28,5 +28,4 @@ void GlobalEditboxAlignHandle(const Ref<TextField>& field);
 /// runs from the right.
 void GlobalViewFlipping(const Ref<Node>& node, const std::vector<std::string>& recurseNames = {},
                         const std::vector<std::string>& excludeNames = {});
-/// Mirrors only the children with these names.
 void GlobalViewFlippingPortion(const Ref<Node>& node, const std::vector<std::string>& names);

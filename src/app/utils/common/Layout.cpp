@@ -10,7 +10,6 @@ namespace {
 
 constexpr float kDesignWidth = 720, kDesignHeight = 1280;
 
-/// Lets `fit` set the root's size for this screen now, and again whenever the window changes.
 std::unique_ptr<Node> fitted(std::unique_ptr<Node> root, std::function<void(Node& root, Size screen)> fit)
 {
     fit(*root, Stage::get().size());

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-/// Loads the screens' layout files. Each root has the tag -1. A file that is missing or damaged gives an empty node.
+/// Loads the screens' layout files. A file that is missing or damaged gives an empty node.
 class Layout {
 public:
     /// Loads a layout and makes it as large as the screen.
@@ -15,7 +15,6 @@ public:
     static std::unique_ptr<Node> loadPopup(const std::string& path);
     /// Loads a layout in the size that the file gives it, as a part for other views.
     static std::unique_ptr<Node> loadNode(const std::string& path);
-    /// Widens a background picture to the edges of a wide window. loadLayer() does this by itself for a background that
-    /// is as high as the design.
+    /// Widens a background picture to the edges of a wide window.
     static void stretch(Node& back);
 };

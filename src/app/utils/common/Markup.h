@@ -13,8 +13,8 @@ struct Run {
     Color color;
 };
 
-/// Splits a text into runs of one colour. A tag's run ends at the first closing tag with the same name. Tags within the
-/// run are shown as text, and so are brackets that are no tag or are never closed.
+/// Splits a text into runs of one colour. Tags within a run are shown as text, and so are brackets that are no tag or
+/// are never closed.
 std::vector<Run> parseString(const std::string& text, Color plain);
 
 } // namespace Markup

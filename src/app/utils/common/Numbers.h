@@ -52,7 +52,6 @@ std::vector<int> toIntegers(const nlohmann::json& value);
 /// Decodes a value that may arrive as a record or list, or as its JSON text. Null when the text is no JSON.
 nlohmann::json decodedJson(const nlohmann::json& value);
 
-/// Converts a value to the type of `target`, and stores it there.
 template <class Target> void readInto(Target& target, const nlohmann::json& value)
 {
     if constexpr (std::is_same_v<Target, nlohmann::json>)
@@ -66,9 +65,7 @@ template <class Target> void readInto(Target& target, const nlohmann::json& valu
     else
         static_assert(std::is_same_v<Target, const decltype(std::ignore)>, "no way to read this");
 }
-/// Reads the entries of a list into targets, one after the other; `std::ignore` skips one:
-///
-///     takeApart(data, result, thrower, std::ignore, owner);
+/// Reads the entries of a list into targets, one after the other; `std::ignore` skips one.
 template <class... Targets> void takeApart(const nlohmann::json& list, Targets&... targets)
 {
     int index = 0;

@@ -8,7 +8,5 @@
 /// Takes a picture of the next frame and calls back with its file, or with "" when it cannot be written. Toasts and the
 /// waiting view are not on it.
 void sceneScreenshot(std::function<void(const std::string& path)> onSaved);
-/// Tells the player that there is no picture to share.
 void sayNotSaved();
-/// Removes the last picture from the device.
 void removeSceneScreenShotHad();

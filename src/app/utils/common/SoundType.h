@@ -15,7 +15,7 @@ enum { Click = 1, Fail, RappingHammer, Win, WillTimeout };
 }
 
 /// Plays the short sounds of Ludo, Baloot and the spy game by their numbers, from 1. A sound plays only while the
-/// switch of its game is on, or with `force`. Other numbers are silent.
+/// switch of its game is on, or with `force`.
 class SoundType {
 public:
     static void LUDO_EFFECT(int n);

@@ -14,8 +14,8 @@ constexpr const char* Spy = "spySettingVoice";
 constexpr const char* Music = "backgroundMusic";
 } // namespace SoundSwitch
 
-// Sounds of a game play while its switch is on, so no view has to ask. A `file` is played as it is; a `name` stands for
-// the file in the game's sound folder.
+// Sounds of a game play while its switch is on. A `file` is played as it is; a `name` stands for the file in the game's
+// sound folder.
 
 /// Plays a sound even when the switches are off.
 void playSound(const std::string& file, bool loop = false);
@@ -26,7 +26,6 @@ void playSpyEffect(const std::string& file);
 void playYahtzeeEffect(const std::string& name);
 void playGuessEffect(const std::string& name);
 
-/// Loads a sound ahead, so that it begins without a delay.
 void loadYahtzeeEffect(const std::string& name);
 void loadGuessEffect(const std::string& name);
 void loadSpyEffect(const std::string& name);

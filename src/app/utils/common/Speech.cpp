@@ -42,7 +42,6 @@ std::string joined(std::string text)
     return text;
 }
 
-/// Whether a word is Chinese, which has no blanks between words.
 bool isChinese(const std::string& word)
 {
     constexpr unsigned char kThreeBytes = 0xe0;

@@ -46,7 +46,7 @@ std::string cutToFit(const std::string& text, const std::function<bool(const std
 {
     if (fits(text))
         return text;
-    std::vector<size_t> ends{0}; // the position after each character
+    std::vector<size_t> ends{0};
     while (ends.back() < text.size())
         ends.push_back(endOfCharacter(text, ends.back()));
     const auto cut = [&](size_t end) {

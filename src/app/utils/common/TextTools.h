@@ -6,10 +6,8 @@
 #include <string>
 #include <vector>
 
-// For cutting and counting UTF-8 texts. No character is split. Its first byte says how long it is; in a damaged text,
-// the last character may be shorter.
+// For cutting and counting UTF-8 texts. No character is split.
 
-/// Where the character that begins at byte `start` ends.
 size_t endOfCharacter(const std::string& text, size_t start);
 /// Cuts a text: keeps the characters that begin before byte `n`, counted from 1. Adds the suffix if anything was cut.
 std::string tab_cutText(const std::string& text, int n = 8, const std::string& suffix = "...");

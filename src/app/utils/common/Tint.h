@@ -2,5 +2,5 @@
 
 #include "engine/scene/Node.h"
 
-/// Lays a colour over the node and all that lies in it, texts too: for what is in the background, or not open yet.
+/// Lays a colour over the node and all that lies in it, texts too.
 void tintNode(Node& node, Color color);

@@ -28,8 +28,6 @@ struct ReadingRow {
 
 const ReadingRow* reading_ = nullptr;
 
-// These functions read a value into `result`. They return false when the value is of another kind.
-
 bool take(const OrderedJson& value, int& result)
 {
     return value.is_number_integer() && (result = value, true);
@@ -60,7 +58,6 @@ template <class T> bool take(const OrderedJson& value, std::vector<T>& result)
                       [](const OrderedJson& from, T& to) { return take(from, to); });
 }
 
-/// Reads a list into an array. Entries that the list lacks stay as they are.
 template <class T, size_t count> bool take(const OrderedJson& value, std::array<T, count>& result)
 {
     std::vector<T> list;

@@ -30,10 +30,9 @@ class ContentField {
 public:
     explicit ContentField(const char* name) : name_(name) {}
 
-    /// T is one of the types at the end of ContentField.cpp: numbers, texts, points, colours and some lists.
+    /// T is one of the types at the end of ContentField.cpp.
     template <class T> operator T() const;
 
-    /// Allows the field to be missing. Without this call, a row that lacks the field is reported as a problem.
     ContentField& optional();
 
     // These functions say, for tools/check-tables, that the field's value is the name of something, such as a text or a
@@ -42,7 +41,6 @@ public:
     ContentField& picture(const char* frame) { return names(ContentReport::Kind::Picture, frame); }
     ContentField& sound(const char* file) { return names(ContentReport::Kind::Sound, file); }
     ContentField& animation(const char* file) { return names(ContentReport::Kind::Animation, file); }
-    /// Says that the value names a movement within an animation.
     ContentField& movement() { return names(ContentReport::Kind::Movement, "*"); }
     /// Says that the value names a row of another table of the same game: rowOf("petSkill/*").
     ContentField& rowOf(const char* row) { return names(ContentReport::Kind::Row, row); }

@@ -44,7 +44,6 @@ public:
         return rows_;
     }
 
-    /// The row with this key; null when there is none.
     const Row* find(const RowId& id) const
     {
         load();

@@ -10,13 +10,11 @@ struct GiftItem {
     /// Text key of the gift's name.
     std::string desc = field("desc").textKey();
     std::string pic = field("pic").picture("com_gift_*.png");
-    /// Price of one gift in gold, 0 when it is sold for diamonds.
     int gold = field("gold");
     /// Price of one gift in diamonds, 0 when it is sold for gold.
     int price = field("price");
     /// Points of charm that the receiver gets for one gift.
     int value = field("value");
-    /// Position in the gift picker.
     int sort = field("sort");
     /// The animation that flies from the sender to the receiver.
     std::string name = field("name").animation("common/animate/*/*.ExportJson");

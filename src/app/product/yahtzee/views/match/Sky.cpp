@@ -8,7 +8,6 @@ namespace yahtzee {
 
 namespace {
 
-/// Returns the name of a stage's sky. Two realms have their own; elsewhere, the number of the stage's backdrop decides.
 std::string skyOf(const PveStage& stage)
 {
     if (stage.pveId == IcePalace)

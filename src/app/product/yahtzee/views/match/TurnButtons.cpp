@@ -19,7 +19,7 @@ namespace yahtzee {
 
 namespace {
 
-// Positions in the row of buttons, which is as wide as the design. In Arabic, they count from the right.
+// Positions in the row of buttons, which is as wide as the design.
 constexpr float kWidth = 720, kLeft = 4, kRight = 716;
 constexpr float kChatRight = 124;
 constexpr float kPlayLeft = 454;
@@ -127,7 +127,6 @@ void TurnButtons::hide()
     play_.setVisible(false);
 }
 
-/// Lets a light run over the button when it is pressed.
 void TurnButtons::sweep()
 {
     if (light_)

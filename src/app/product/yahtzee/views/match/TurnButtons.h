@@ -12,16 +12,14 @@ namespace yahtzee {
 /// The buttons Roll and Play, side by side once there are dice to score.
 class TurnButtons {
 public:
-    /// `layout` is that of the match. Without a chat, the buttons have more room.
+    /// `layout` is that of the match.
     TurnButtons(Node& layout, bool hasChat);
 
     std::function<void()> onRoll;
     std::function<void()> onPlay;
 
-    /// Shows on the roll button which rolls are left.
     void showRolls(const Side& side);
     void enable(bool roll, bool play);
-    /// Places the buttons: side by side, or Roll alone.
     void arrange(bool withPlay);
     void hide();
     void showTexts();

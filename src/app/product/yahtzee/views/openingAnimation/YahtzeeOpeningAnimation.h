@@ -4,7 +4,7 @@
 
 namespace yahtzee {
 
-/// How it all began: the dragon carries the princess off, and Vexo runs after them. Nobody can skip it.
+/// How it all began: the dragon carries the princess off, and Vexo runs after them.
 class YahtzeeOpeningAnimation : public PopUpBase {
 public:
     explicit YahtzeeOpeningAnimation(std::function<void()> onOver) : onOver_(std::move(onOver)) {}

@@ -67,8 +67,6 @@ void YahtzeePackageInfoView::showSkill(const SkillConfig& skill) const
     part<Sprite>("skill").setPicture("#yahtzee_packace_pet_skill_" + std::to_string(skill.id) + ending);
 }
 
-// ---- For a thing that the player has
-
 void YahtzeePackageInfoView::offerUse()
 {
     const bool isCard = YahtzeeConfigHelp::getCategory(item_) == ItemCategory::Card;
@@ -109,8 +107,6 @@ void YahtzeePackageInfoView::showUsed() const
     GameEvent::dispatchEvent(Account::NEW_PETS);
     toast("YA_PVE_UPTOSCENE");
 }
-
-// ---- For a pet that the player lacks
 
 void YahtzeePackageInfoView::lookForIt()
 {

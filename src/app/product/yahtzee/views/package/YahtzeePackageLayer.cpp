@@ -30,7 +30,6 @@ constexpr Size kPitch{157, 208};
 constexpr float kAbove = 12;
 constexpr Color kMissing{127, 147, 173};
 
-/// The help pages about pets, dice and scratch cards.
 const std::vector<RulesStyle>& help()
 {
     using Row = RulesStyle::Row;
@@ -85,8 +84,6 @@ void YahtzeePackageLayer::onEnter()
     HttpRpcCode::addPlayerLog(kLog);
 }
 
-// ---- What the backpack holds
-
 /// All pets that are shown. The player's own come first, the best in front; then the others, the best at the end.
 std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::pets()
 {
@@ -126,8 +123,6 @@ std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::cards()
     return things;
 }
 
-// ---- Showing a page
-
 void YahtzeePackageLayer::show(Page page)
 {
     page_ = page;
@@ -163,7 +158,6 @@ std::unique_ptr<Node> YahtzeePackageLayer::makeCell(const Thing& thing)
     return cell;
 }
 
-/// Marks the pet and the dice that the player takes along into matches.
 void YahtzeePackageLayer::markCurrent() const
 {
     for (const auto& [id, cell] : cells_)

@@ -20,7 +20,7 @@ constexpr float kSweepFrom = -120, kSweep = 240, kSweepSeconds = 0.25f;
 /// Shows both players until the first turn begins, but for kLeast seconds at least, and for kMost at most.
 void FaceOff::onEnter()
 {
-    constexpr float kLeast = 1, kMost = 1.8f, kLook = 0.1f; // seconds
+    constexpr float kLeast = 1, kMost = 1.8f, kLook = 0.1f;
     add(Layout::loadPopup("layout/yahtzee/Layer_Yahtzee_Game_Welcome.csb"));
     find("img_guang")->run(forever(rotateBy(4, 360)));
     if (const PlayerInfo* me = room_.getMyInfo())

@@ -16,7 +16,6 @@ struct RoadPlayer {
 
     bool isMe() const;
 };
-/// Reads the player and the friends, the one with the most points first.
 std::vector<RoadPlayer> rankPlayers(const nlohmann::json& players);
 
 /// Fills a row of the road's rankings, except for the face. Adds the face to `faces`, for showFaces() to show.

@@ -42,7 +42,6 @@ constexpr float kBob = 0.8f, kBobHeight = 8;
 
 constexpr int kShownPage = 1; // the page that the tutorial shows
 
-/// Adds the creatures that live on a page's picture.
 void addCreatures(Node& picture, int number)
 {
     struct Creature {
@@ -160,8 +159,8 @@ void YahtzeeLayerAchievement::buildPagesNear(int page)
     }
 }
 
-/// Makes a page: a picture that covers the screen, and on it all that moves. In a wide window the picture is higher
-/// than its page, which cuts it off. In Arabic the picture is mirrored, since the gift lies on the other side.
+/// Makes a page: a picture that covers the screen, and on it all that moves. In Arabic the picture is mirrored, since
+/// the gift lies on the other side.
 std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
 {
     auto shown = std::make_unique<Clip>(std::make_unique<ColorLayer>(Color::black(), 255, size()));
@@ -267,7 +266,6 @@ void YahtzeeLayerAchievement::setPlayers(std::vector<RoadPlayer> players)
     });
 }
 
-/// Shows photos of three earlier steps on the last page, with the points that each step needed.
 void YahtzeeLayerAchievement::showPhotos() const
 {
     constexpr size_t kSteps[] = {2, 4, 5};
@@ -281,8 +279,7 @@ void YahtzeeLayerAchievement::showPhotos() const
     }
 }
 
-/// Shows up to three people who are on this page of the road. A row below shows the player, unless the player is one of
-/// the three.
+/// Shows up to three people who are on this page of the road.
 void YahtzeeLayerAchievement::showFriends()
 {
     std::vector<WaitingFace> faces;

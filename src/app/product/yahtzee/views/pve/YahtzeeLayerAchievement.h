@@ -13,10 +13,9 @@ namespace yahtzee {
 class YahtzeeLayerAchievement : public ModeLayer {
 public:
     /// The view climbs from the beginning of the road to `step`, counted from 0; without a `step`, to the next one that
-    /// the player can reach. In the tutorial, the view always climbs to the same page.
+    /// the player can reach.
     explicit YahtzeeLayerAchievement(std::optional<size_t> step = {}) : first_(step) {}
 
-    /// Sets who is on the road: the player and the friends.
     void setPlayers(std::vector<RoadPlayer> players);
 
 protected:

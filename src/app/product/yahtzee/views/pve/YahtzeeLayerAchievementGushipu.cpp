@@ -10,7 +10,6 @@ namespace yahtzee {
 
 namespace {
 
-/// Lets a light run down the ribbon now and then.
 void shine(Node& ribbon)
 {
     constexpr float kRun = 1, kPause = 4; // seconds

@@ -7,7 +7,7 @@ namespace yahtzee {
 /// The popup that tells the story of one page of the season's road.
 class YahtzeeLayerAchievementGushipu : public LobbyPopup {
 public:
-    /// `chapter`: the part of the story, from 1 on. Each page of the road has one.
+    /// `chapter`: the part of the story, from 1 on.
     explicit YahtzeeLayerAchievementGushipu(int chapter = 1) : chapter_(chapter) {}
 
 protected:

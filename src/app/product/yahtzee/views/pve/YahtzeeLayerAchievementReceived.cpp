@@ -30,7 +30,6 @@ void YahtzeeLayerAchievementReceived::onEnter()
     offer();
 }
 
-/// Shows the prize, and how many there are of it. Of pets and dice there is always one, so they have no number.
 void YahtzeeLayerAchievementReceived::showPrize() const
 {
     constexpr float kPicture = 150;

@@ -5,7 +5,7 @@
 
 namespace yahtzee {
 
-/// A prize on the season's road, and how far the player still is from it. They can take it once they have reached it.
+/// A prize on the season's road, and how far the player still is from it.
 class YahtzeeLayerAchievementReceived : public LobbyPopup {
 public:
     YahtzeeLayerAchievementReceived(Season::Step step, std::function<void()> onTaken)

@@ -60,7 +60,7 @@ const std::string& tip(const char* key)
     return YahtzeeConfigHelp::getTip(key);
 }
 
-/// The picture behind the pets of a realm: mostly the one that the table of realms names.
+/// The picture behind the pets of a realm.
 std::string windowOf(const PveInfo& realm)
 {
     switch (realm.id) {
@@ -109,8 +109,6 @@ void YahtzeePVEDevilLayer::countDownEnd()
                     AlertView::Message);
 }
 
-// ---- The stages
-
 /// The player's progress in this realm. The tutorial's realm has only one stage, and no progress.
 PveProgress YahtzeePVEDevilLayer::progress() const
 {
@@ -118,7 +116,6 @@ PveProgress YahtzeePVEDevilLayer::progress() const
     return realm_.id && found != app->userData->of<Account>().progress.end() ? found->second : PveProgress();
 }
 
-/// Whether a stage is cleared, is the one to play next, or is closed. Without any progress, the first one is next.
 YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveStage& stage) const
 {
     const int first = YahtzeeConfigHelp::getPveRealmById(realm_.id).front()->rid;
@@ -128,8 +125,6 @@ YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveStage& stage)
     return current == 0 || current > stage.rid ? State::Cleared : State::Closed;
 }
 
-/// Lists the stages below each other. Shows the end of the list if the stage to play, or the one from which the player
-/// comes back, is far down.
 void YahtzeePVEDevilLayer::addStages()
 {
     const std::vector<const PveStage*> stages = YahtzeeConfigHelp::getPveRealmById(realm_.id);
@@ -189,7 +184,6 @@ std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveStage& stage) con
     return row;
 }
 
-/// Darkens all of a row but the sign that the stage has been cleared.
 void YahtzeePVEDevilLayer::dim(Node& row)
 {
     tintNode(row, kDevilAside);
@@ -221,7 +215,6 @@ void YahtzeePVEDevilLayer::offer(const PveStage& stage, Node& row)
     showLock();
 }
 
-/// Lets the player start the match. While the stage is locked, shows for how long, and lets them pay to open it.
 void YahtzeePVEDevilLayer::showLock() const
 {
     if (!current_)

@@ -15,7 +15,7 @@ public:
     /// `stage`: the stage that the player has just played; 0 for none.
     YahtzeePVEDevilLayer(int realm, int stage);
 
-    /// Says that a new season has begun. The view closes with the message, since all realms begin anew.
+    /// Says that a new season has begun. The view closes with the message.
     void countDownEnd();
 
 protected:

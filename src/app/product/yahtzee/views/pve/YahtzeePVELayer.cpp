@@ -91,9 +91,6 @@ void YahtzeePVELayer::showTexts() const
     showText(part("btn_enter"), "ttf", YahtzeeConfigHelp::getTip("YA_PVE_ENTER"), kGoWidth);
 }
 
-// ---- The season
-
-/// Opens the road with the season's prizes. In the tutorial, only at the point that is about the road.
 void YahtzeePVELayer::openRoad()
 {
     if (YahtzeeGuide::isLearning() && app->userData->getGuide() != YahtzeeGuide::Road)
@@ -156,8 +153,6 @@ void YahtzeePVELayer::beginSeason()
     if (stages_)
         stages_->countDownEnd();
 }
-
-// ---- The realms
 
 void YahtzeePVELayer::addRealms()
 {

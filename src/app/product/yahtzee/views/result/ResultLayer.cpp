@@ -57,7 +57,6 @@ void ResultLayer::setUpButtons()
                           [this] { share_.share(std::make_unique<ShareCard>(room_), *find("sp_share")); });
 }
 
-/// Lets the awards appear, if there are any, and then the buttons.
 void ResultLayer::bringIn(bool hasAwards)
 {
     if (hasAwards)

@@ -6,7 +6,7 @@
 
 namespace yahtzee {
 
-/// The end of a match: who has won, and what. It stays until the player goes on. The player can share it as a picture.
+/// The end of a match: who has won, and what.
 class ResultLayer : public PopUpBase {
 public:
     explicit ResultLayer(const GameUser& room) : room_(room) {}

@@ -17,7 +17,6 @@ void ShareCard::onEnter()
     showAchievements();
 }
 
-/// Shows the achievements side by side, the best first, on a plate that is as long as they need.
 void ShareCard::showAchievements()
 {
     constexpr float kMargin = 66, kPitch = 102;

@@ -34,7 +34,6 @@ void YahtzeeBuyLayer::onEnter()
     });
 }
 
-/// Shows the button for a price, in the middle if the thing has only one price.
 void YahtzeeBuyLayer::showPrice(const std::string& name, int price, bool forDiamonds)
 {
     constexpr float kWidth = 160;

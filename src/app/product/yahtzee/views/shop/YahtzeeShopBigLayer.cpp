@@ -29,7 +29,6 @@ constexpr float kAbove = 24;
 constexpr float kPet = 0.82f, kDice = 1.15f;
 constexpr float kFaded = 110, kOnlyPrice = 70;
 
-/// Shows a price. If there is a lower one now, crosses the old price out and shows the new one beside it.
 void showPrice(Node& line, int price, int sale)
 {
     line.setVisible(price > 0);
@@ -55,7 +54,6 @@ void YahtzeeShopBigLayer::onEnter()
     HttpRpcCode::addPlayerLog(kLog);
 }
 
-/// Shows the pets or the dice that are for sale. Those that the player already has come last.
 void YahtzeeShopBigLayer::showWares(const std::string& kind)
 {
     kind_ = kind;
