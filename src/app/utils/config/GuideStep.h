@@ -16,7 +16,7 @@ struct GuideStep {
     int extend_right = field("extend_right");
     int extend_up = field("extend_up");
     int extend_down = field("extend_down");
-    /// 1 when the player is to see what lies around the node, too, such as the square of a piece.
+    /// 1 when the player is to see what lies around the node, too.
     int surroundings = field("surroundings").optional();
     /// 1 when the player has to rub over the node: the touch may then begin beside it.
     int rubbed = field("rubbed").optional();
@@ -27,7 +27,6 @@ struct GuideStep {
     /// The finger's position in shares of the hole's width and height from its lower left corner. When empty, the
     /// finger is at a corner of the node. A third number 1 means no finger.
     std::vector<float> fingerPos = field("fingerPos");
-    /// 1 when the text is shown below the node, since the player also has to see what lies above the node.
     int textBelow = field("textBelow").optional();
     /// The step at which the dice game's tutorial goes on after an interruption at this step; 0 for this step itself.
     int backStep = field("backStep");

@@ -14,7 +14,6 @@ public:
     }
 
     const std::vector<PlayerLevel>& rows() const { return levels_.rows(); }
-    /// The row of a level; null when there is none.
     const PlayerLevel* find(int level) const { return levels_.find(level); }
 
     /// The first level whose `sumExp` is larger than `experience`, or else the last level. With SumExp::Ends this is

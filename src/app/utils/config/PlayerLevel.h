@@ -15,8 +15,8 @@ struct PlayerLevel {
 
 /// Experience within a level.
 struct LevelExp {
-    int gained = 0; // since the level began
-    int span = 0;   // from the beginning of the level to the next one
+    int gained = 0;
+    int span = 0; // from the beginning of the level to the next one
     /// The experience that is missing for the next level; at the last level, the total experience.
     int missing = 0;
 };

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-/// The key of a table's row, from a number or a text: 5001 and "5001" are the same row.
+/// The key of a table's row, from a number or a text.
 class RowId {
 public:
     RowId(int number) : text_(std::to_string(number)) {}

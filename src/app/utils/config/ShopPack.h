@@ -2,7 +2,7 @@
 
 #include "app/utils/config/ContentField.h"
 
-/// A pack of gold or diamonds that a shop sells for money. Each game adds a picture.
+/// A pack of gold or diamonds that a shop sells for money.
 struct ShopPack {
     /// The number by which the host app knows the product.
     std::string id = rowKey();

@@ -7,8 +7,8 @@
 
 class Label;
 
-/// The texts of one game in the five interface languages: res/config/<game>/tip/<language>.json, each read when it is
-/// first needed, then kept. A key without a text gives "": there is no second look into another language.
+/// The texts of one game in the five interface languages: res/config/<game>/tip/<language>.json. A key without a text
+/// gives "".
 class TextTables {
 public:
     using Table = std::unordered_map<std::string, std::string>;
@@ -17,9 +17,8 @@ public:
 
     explicit TextTables(std::string game, Change change = Change::AtOnce) : game_(std::move(game)), change_(change) {}
 
-    /// The text in LANGUAGE. An empty LANGUAGE becomes "en", and an unknown one counts as English.
+    /// The text in LANGUAGE.
     const std::string& get(const std::string& key);
-    /// The text in another language. LANGUAGE stays as it is.
     const std::string& get(const std::string& key, const std::string& language);
 
     void clear() { current_ = nullptr; }

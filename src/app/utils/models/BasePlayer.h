@@ -5,8 +5,7 @@
 
 #include <string>
 
-/// Somebody in a room, with what all games know of them. Each game derives its own `PlayerInfo`. The room owns it, and
-/// views hold a Ref to it.
+/// Somebody in a room, with what all games know of them. The room owns it, and views hold a Ref to it.
 class BasePlayer : public Trackable, public EventObject {
 public:
     long long playerId = 0;

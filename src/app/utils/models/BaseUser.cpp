@@ -18,7 +18,7 @@
 
 namespace {
 
-/// Seconds of the longest voice message. One that claims to be longer counts as this long.
+/// Seconds of the longest voice message.
 constexpr long long kLongestVoice = 60;
 
 } // namespace
@@ -73,7 +73,6 @@ void BaseUser::runCallbacks(int command, const json& data)
     for (const auto* callbacks : {&dataCallbackList, &viewCallbackList})
         if (auto found = callbacks->find(command); found != callbacks->end())
             notify(found->second, data);
-    // If the message says how far the match is, getProgress() knows that only once the model has taken it in.
     if (news == SeatNews::Told)
         queue.push([this, command](const EventQueue::Done&) {
             isTold_ = true;
@@ -82,7 +81,6 @@ void BaseUser::runCallbacks(int command, const json& data)
     notify(onHeard, command);
 }
 
-/// Closes the question that this message answers, once all earlier messages have been played.
 void BaseUser::hearAnswer(int command)
 {
     if (const int question = questions_.hear(command))
@@ -226,7 +224,6 @@ void BaseUser::setReciveMessage(const json& hostMessage)
     GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", curChatMessage}});
 }
 
-/// Reads a chat message from the host app. `encoded`: its content is URL-encoded.
 ChatMessage BaseUser::readMessage(const json& hostMessage, bool encoded) const
 {
     ChatMessage message;

@@ -16,8 +16,7 @@
 #include <string>
 #include <vector>
 
-/// The room that the player is in: seats, turn, chat. Each game derives its own. `app->gameUser` is the room to which
-/// the player has gone last.
+/// The room that the player is in: seats, turn, chat. `app->gameUser` is the room to which the player has gone last.
 ///
 ///     server ──message──▶ queue ──one at a time──▶ the model takes it in ──▶ the scene plays it and calls `done`
 ///
@@ -29,7 +28,6 @@
 ///     atOnce<ludo::Gift>();
 class BaseUser : public Trackable, public EventObject, public std::enable_shared_from_this<BaseUser> {
 public:
-    /// Games that do not use a PacedLine pass a `line` of their own.
     BaseUser(long long playerId, long long aid, std::string sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
@@ -59,22 +57,20 @@ public:
                 callback(event.get<Message>("data"));
         });
     }
-    /// The messages that wait until they can be played.
     EventQueue queue;
 
     /// Set the callbacks that get the data of a command's messages. As soon as a message arrives, the model's callback
-    /// is called, then the view's. A new callback replaces the old one; an empty one changes nothing.
+    /// is called, then the view's.
     using Callback = std::function<void(const json& data)>;
     void registerDataCallback(int command, Callback callback);
     void registerViewCallback(int command, Callback callback);
     std::map<int, Callback> dataCallbackList;
     std::map<int, Callback> viewCallbackList;
-    /// Takes in a message, or a batch of them.
     virtual void dataDispatch(int command, const json& data);
 
     // ---- What the player asks the game server
 
-    /// The connection to the game server. Never null; it ends with the room.
+    /// The connection to the game server. Never null.
     const std::shared_ptr<RoomLine> line;
     // clang-format off
     /// Sends a question to the game server. Each kind has a record, like the messages, which says what is special about
@@ -92,16 +88,13 @@ public:
         questions_.add(Question::command, answersOf<Question>(0), afterLoss == RoomLine::Keep);
         line->send(Question::command, Entries::write(question), afterLoss, hasteOf<Question>(0));
     }
-    /// Makes the message of a question, to be sent later.
     template <class Question> static TcpFrame frameOf(const Question& question)
     {
         return {Question::command, Entries::write(question)};
     }
     /// Whether one of these questions is open: the model has taken in no answer, and the match has not gone on without
-    /// one. After some seconds without an answer, the room logs in again, and the server sends the room's state. No
-    /// question is sent twice, since the server may have acted on it.
+    /// one. No question is sent twice, since the server may have acted on it.
     template <class... Questions> bool awaits() const { return (questions_.has(Questions::command) || ...); }
-    /// Whether any question is open.
     bool awaitsAnswer() const { return !questions_.empty(); }
 
     // ---- The seat that the server keeps for the player: see Seats
@@ -117,10 +110,8 @@ public:
     /// Called after each message of the server. If the message says how far the match is, called again once the room
     /// has taken that in.
     std::function<void(int command)> onHeard;
-    /// Logs in to the room. On each new connection, the login comes before all other messages. `isBack`: the player was
-    /// let in before. False when there is no room to log in to.
+    /// Logs in to the room. `isBack`: the player was let in before. False when there is no room to log in to.
     bool logIn(bool isBack);
-    /// How often logIn() was called.
     int logins() const { return logins_; }
     /// What tells this room from others: the command of its login, and the number that the login names: a room's, a
     /// team's or a tournament's.
@@ -140,10 +131,10 @@ public:
     // ---- Out of step with the server
 
     /// Gets back in step with the server, when the player may see something else than the server has: connects anew and
-    /// logs in, and the server sends the room's state. Does nothing if isOver(). `why` is for the log.
+    /// logs in, and the server sends the room's state.
     virtual void resync(const std::string& why = "");
     /// Drops the message that is being played and those that wait, which are old. Raises OUT_OF_STEP, on which the
-    /// views stop. The match goes on once the server has sent the room's state.
+    /// views stop.
     void stopPlaying();
     static constexpr const char* OUT_OF_STEP = "out_of_step";
     /// Whether the player is done with this room: there is nothing to come back to.
@@ -160,19 +151,15 @@ public:
     int room_wanfa = 0;
     /// Whether this is a tournament's table.
     bool isMatch = false;
-    /// Whether the player has to catch up with the match, such as after a lost connection. Meanwhile, views skip what
-    /// the player has missed.
+    /// Whether the player has to catch up with the match. Meanwhile, views skip what the player has missed.
     bool isReconnection = false;
 
-    /// Which game is played here, such as GAME_LUDO_ID.
     int gameId = 0;
     /// How far the match is, as the game counts it; 0 before it begins.
     virtual int getRoomState() const { return 0; }
-    /// What the player stakes here, in gold.
     virtual long long getAnte() const { return room_ante; }
-    /// Takes over what the web server's reply says of the room, such as its number and stake.
+    /// Takes over what the web server's reply says of the room.
     virtual void setRoomInfo(const json& room);
-    /// Takes over the type of the room, in games that have several types.
     virtual void setRoomType(int type) {}
     virtual void setReconnection(bool reconnection) { isReconnection = reconnection; }
 
@@ -193,7 +180,6 @@ public:
 
     // ---- The chat
 
-    /// The messages of the chat, the oldest first.
     std::vector<ChatMessage> chatList;
     /// The message from the host app that was taken in last, shown or not.
     ChatMessage curChatMessage;
@@ -202,27 +188,25 @@ public:
     /// Takes in a message of the host app's history, which is older than all in `chatList`.
     void insertMessageHandle(const json& hostMessage);
 
-    /// Empties the model: people, chat, open questions, and messages that wait to be played.
+    /// Empties the model.
     virtual void roomClear();
 
 protected:
     // ---- The seat: for a game's model to use, or to define
 
-    /// Whether the player has no seat here any more: the server has said so since the last login, or there was no room
-    /// to log in to.
+    /// Whether the player has no seat here any more.
     bool isOut() const { return isOut_; }
 
     /// The data of the login. Null when there is no room to log in to.
     virtual json getLogin(bool isBack) const { return loginToRoom(isBack); }
-    /// Returns the data of a usual login: session, room, player and their account in the host app, then `more`. Unless
-    /// `isBack`, a last entry says whether the player has come for a battle. Null when there is no room to log in to.
+    /// Returns the data of a usual login: session, room, player and their account in the host app, then `more`.
     json loginToRoom(bool isBack, const json& more = json::array()) const;
     /// Whether a match runs with the player, so that leaving it gives up the stake.
     virtual bool isPlaying() const { return getRoomState() > 0; }
     /// What a message says of the seat.
     enum class SeatNews {
         None,
-        Told, // how far the match is: getProgress() knows it once the model has taken the message in
+        Told, // how far the match is
         Out,  // the player has no seat here any more
     };
     virtual SeatNews readSeatNews(int command, const json& data) const;
@@ -238,7 +222,7 @@ protected:
     {
         receive<Message>([=](const Message& message) { play(message, takeIn); });
     }
-    /// Takes a message in as soon as it arrives, whatever is being played.
+    /// Takes a message in as soon as it arrives.
     template <class Message> void atOnce(std::function<void(const Message& message)> takeIn = nullptr)
     {
         receive<Message>([=](const Message& message) {
@@ -267,7 +251,7 @@ protected:
             return true;
         });
     }
-    /// Like play(), but the scene plays the message only if `takeIn` returns true: if there is something to show.
+    /// Like play(), but the scene plays the message only if `takeIn` returns true.
     template <class Message> void playNews(const Message& message, std::function<bool(const Message& message)> takeIn)
     {
         const auto step = [=](const EventQueue::Done& done) {
@@ -303,7 +287,6 @@ private:
     }
     template <class> static std::vector<int> answersOf(long) { return {}; }
     /// Whether a message can answer a question of the player. Its function `isAnswerTo` decides that, if it has one.
-    /// Otherwise, a message about somebody else cannot.
     template <class Message>
     auto isForPlayer(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
     {

@@ -15,6 +15,6 @@ struct ChatMessage {
     /// The id by which the host app plays a voice message.
     std::string moId;
     std::string extend;
-    double voiceTime = 0; // seconds, a minute at most
+    double voiceTime = 0; // seconds
     std::string to;
 };

@@ -7,14 +7,13 @@
 #include <functional>
 #include <limits>
 
-/// What happens in a match, one step after the other: a step begins when the one before has ended, and at once when
-/// nothing waits.
+/// What happens in a match, one step after the other: a step begins when the one before has ended.
 ///
 ///     queue.push([=](EventQueue::Done done) { seat->walk(move, done); });
 ///
-/// No step holds up the match for ever. A step ends when its Done is called, when nobody has the Done any more (nobody
-/// has kept it, or the view that was to call it has gone), and after kLongest at the latest. Seconds in which the
-/// program stood still do not count, since the step's movements stood still, too.
+/// A step ends when its Done is called, when nobody has the Done any more (nobody has kept it, or the view that was to
+/// call it has gone), and after kLongest at the latest. Seconds in which the program stood still do not count, since
+/// the step's movements stood still, too.
 class EventQueue : public Trackable {
 public:
     /// Ends its step. Does nothing when called again, or when the step has been dropped.
@@ -22,26 +21,23 @@ public:
     using Step = std::function<void(const Done& done)>;
     static constexpr int kLongest = 20; // seconds
 
-    /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called, and not
-    /// again before restart().
+    /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called.
     int mostWaiting = std::numeric_limits<int>::max();
     std::function<void()> onBacklog;
 
-    /// Adds a step. `message`: the command of the message that the step plays, for the report when the step does not
-    /// end.
+    /// Adds a step. `message`: the command of the message that the step plays.
     void push(Step step, int message = 0);
     /// Drops everything, also the step that is being played.
     void restart();
     /// Ends the step that is being played, and plays all that wait at once. Meanwhile isHurrying() is true, and views
-    /// show only what stays. Does nothing when called by a step that is just beginning.
+    /// show only what stays.
     void hurry();
     bool isHurrying() const { return isHurrying_; }
     /// Lets the step that is being played end, and holds the next one back.
     void setPaused(bool paused);
     /// How many steps there are: the one that is being played, and those that wait.
     int size() const { return int(steps_.size()); }
-    /// How many seconds the step that is being played had to wait for its turn. A count-down that it shows has already
-    /// run for so long.
+    /// How many seconds the step that is being played had to wait for its turn.
     double waited() const { return waited_; }
 
 private:
@@ -56,11 +52,11 @@ private:
     int current_ = 0; // the number of the step that is being played, or 0
     int count_ = 0;
     double waited_ = 0;
-    int message_ = 0; // the command of the message that the step plays
+    int message_ = 0;
     bool isBeginning_ = false;
     bool isHurrying_ = false;
     bool paused_ = false;
     OwnTimer limit_;
-    int seconds_ = 0;     // how long this step has been played
+    int seconds_ = 0;
     double counted_ = -1; // when the last second was counted: each frame counts one at most
 };

@@ -16,7 +16,7 @@ template <class Record> struct ReplyField {
     bool isAlwaysTold;
     std::function<void(Record&, const json&)> take;
     std::function<json(const Record&)> tell = nullptr;
-    /// Raised when a reply has set the value, even to the same as before.
+    /// Raised when a reply has set the value.
     const char* event = nullptr;
 };
 
@@ -47,8 +47,7 @@ template <class Target> auto ifGiven(const char* key, Target target, const char*
     return field;
 }
 
-/// Sets those fields of a record that the reply has. `isPlayer`: the reply is the full record of a player, so a missing
-/// field that `isAlwaysTold` becomes 0 or empty.
+/// Sets those fields of a record that the reply has. `isPlayer`: the reply is the full record of a player.
 template <class Record>
 void takeFields(Record& record, const json& reply, const std::vector<ReplyField<Record>>& fields, bool isPlayer)
 {

@@ -3,8 +3,7 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/models/SharedQuestions.h"
 
-/// Messages that draw-and-guess and the spy game share. Each game has further ones of its own, and adds entries to some
-/// of these.
+/// Messages that draw-and-guess and the spy game share.
 namespace party {
 
 /// Somebody who looks on.
@@ -54,7 +53,6 @@ struct RoomHead {
     }
 };
 
-/// A text that somebody has typed.
 struct ChatLine {
     static constexpr int command = 8;
     long long playerId = 0;
@@ -91,7 +89,7 @@ template <int Command> struct Number {
     json write() const { return value; }
 };
 /// Marks the messages that a player has missed who comes into a running game. In draw-and-guess, 0 precedes them and 1
-/// follows them; the spy game's client ignores both.
+/// follows them.
 using Replay = Number<30>;
 using EntryId = Number<40>;
 

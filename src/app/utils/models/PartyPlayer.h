@@ -18,6 +18,6 @@ public:
 
     void update(const party::PersonRow& row);
     void update(const party::SeatRow& row);
-    /// Clears what belongs to one game, before the next one.
+    /// Clears what belongs to one game.
     virtual void resetInfo();
 };

@@ -18,8 +18,6 @@ PartyRoom::PartyRoom(long long playerId, long long aid, std::string sessionId, s
     atOnce<party::StageTime>();
 }
 
-// ---- The seat
-
 json PartyRoom::getLogin(bool isBack) const
 {
     return loginToRoom(isBack, json::array({LANGUAGE}));
@@ -29,8 +27,6 @@ PartyRoom::SeatNews PartyRoom::readSeatNews(int command, const json& data) const
 {
     return isOwn<party::PersonLeft>(command, data) ? SeatNews::Out : RoomOf::readSeatNews(command, data);
 }
-
-// ---- The room
 
 void PartyRoom::takeRoom(const party::RoomHead& head)
 {
@@ -53,8 +49,6 @@ void PartyRoom::reset()
     room_state = operatorState = operatorStageLeftTime = 0;
     operatorId = 0;
 }
-
-// ---- The people in the room
 
 PartyPlayer* PartyRoom::getRoomPlayerInfo(long long id) const
 {

@@ -6,8 +6,7 @@
 #include <algorithm>
 #include <utility>
 
-/// A room in which one game follows another: some sit at the table, the others look on. Draw-and-guess and the spy game
-/// derive theirs.
+/// A room in which one game follows another: some sit at the table, the others look on.
 ///
 /// After a lost connection the server sends what the player has missed. `isReconnection` stays true until the room has
 /// caught up, not just until the client sends something (see `RoomLine::onTakingPart`).
@@ -30,21 +29,19 @@ public:
 
     // ---- The people in the room
 
-    /// Returns the id of a player who has come in, or has come back, so that they are greeted. Further calls return 0.
+    /// Returns the id of a player who has come in, or has come back, so that they are greeted.
     long long greetNewcomer() { return std::exchange(newPlayerId_, 0); }
 
     PartyPlayer* getRoomPlayerInfo(long long id) const override;
-    /// The player with this id, if they look on; else null.
     PartyPlayer* getViewerInfo(long long id) const;
     PartyPlayer* getPlayerBySeatId(int seat) const;
     bool isSeated(long long id) const { return roomPlayers.count(id) > 0; }
     void removePlayer(long long id);
 
-    /// Clears what belongs to a game that is over. All keep their seats.
+    /// Clears what belongs to a game that is over.
     virtual void reset();
 
     std::optional<TcpFrame> getFarewell() const override { return frameOf(party::AskLeave{}); }
-    /// Whether the player is no longer in this room.
     bool isOver() const override { return isOut(); }
 
 protected:

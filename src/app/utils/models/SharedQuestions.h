@@ -29,7 +29,6 @@ template <int Command> struct AutoPlayQuestion {
     auto entries() { return std::tie(status); }
 };
 
-/// A message without data, whose command says all.
 template <int Command> struct PlainMessage {
     static constexpr int command = Command;
 

@@ -10,9 +10,8 @@
 
 /// The player's account for one login: `app->userData`.
 ///
-/// A setter raises the event that is named beside it, even when the value stays the same. All listeners have run when
-/// it returns. Records that a single view reads are kept as the server sent them. Times are in seconds, by the server's
-/// clock, except for `login_time`: by the device's.
+/// A setter raises the event that is named beside it, even when the value stays the same. Times are in seconds, by the
+/// server's clock, except for `login_time`: by the device's.
 class UserData {
 public:
     using json = nlohmann::json;
@@ -23,8 +22,7 @@ public:
     /// Takes over the `account` and `player` of a reply. Either may be null. Most fields that a record lacks become 0
     /// or empty.
     void updateInfo(const json& account, const json& player);
-    /// Takes over the fields of a reply outside `account` and `player`, such as `gold`, `items` or `matchInfo`. What
-    /// the reply lacks stays as it is.
+    /// Takes over the fields of a reply outside `account` and `player`. What the reply lacks stays as it is.
     void updateParts(const json& reply);
     /// The player's profile, under the keys that the server uses for the profiles of other players.
     json getMyInfo() const;
@@ -46,9 +44,9 @@ public:
     /// The player's account in the host app.
     const long long aid;
     const std::string sessionId;
-    /// Whether the session has ended: game servers refuse it, and the player has to log in again.
+    /// Whether the session has ended.
     bool hasEnded = false;
-    /// Whether the player has read that the session has ended. They read it again only if they wait for an answer.
+    /// Whether the player has read that the session has ended.
     bool knowsEnd = false;
     /// The game that the login was for. The account has the halls and tournaments of this game.
     int gameId = 0;
@@ -66,7 +64,6 @@ public:
     std::string getAccountIcon() const { return getAccountIcon(accountIcon); }
     std::string getAccountIcon(const std::string& icon) const;
     const std::string& getLanguage() const { return language_; }
-    /// Sets the language, or English if the client does not speak the given one.
     void setLanguage(const std::string& language);
     static bool isArLanguage();
 
@@ -74,7 +71,6 @@ public:
 
     long long getGold() const { return gold_; }
     void setGold(long long gold); // raises EVENT_UPDATE_GOLD
-    /// Takes off gold that the player spends. Returns false, and changes nothing, when there is too little.
     bool reduceGold(long long gold);
     long long getDiamonds() const { return diamonds_; }
     void setDiamonds(long long diamonds); // raises EVENT_UPDATE_DIAMONDS
@@ -112,7 +108,6 @@ public:
     int broze_num = 0, silver_num = 0, gold_num = 0, diamond_num = 0, crystal_num = 0, titan_num = 0;
     long long flower_num = 0;
     void setThumbsUpNum(long long likes); // raises BALOOT_UPDATE_THUMBS_UP_NUM
-    /// The ids of the player's friends.
     std::vector<long long> friends;
 
     // ---- Mail
@@ -120,10 +115,9 @@ public:
     int getNewMailSign() const { return newMailSign_; }
     void setNewMailSign(int mails); // raises EVENT_NEW_MAIL
 
-    // ---- The tutorial of the current game. The draw-and-guess and spy games have none.
+    // ---- The tutorial of the current game
 
     int getGuide() const { return guide_; }
-    /// The step of a player who wants no tutorial.
     static constexpr int kRefusedGuide = 99;
     /// Sets the step that the player has reached. From `Game::Tutorial::lastSteps` on, the tutorial counts as over.
     /// Ludo counts its steps itself: unless `forced`, it takes only the tutorial's end and kRefusedGuide.
@@ -137,7 +131,6 @@ public:
     /// The hints that have been shown.
     std::vector<int> guide_no_force;
     void insertGuideNoForce(int stage);
-    /// Whether the hint has been shown.
     bool isGuideNoForce(int stage) const;
 
     // ---- Halls
@@ -151,7 +144,6 @@ public:
         json ante_config;
     };
     std::vector<HallRow> hall_data;
-    /// Takes over the halls that a reply lists.
     void setHallData(const json& rows);
     /// The halls of a game. All halls if none is of this game, since some servers do not say to which game a hall
     /// belongs.
@@ -167,7 +159,7 @@ public:
     json gift_awards;
     int getIsBigGift() const { return bigGift_; }
     void setIsBigGift(int bought); // raises GAME_BIG_GIFT_STATE
-    /// Whether there is a festival, with its pictures and its offer. Never on the desktop.
+    /// Whether there is a festival. Never on the desktop.
     bool getIsCorban() const;
     void setIsCorban(bool festival) { isCorban_ = festival; }
     bool getIsGetCorbanGift() const { return corbanGift_; }

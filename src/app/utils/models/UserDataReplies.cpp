@@ -68,7 +68,7 @@ const std::vector<Field>& playerFields()
     return fields;
 }
 
-/// Fields that a reply may also have outside its `account` and `player`, as after a purchase.
+/// Fields that a reply may also have outside its `account` and `player`.
 const std::vector<Field>& changedFields()
 {
     static const std::vector<Field> fields{

@@ -3,24 +3,20 @@
 #include "engine/io/BytePacker.h"
 
 /// Bytes that are written at the end and read from a position on, which counts from 1. Numbers have their highest byte
-/// first. Beyond the end there is nothing to read, and the position stays.
+/// first.
 class ByteArray {
 public:
     /// Removes all bytes.
     void init();
 
     size_t getLen() const { return _buf.size(); }
-    /// All bytes, those already read too.
     const std::string& getBytes() const { return _buf; }
     size_t getPos() const { return _pos; }
     void setPos(size_t position) { _pos = position; }
-    /// Moves the position on, or back with a negative distance.
     void offset(long distance) { _pos += size_t(distance); }
-    /// How many bytes are left to read.
     size_t getAvailable() const { return _pos <= _buf.size() ? _buf.size() - _pos + 1 : 0; }
 
     void appendData(std::string_view bytes) { _buf += bytes; }
-    /// Appends a whole number of 8 to 64 bits.
     template <class Number> ByteArray& writeNumber(Number value)
     {
         BytePacker::write(_buf, value);

@@ -164,8 +164,7 @@ bool isPack(const Claim& claim)
     return claim.request == ACT_CORBAN_PAY_CODE || claim.request == ACT_BIGPACKAGE_PAY_CODE;
 }
 
-/// Whether the account shows that a pack has arrived. `offered` is the gift pack that the account offers now. False for
-/// other purchases, which the account does not show.
+/// Whether the account shows that a pack has arrived. `offered` is the gift pack that the account offers now.
 bool hasArrived(const Claim& claim, long long offered, bool hasFestivalPack)
 {
     if (claim.request == ACT_BIGPACKAGE_PAY_CODE)

@@ -5,16 +5,14 @@
 #include <vector>
 
 /// What the player has paid for through the host app and not received yet. The device keeps each claim, and the client
-/// repeats it, even after refusals, until the web server has credited it: after growing pauses, when the network is
-/// back and after each login. If the claim for a pack got no answer, the client first reads whether the account has the
-/// pack by now, since some servers would credit it twice.
+/// repeats it, even after refusals, until the web server has credited it. If the claim for a pack got no answer, the
+/// client first reads whether the account has the pack by now, since some servers would credit it twice.
 ///
 /// Two other things are claimed like this: the account itself, when its balances may have changed unnoticed; and the
 /// prize of a lesson, which is given only once, so that a refusal ends the claim.
 class Claims {
 public:
-    /// An order: who pays for what, and the requests that make the web server credit it. The player is noted since
-    /// another account may be logged in by the time that the host app has taken the money.
+    /// An order: who pays for what, and the requests that make the web server credit it.
     struct Order {
         long long playerId = 0;
         int product = 0;
@@ -26,17 +24,13 @@ public:
     /// Notes an order. Call it before the host app is asked to take the money.
     static Order begin(long long productId);
     /// Takes the host app's answer, and claims what was paid for. `received` gets the web server's reply for a pack,
-    /// but only for the first try: by the time of a later one, the player does something else.
+    /// but only for the first try.
     static void end(const Order& order, bool isPaid, const HttpRpcCode::Result& received = nullptr);
 
-    /// Reads the account, whose balances may have changed unnoticed, and repeats that until it has worked.
     static void readAccount();
-    /// Claims the prize for the lesson of the game that runs.
     static void claimLessonPrize();
-    /// Claims all that waits for the player who is logged in.
     static void claimAll();
-    /// Claims all that waits, and also the orders that the host app has not answered, except for packs. Call it after a
-    /// login.
+    /// Claims all that waits, and also the orders that the host app has not answered, except for packs.
     static void claimAfterLogin();
     /// Whether the player still waits for something that this request credits.
     static bool isWaiting(int request);

@@ -3,7 +3,7 @@
 #include "app/utils/network/ServerLine.h"
 
 /// The line of the dice game and of draw-and-guess. Each message reaches the room as soon as it arrives. What the room
-/// sends goes out at once, or in one batch with what else comes up within 0.2 s, and always in its order.
+/// sends goes out at once, or in one batch with what else comes up within 0.2 s.
 class DirectLine : public ServerLine {
 public:
     struct Pulse {
@@ -11,7 +11,6 @@ public:
         float seconds;
         /// Seconds without a message after which the line is taken for dead.
         float silence;
-        /// The data of a heartbeat.
         json data = json::object();
     };
     explicit DirectLine(Pulse pulse);

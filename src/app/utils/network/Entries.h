@@ -27,7 +27,7 @@
 /// form brings its own read() and write().
 class Entries {
 public:
-    /// A number that is kept within bounds: one outside becomes the nearest bound.
+    /// A number that is kept within bounds.
     template <int Least, int Most> class Within {
     public:
         Within(int value = Least) : value_(std::clamp(value, Least, Most)) {}
@@ -104,7 +104,6 @@ private:
         for (const json& each : toList(from))
             readInto(values.emplace_back(), each);
     }
-    /// Reads a list of fixed length. Values without an entry stay as they are.
     template <class Value, size_t Length> static void readInto(std::array<Value, Length>& values, const json& from)
     {
         const std::vector<json> list = toList(from);

@@ -7,7 +7,7 @@ namespace {
 
 constexpr int kLengthField = 4;
 constexpr int kHead = 6; // bytes of the command and of the payload's length
-/// Bytes of the longest frame: the longest payload, and some to spare. A sender must not decide how much memory we use.
+/// Bytes of the longest frame: the longest payload, and some to spare.
 constexpr int kLongestFrame = 128 << 10;
 /// The most bytes that a payload may unpack to. The longest one, the history of a drawing, stays far below.
 constexpr size_t kLongestText = 1 << 20;

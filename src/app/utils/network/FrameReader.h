@@ -17,9 +17,8 @@
 class FrameReader {
 public:
     void append(std::string_view bytes);
-    /// The next message, or nothing until it is complete.
     std::optional<TcpFrame> next();
-    /// What is wrong with the bytes, or "". After a damaged frame, nobody knows where the next one begins.
+    /// What is wrong with the bytes, or "".
     const std::string& damage() const { return damage_; }
 
 private:

@@ -35,7 +35,7 @@ std::string envelope(int protocolNo, const json& requestData, int gameId)
         parameter["aid"] = app->userData->aid;
     }
     if (!requestData.is_null())
-        parameter["requestData"] = Json::encode(requestData); // a text that holds JSON
+        parameter["requestData"] = Json::encode(requestData);
     if (Platform::name() == "windows" && !config.LOGIN_PLATFORM)
         parameter["type"] = "win";
     return Json::encode({{"parameter", parameter}});
@@ -80,7 +80,6 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
     }
 }
 
-/// Calls the callback that fits the answer. `reply` is null when the answer holds none.
 void handle(const HttpReply& answer, const json& reply, const Http::Callback& callback, const Http::Failure& errorback,
             bool isAwaited, bool showRefusal)
 {
@@ -105,7 +104,6 @@ long long codeOf(const json& reply)
     return hasEnded ? Http::kSessionEnded : toInteger(fieldOf(reply, "responseData"), "code");
 }
 
-/// What has gone wrong with a request, or "".
 std::string faultOf(const HttpReply& answer, const json& reply)
 {
     if (!answer.ok())
@@ -153,7 +151,7 @@ std::string Http::session()
 
 std::optional<json> Http::decode(std::string_view body)
 {
-    // Removes the blanks that some servers put before the reply. Blanks after it do no harm.
+    // Removes the blanks that some servers put before the reply.
     body.remove_prefix(std::min(body.find_first_not_of(" \t\n\v\f\r"), body.size()));
     std::optional<std::string> text = Deflate::unpack(body, kLongestReply);
     std::optional<json> reply = text ? Json::decode(*text) : std::nullopt;

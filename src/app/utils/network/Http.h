@@ -6,9 +6,8 @@
 #include <string>
 #include <string_view>
 
-/// Sends all requests to the web server, each in the same envelope. Http handles what all replies have in common: the
-/// server's clock, the end of the session, refusals with a text, and damaged replies. NetworkNews says what the player
-/// has to know of that.
+/// Sends all requests to the web server. Http handles what all replies have in common: the server's clock, the end of
+/// the session, refusals with a text, and damaged replies. NetworkNews says what the player has to know of that.
 ///
 /// A callback may come after its view has gone: wrap it in whileAlive().
 class Http {
@@ -19,15 +18,13 @@ public:
     /// Called when a request has failed. `unreachable`: the connection or the server failed. Otherwise the server
     /// refused, or its reply made no sense.
     using Failure = std::function<void(bool unreachable)>;
-    /// Called with the code of the server's answer: 0 without a usable answer, kSessionEnded when the session had
-    /// ended.
+    /// Called with the code of the server's answer: 0 without a usable answer.
     using Answered = std::function<void(long long code)>;
     static constexpr int kSessionEnded = -3;
 
-    /// Sends a request. `requestData` is a record, or null where a request has no fields. With `showLoading`, the
-    /// player sees that they wait. When the session has ended, or another one has begun since, neither callback is
-    /// called. `whenOver` is called in any case, once and last. Without `showRefusal` the player reads no refusals. The
-    /// request is for the game that runs, unless `gameId` names another one.
+    /// Sends a request. When the session has ended, or another one has begun since, neither callback is called.
+    /// `whenOver` is called in any case, once and last. The request is for the game that runs, unless `gameId` names
+    /// another one.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
                      Failure errorback = nullptr, bool showLoading = true, Answered whenOver = nullptr,
                      bool showRefusal = true, int gameId = 0);
@@ -35,9 +32,7 @@ public:
     /// Sends a request whose answer nobody waits for.
     static void tell(int protocolNo, const json& requestData = json::object());
 
-    /// The session that requests are made in; "" before the first login.
     static std::string session();
 
-    /// The reply in the body of an answer. Nothing when the body holds none, or is longer than any reply.
     static std::optional<json> decode(std::string_view body);
 };

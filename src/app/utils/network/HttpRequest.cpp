@@ -85,8 +85,7 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
         request->showRefusal, request->gameId);
 }
 
-/// Takes in the server's reply. Calls `done` after a success. After a refusal, end() will call `otherwise` or
-/// `shortage`.
+/// Takes in the server's reply. After a refusal, end() will call `otherwise` or `shortage`.
 void HttpRequest::handle(const json& result)
 {
     if (!result.is_object() || !app->userData)

@@ -8,12 +8,11 @@
 class UserData;
 
 /// One request to the web server, and what its reply sets off. Its kind says whether it can be sent again while it is
-/// under way, as after a second tap:
+/// under way:
 ///
 ///     HttpRequest{kBuyItem, HttpRequest::Orders, {{"itemId", id}}, updateParts(bought)}.post();
 ///
-/// When the server refuses, the player reads why. Callbacks may come after their view has gone: wrap them in
-/// whileAlive().
+/// Callbacks may come after their view has gone: wrap them in whileAlive().
 struct HttpRequest {
     using json = nlohmann::json;
     using Callback = std::function<void()>;
@@ -23,8 +22,8 @@ struct HttpRequest {
     static constexpr int kSuccess = 200;
 
     enum Kind {
-        Asks,    // asks or chooses: may be sent at any time, since a second one does no harm
-        Joins,   // enters a room: one at a time, since the player can only be in one room
+        Asks,    // asks or chooses: may be sent at any time
+        Joins,   // enters a room: one at a time
         Orders,  // buys or claims: not sent again before the answer, or the player would get it twice
         Credits, // credits a payment or a lesson's prize: like Orders, but Claims repeats it where needed
     };
@@ -35,7 +34,7 @@ struct HttpRequest {
 
     // ---- How the request ends: `done`, `otherwise` or `shortage` is called
 
-    /// Called when the request has worked, to take in the reply: see handOver() and updateParts().
+    /// Called when the request has worked, to take in the reply.
     Done done = nullptr;
     /// Called when the request has failed or was not sent. If the server has said why, the player has read it.
     Callback otherwise = nullptr;
@@ -43,7 +42,7 @@ struct HttpRequest {
     /// of that yet.
     Callback shortage = nullptr;
 
-    /// Called last in any case, with the code of the server's answer: see Http::Answered.
+    /// Called last in any case: see Http::Answered.
     Http::Answered whenOver = nullptr;
 
     /// The game whose account the request is about; 0 for the game that runs.
@@ -60,7 +59,6 @@ struct HttpRequest {
     void post() const;
     /// Whether a request under way keeps this one from being sent.
     bool isLocked() const;
-    /// Whether a request to enter a room is under way.
     static bool isJoining() { return HttpRequest{0, Joins}.isLocked(); }
 
 private:
@@ -74,7 +72,6 @@ private:
 
 // ---- Functions to use as `HttpRequest::done`
 
-/// Hands the reply to the callback, and changes nothing else.
 HttpRequest::Done handOver(HttpRequest::Result callback);
 /// Updates the account with what the reply says, then calls back.
 HttpRequest::Done updateParts(HttpRequest::Callback callback = nullptr);
