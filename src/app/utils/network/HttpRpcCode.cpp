@@ -28,13 +28,12 @@ json withoutNoughts(json result)
     return result;
 }
 
-/// Whether `app->userData` is the player's account in this game. Also true for 0, which names no game.
+/// Whether `app->userData` is the player's account in this game.
 bool isOfAccount(int gameId)
 {
     return !gameId || gameId == app->userData->gameId;
 }
 
-/// Makes a request that credits a payment or a prize. The player can go on meanwhile.
 HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal, int gameId = 0)
 {
     HttpRequest request{protocolNo, HttpRequest::Credits};
@@ -155,7 +154,7 @@ void HttpRpcCode::rpcGetProfile(long long playerId, Result callback, Callback ot
 void HttpRpcCode::rpcChangeLanguage(const std::string& language)
 {
     HttpRequest request{ACT_LANGUAGE_SETTING, HttpRequest::Asks, {{"language", language}}};
-    request.showLoading = false; // nobody waits: the client has changed the language already
+    request.showLoading = false;
     request.post();
 }
 

@@ -6,11 +6,10 @@
 #include <optional>
 #include <string>
 
-// ---- The numbers of the requests that several games send to the web server. Those of a single game are in its
-// `model/Requests.h`.
+// ---- The numbers of the requests that several games send to the web server.
 
 // Account
-constexpr int ACT_LOGIN_CODE = 1000; // see LoginScene and LoginSceneWin
+constexpr int ACT_LOGIN_CODE = 1000;
 constexpr int ACT_UPDATE_PLAYER_BASE_CODE = 1001;
 constexpr int ACT_GET_MYINFO_CODE = 1016;
 constexpr int ACT_LANGUAGE_SETTING = 1040;
@@ -78,15 +77,14 @@ public:
 
     // ---- Account
 
-    /// Reads `app->userData` anew, except for the tutorial's step. Fails silently. Even at a friend's table of another
-    /// game, this is the account in the game that the player has logged in to.
+    /// Reads `app->userData` anew, except for the tutorial's step. Fails silently.
     static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
     /// Reads the player's record in a game, for `callback`. `app->userData` takes the record over if it is the account
     /// in this game, and otherwise only what all games share, such as the balances.
     static void rpcReadPlayer(int gameId, Result callback, Answered whenOver);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
-    /// Has the server note something that the player has done, by its number. Does nothing for 0.
+    /// Has the server note something that the player has done, by its number.
     static void addPlayerLog(int optId);
 
     // ---- Rewards and purchases

@@ -15,7 +15,7 @@ void MessageSocket::read(const std::string& bytes)
     while (std::optional<TcpFrame> frame = reader_.next()) {
         notify(receive_, *frame);
         if (!self || !isConnected())
-            return; // the callback has closed the connection
+            return;
     }
     if (!reader_.damage().empty())
         drop("it sent nonsense: " + reader_.damage());

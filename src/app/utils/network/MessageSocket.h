@@ -7,10 +7,8 @@
 class MessageSocket : public SocketBase {
 public:
     using Receive = std::function<void(const TcpFrame&)>;
-    /// `receive` gets each message as soon as it is complete.
     explicit MessageSocket(Receive receive);
 
-    /// Sends a message. Throws when there is no connection.
     void send(const TcpFrame& frame) { SocketBase::send(frame.pack()); }
 
 private:

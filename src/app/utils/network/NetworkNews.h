@@ -10,7 +10,6 @@ struct NetworkNews {
     /// Called when the player begins to wait for an answer. They wait until the returned function is called or
     /// destroyed.
     static inline std::function<std::function<void()>()> waits;
-    /// Called with a text for the player, mostly from the web server.
     static inline std::function<void(const std::string& text)> message;
     /// Called when the web server cannot be reached.
     static inline std::function<void()> unreachable;

@@ -14,7 +14,6 @@ constexpr float kPacedRetrySeconds = 0.1f;
 
 PacedLine::PacedLine() : ServerLine({kStepSeconds, Game::current().line.heartbeat, kPacedRetrySeconds}) {}
 
-/// Hands one message to the room at each step, and sends one at every other step.
 void PacedLine::onStep()
 {
     if (sendsNext_ && !waiting_.empty()) {

@@ -12,7 +12,6 @@ namespace {
 
 using Value = std::optional<json>;
 
-/// How the values of a type are written and read.
 struct ValueType {
     void (*write)(ByteArray& bytes, const json& value);
     Value (*read)(ByteArray& bytes);
@@ -25,7 +24,6 @@ constexpr ValueType kWhole{[](ByteArray& bytes, const json& value) { bytes.write
                                return number ? Value(*number) : std::nullopt;
                            }};
 
-/// A real number, which travels as the whole number with the same bits.
 template <class Real, class Bits>
 constexpr ValueType kReal{[](ByteArray& bytes, const json& value) {
                               const Real real = value.is_number() ? value.get<Real>() : Real();

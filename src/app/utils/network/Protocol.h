@@ -22,7 +22,7 @@ public:
     /// Returns the values as bytes. Missing values count as 0 or "". Throws when a text or a group is too long.
     static ByteArray synthesize(const nlohmann::json& values, const nlohmann::json& types);
 
-    // ---- Reserved: nobody calls these functions. They keep a set of actions, for which keepAlive() returns true.
+    // ---- Reserved: nobody calls these functions.
 
     void addWried(int module, int action) { wired_.insert({module, action}); }
     void removeWired(int module, int action) { wired_.erase({module, action}); }

@@ -7,14 +7,13 @@
 #include <set>
 #include <string>
 
-/// A room's connection to its game server: `room->line`. How messages travel differs between games.
+/// A room's connection to its game server: `room->line`.
 ///
 /// A lost connection comes back by itself, to the same server, with a new login to the room.
 class RoomLine {
 public:
     virtual ~RoomLine() = default;
 
-    /// Sets the function that takes in the messages that arrive.
     void onMessage(std::function<void(int command, const json& data)> hear) { hear_ = std::move(hear); }
     /// Sets what logs in after each new connection. What `logIn` sends goes out before all else.
     void onConnected(std::function<void()> logIn) { logIn_ = std::move(logIn); }
@@ -24,8 +23,7 @@ public:
 
     virtual void connect(const std::string& host, int port) = 0;
     virtual bool isConnected() const = 0;
-    /// Whether the line is open: the server has answered the login. A server that hangs accepts connections, but does
-    /// not answer.
+    /// Whether the line is open: the server has answered the login.
     virtual bool isOpen() const { return isConnected(); }
     /// Seconds that the server took to answer the last connection or login; 0 after a loss.
     virtual double lastAnswerTime() const { return 0; }
@@ -60,11 +58,11 @@ public:
     /// dropped. False when there is no server to come back to.
     virtual bool reconnect() = 0;
     /// Asks the server whether it is still there, since the connection may have ended unnoticed, with the network or
-    /// while the client was away. Calls `isGone` when no answer comes. Does nothing when the line is known to be lost.
+    /// while the client was away. Does nothing when the line is known to be lost.
     virtual void check(std::function<void()> isGone) {}
     /// Closes the connection until reconnect().
     virtual void pause() = 0;
-    /// Closes the connection for good: nobody comes back to this server.
+    /// Closes the connection for good.
     virtual void close() = 0;
 
 protected:

@@ -13,13 +13,11 @@
 
 namespace {
 
-/// Bytes that may wait for the room, so that memory stays bounded. When there are more, the line drops them and the
-/// connection, and a new login brings the room up to date.
+/// Bytes that may wait for the room, so that memory stays bounded.
 constexpr size_t kLongestBacklog = 4 << 20;
 /// Seconds that the host app has to say at which address this device reaches the server.
 constexpr float kHostPatience = 3;
-/// Seconds that the server has to answer the login. Then the player is told, and after kMostSilences times as long the
-/// line drops the connection.
+/// Seconds that the server has to answer the login.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
 /// When so many seconds lie between two steps, the program has stood still, even if no host app has said so.
@@ -54,7 +52,7 @@ void ServerLine::open()
     backlog_ = 0;
     if (!server_)
         return;
-    // Each network may have another address for the server. If the host app does not answer, the known one is taken.
+    // Each network may have another address for the server.
     const auto call = [this, attempt = attempt_](const std::string& host) {
         if (attempt == attempt_)
             this->call(host);
@@ -93,7 +91,7 @@ void ServerLine::check(std::function<void()> isGone)
 {
     constexpr float kPatience = 3;
     if (!isConnected())
-        return; // the line is known to be down
+        return;
     beat();
     check_ = Stage::get().scheduler().once(
         [this, asked = Stage::get().time(), isGone = std::move(isGone)] {
@@ -194,7 +192,7 @@ void ServerLine::pump()
 void ServerLine::onLost()
 {
     stop();
-    lastAnswerTime_ = 0; // unknown until the next connection
+    lastAnswerTime_ = 0;
     sayDown();
     if (ViewBase* scene = isHidden() ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();

@@ -7,9 +7,7 @@
 #include <optional>
 
 /// What all lines to game servers share: how they connect, and the messages that wait at either end. Subclasses decide
-/// when messages go out and reach the room, and how silence is noticed. While a line is down, the player sees a notice,
-/// until the server has answered the login, even with a refusal. Hidden lines and games without `Game::Line::notice`
-/// show none.
+/// when messages go out and reach the room, and how silence is noticed.
 class ServerLine : public RoomLine, public Trackable {
 public:
     ~ServerLine() override;
@@ -41,7 +39,6 @@ protected:
 
     virtual void onStep() = 0;
     virtual void onHeartbeat() = 0;
-    /// Called when a message has arrived, which now waits to be delivered.
     virtual void onArrival() {}
     /// The data of a heartbeat.
     virtual json pulse() const { return json::object(); }
@@ -53,16 +50,14 @@ protected:
         AfterLoss afterLoss;
         bool isPartOfLogin; // also true for messages from before the login, which go out after it
     };
-    /// Messages that have not gone out, the oldest first.
     std::deque<Outgoing> waiting_;
     void sendOut(const TcpFrame& frame, bool isPartOfLogin);
     bool isLoggingIn() const { return isLoggingIn_; }
 
-    /// Hands the next message to the room. Returns false when no message waits, or all that wait are held back.
+    /// Hands the next message to the room.
     bool deliverNext();
     void deliverAll();
 
-    /// Closes the connection, and treats it as lost. `why` is for the log.
     void drop(const std::string& why) { socket_.drop(why); }
 
     const Tempo tempo_;
@@ -91,7 +86,7 @@ private:
     std::optional<Server> server_;
     MessageSocket socket_;
     OwnTimer step_;
-    double lastStep_ = 0; // when pump() last ran, by the stage's clock
+    double lastStep_ = 0;
     double calledAt_ = 0; // when the line last began to connect or to log in, by the stage's clock
     double lastAnswerTime_ = 0;
     OwnTimer heartbeat_;
@@ -102,7 +97,6 @@ private:
     int attempt_ = 0;
     std::deque<TcpFrame> received_;
     size_t backlog_ = 0; // bytes received since the queue was empty
-    /// The commands that reach the room while all others are held back. Nothing when no message is held back.
     std::optional<std::set<int>> allowedWhileHeld_;
     double heartbeatSent_ = 0;     // when the last heartbeat was sent, by the machine's clock
     int beats_ = 0, answered_ = 0; // the numbers of the last heartbeat, and of the last that counts as answered

@@ -10,7 +10,7 @@
 #include <string_view>
 
 /// A connection to a game server. What happens to it is raised as events on the socket, whose listeners may close or
-/// destroy it. It carries bytes, not messages.
+/// destroy it.
 class SocketBase : public Trackable, public EventObject {
 public:
     static constexpr const char* EVENT_CONNECTED = "SOCKET_TCP_CONNECTED";
@@ -19,14 +19,12 @@ public:
     static constexpr const char* EVENT_CLOSED = "SOCKET_TCP_CLOSED"; // the connection is lost
     static constexpr const char* EVENT_CONNECT_FAILURE = "SOCKET_TCP_CONNECT_FAILURE";
 
-    /// Begins to connect. EVENT_CONNECTED or EVENT_CONNECT_FAILURE follows.
     void connect(const std::string& host, int port);
     bool isConnected() const { return isConnected_; }
-    /// Sends bytes. Throws when there is no connection: ask isConnected() first.
+    /// Sends bytes. Throws when there is no connection.
     void send(std::string_view bytes);
-    /// Ends the connection, or the attempt. Raises no event but EVENT_CLOSE.
     void close();
-    /// Closes the connection, and treats it as lost: EVENT_CLOSED follows. `why` is for the log.
+    /// Closes the connection, and treats it as lost: EVENT_CLOSED follows.
     void drop(const std::string& why);
 
 private:

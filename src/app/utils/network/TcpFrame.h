@@ -5,10 +5,9 @@
 #include <string>
 #include <vector>
 
-/// A message between a client and a game server, in either direction. The client and the development server both use
-/// this code.
+/// A message between a client and a game server, in either direction.
 struct TcpFrame {
-    /// The commands that belong to the connection. All others are the games' own.
+    /// The commands that belong to the connection.
     static constexpr int Login = 1;
     static constexpr int Batch = 55;
     static constexpr int Heartbeat = 100;
@@ -24,6 +23,5 @@ struct TcpFrame {
 
     /// Packs several messages into one, or into as few as have room for them.
     static std::vector<TcpFrame> batches(const std::vector<TcpFrame>& messages);
-    /// The messages that the data of a batch holds, in their order.
     static std::vector<TcpFrame> unpackBatch(const json& data);
 };

@@ -4,7 +4,6 @@
 
 namespace {
 
-/// The message's data, without the session with which a login begins.
 json withoutSession(const TcpFrame& frame)
 {
     json data = frame.data;

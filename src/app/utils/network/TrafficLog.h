@@ -9,6 +9,6 @@ class TrafficLog {
 public:
     /// The data as JSON.
     static std::string textOf(const TcpFrame& frame);
-    /// Adds `begin`, the command, "]->" and the data to the log on the screen, unless it is off or this is a heartbeat.
+    /// Adds `begin`, the command, "]->" and the data to the log on the screen.
     static void add(const char* begin, const TcpFrame& frame);
 };

@@ -14,8 +14,6 @@ constexpr double kLongestAway = 480;
 
 } // namespace
 
-// ---- The seat's place
-
 bool Seat::Place::isSame(const Place& other) const
 {
     return playerId == other.playerId && gameId == other.gameId && key == other.key;
@@ -72,7 +70,7 @@ void Seat::want(Wish wish)
     enter(Unsaid);
     calls_ = {};
     toldAt_ = Stage::get().time();
-    if (isHidden() && !room->line->isConnected()) // the line was closed meanwhile
+    if (isHidden() && !room->line->isConnected())
         call();
     update();
 }
@@ -99,7 +97,7 @@ void Seat::hide()
 }
 
 /// The match may have begun while the farewell was on its way. If the seat is over soon after that, the player has left
-/// as they wanted. If it is over much later, that has another reason.
+/// as they wanted.
 bool Seat::isLeaving() const
 {
     constexpr double kCrosses = 10;
@@ -258,7 +256,7 @@ void Seat::callWhenDue()
         return; // the game server would refuse the old session, and the match would count as lost
     calls_.next.reset();
     if (!isHidden() && room->line->isConnected())
-        return; // the scene has connected meanwhile
+        return;
     calls_.isInDoubt = (calls_.hasSpoken && isAway()) || isForgotten();
     if (!calls_.isInDoubt)
         call();

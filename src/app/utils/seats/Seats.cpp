@@ -105,7 +105,6 @@ void Seats::goElsewhere()
         goElsewhere(seat);
 }
 
-/// Leaves a seat, unless the player has to be led back to its match. The seat needs no view from now on.
 void Seats::goElsewhere(const SeatPtr& seat)
 {
     if (seat->wish() == Seat::Stay && !seat->isOwed())
@@ -127,7 +126,6 @@ Seats::SeatPtr Seats::find(const BaseUser& room) const
     return found == seats_.end() ? nullptr : *found;
 }
 
-/// Returns the room's seat, and adds one if there is none.
 Seats::SeatPtr Seats::seatOf(BaseUser& room)
 {
     if (SeatPtr seat = find(room))
@@ -181,7 +179,6 @@ struct Seats::Question {
     std::function<void()> goOn;
     bool isRepeated = false;
 
-    /// The seconds that the slowest of the servers last took to answer.
     double lastAnswerTime() const
     {
         double longest = 0;
@@ -203,7 +200,7 @@ void Seats::settle(const std::function<void()>& goOn)
 }
 
 /// Calls `goOn` once the servers of all seats in `question` have said whether a match has begun there. If that takes
-/// long, asks once more over new connections, and in the end goes on without the answers. Slow lines get more time.
+/// long, asks once more over new connections, and in the end goes on without the answers.
 void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
@@ -270,7 +267,6 @@ bool Seats::holdBack(const std::function<void()>& goOn)
 
 // ---- After a login or an interruption
 
-/// Leaves all the player's seats but `named`, even those that the device has kept since an earlier login.
 void Seats::resume(const Seat::Place& named)
 {
     isAsking_ = false; // a search from before the login no longer counts
@@ -291,7 +287,6 @@ void Seats::resume(const Seat::Place& named)
     save();
 }
 
-/// Closes the seat's line. The device keeps a record of the seat until its player logs in again.
 void Seats::putAway(const SeatPtr& seat)
 {
     kept_.push_back(seat->place());
@@ -299,8 +294,7 @@ void Seats::putAway(const SeatPtr& seat)
     seats_.erase(std::find(seats_.begin(), seats_.end(), seat));
 }
 
-/// Adds a seat that no view shows, and makes its room. Returns null when the client lacks the game, or the server's
-/// address.
+/// Adds a seat that no view shows, and makes its room.
 Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
 {
     const Game* game = Game::find(place.gameId);
@@ -375,8 +369,7 @@ void Seats::findMatch(std::function<void()> none)
     HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
 }
 
-/// Ends the search for the player's running match with the web server's answer. A match of a game that this client
-/// lacks counts as none.
+/// Ends the search for the player's running match with the web server's answer.
 void Seats::endSearch(const Seat::Place& found)
 {
     isAsking_ = false;
@@ -391,8 +384,7 @@ void Seats::endSearch(const Seat::Place& found)
             notify(none);
 }
 
-/// Leads the player to a running match, unless they have just left it, or cannot go there now: see isFree(). Returns
-/// false when the player does not get there.
+/// Leads the player to a running match, unless they have just left it, or cannot go there now: see isFree().
 bool Seats::leadTo(const Seat::Place& found)
 {
     const auto isThat = [&](const Departure& departure) {
@@ -474,7 +466,6 @@ void Seats::noteDeparture(const Seat& seat)
         departures_.push_back({seat.place(), Stage::get().time()});
 }
 
-/// Follows a postponed call to friends once the player only waits at a table, or looks on.
 void Seats::followCall() const
 {
     const Call& call = Call::current;
@@ -496,8 +487,6 @@ void Seats::comeBack(const Seat::Place& place)
                      {"room", {{"room_id", place.key.number}, {"game_id", place.gameId}, {"hid", place.hid}}}};
     enterNamedRoom(reply, Game::find(place.gameId)->kind(), args, [] { app->gameUser->setReconnection(true); });
 }
-
-// ---- What the device keeps
 
 void Seats::save()
 {

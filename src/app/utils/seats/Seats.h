@@ -24,11 +24,9 @@ public:
 
     // ---- What the player wants
 
-    /// Seats the player in this room, and leaves all their other seats. If they were leaving this room, the farewell is
-    /// dropped, since they want to stay after all.
+    /// Seats the player in this room, and leaves all their other seats.
     void take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address);
-    /// Leaves a waiting room or, with `GiveUp`, a running match and its stake, without asking the player. A view may go
-    /// on showing the room.
+    /// Leaves a waiting room or, with `GiveUp`, a running match and its stake, without asking the player.
     void leave(BaseUser& room, Seat::Wish wish = Seat::Leave);
     /// Lets the room's seat go on without a view. Returns false if no server keeps one: then the caller ends the room.
     bool hide(BaseUser& room);
@@ -36,8 +34,7 @@ public:
     void leave(const Seat::Place& place);
     /// The place of the seat that a reply names with a `gameServer` and a `room`.
     static Seat::Place placeOf(const nlohmann::json& reply, long long playerId);
-    /// Leaves all seats, but gives up no running match. The seats go on without a view until their servers have let the
-    /// player go.
+    /// Leaves all seats, but gives up no running match.
     void goElsewhere();
 
     // ---- The state of the seats
@@ -49,9 +46,8 @@ public:
     bool hasGivenUp(const Seat::Place& place) const;
     /// Whether a view shows a room in which the player has a seat.
     bool isSeated() const { return shown() != nullptr; }
-    /// Whether a server has yet to read a farewell: the client waits a moment for that before it ends.
+    /// Whether a server has yet to read a farewell.
     bool isBusy() const;
-    /// Whether the player's match has begun, and is about to open.
     bool isMatchOpening() const;
 
     // ---- Before the player goes elsewhere
@@ -60,7 +56,6 @@ public:
     /// `goOn` once the game servers have answered, or after two seconds, on a slow line after up to six.
     void settle(const std::function<void()>& goOn);
     /// Leaves all rooms, then calls `logIn`. A login would lead back to a room until its server has let the player go.
-    /// Waits five seconds at most.
     void leaveFirst(const std::function<void()>& logIn);
     /// Whether a server still has to let the player go.
     bool isOnWayOut() const;
@@ -75,8 +70,7 @@ public:
     void resume(const Seat::Place& named);
     /// Closes the shown room's line, unless `keepsLine`. Call it when the program leaves the screen.
     void pause(bool keepsLine);
-    /// Closes lines during this login to the web server, since an open one could cost the player a match: see
-    /// `Seat::hangUpDuring`.
+    /// Closes lines during this login to the web server, since an open one could cost the player a match.
     void hangUpDuring(const std::weak_ptr<void>& login);
     /// Connects again, and looks for a running match if no view shows a room. Call it when the program or the network
     /// is back. `keepsLine`: the shown room's line was left open, and is only checked.
@@ -121,7 +115,7 @@ private:
     std::vector<std::function<void()>> askers_; // called when the player is led to no match
     struct Departure {
         Seat::Place place;
-        double time; // by the stage's clock
+        double time;
     };
     std::vector<Departure> departures_; // left so recently that the web server may not know it yet
 };

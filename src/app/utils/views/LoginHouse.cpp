@@ -19,13 +19,11 @@ constexpr Size kWindow{104, 78};
 
 const Color kRed{255, 0, 0};
 
-/// The name of a picture in the game's own sheet.
 std::string pictureOf(const Game& game, const char* part)
 {
     return "#login_" + game.name + "_" + part + ".png";
 }
 
-/// The distance of a column from the middle. Columns are counted from the side where one begins to read.
 float fromMiddle(float column, size_t columns, float pitch)
 {
     const float x = (column + 0.5f - float(columns) / 2) * pitch;
@@ -45,7 +43,6 @@ void LoginHouse::onEnter()
     addDormers(dormers);
 }
 
-/// Adds the rooms on two floors. If their number is odd, the upper floor has fewer and larger ones.
 void LoginHouse::addRooms(const Games& games)
 {
     constexpr float kWidth = 496, kHeight = 216, kUpperFloor = 380;
@@ -97,8 +94,6 @@ void LoginHouse::addGame(const Game& game, Vec2 middle, Size size)
     light(game.id, false);
     addClickEventListenerLudo(home.toy, [this, id = game.id] { onTap_(id); });
 }
-
-// ---- The chosen game
 
 void LoginHouse::choose(int gameId)
 {

@@ -13,7 +13,7 @@ class LoginHouse : public Node, private LayoutParts {
 public:
     explicit LoginHouse(std::function<void(int gameId)> onTap) : onTap_(std::move(onTap)) {}
 
-    /// Moves the golden frame to this game. If the game has a room, the room lights up and the toy hops out.
+    /// Moves the golden frame to this game.
     void choose(int gameId);
 
 protected:

@@ -33,7 +33,6 @@ LoginRoute hall(GameEntryArgs args = {})
     return {LoginRoute::Hall, std::move(args)};
 }
 
-/// Returns the route into the hall, with the address of this game server.
 LoginRoute hallWithServer(const std::string& etype, const json& server, int hid)
 {
     GameEntryArgs args;
@@ -156,8 +155,6 @@ bool LoginReply::isLeft(const Seat::Place& place) const
     return !isWanted && app->seats->isLeaving(place);
 }
 
-/// Returns the route into the room that the reply names: straight, or through the hall. If the reply lacks the room's
-/// game server, the route ends in the hall.
 LoginRoute LoginReply::routeToRoom() const
 {
     const json& server = fieldOf(reply_, "gameServer");
@@ -229,8 +226,6 @@ void LoginReply::postponeCall() const
     call.isUntold = false;
 }
 
-/// Keeps the seat to which the login leads, and takes the player out of all others. Also leaves the team that the reply
-/// names, unless the login leads there.
 void LoginReply::resumeSeats(const LoginRoute& route) const
 {
     const bool isInRoom = route.way == LoginRoute::Match || route.rejoins, isInTeam = route.args.etype == kTeam;
@@ -243,8 +238,7 @@ void LoginReply::follow(const LoginRoute& route) const
 {
     const json& room = fieldOf(reply_, "room");
     resumeSeats(route);
-    // Some games' logins find a room by themselves, but none while the player still has a seat elsewhere. The player
-    // then leaves that seat first, and is logged in again.
+    // Some games' logins find a room by themselves, but none while the player still has a seat elsewhere.
     const bool lacksRoom = call_.game().login.findsRoom && route.way == LoginRoute::Hall && !route.rejoins;
     if (lacksRoom && app->seats->isOnWayOut())
         return app->seats->leaveFirst(
@@ -273,8 +267,6 @@ void LoginReply::follow(const LoginRoute& route) const
     else
         MyApp::sayMissing("game " + std::to_string(room.is_null() ? call_.gameId : toInteger(room, "game_id")));
 }
-
-// ---- Refusals
 
 void LoginReply::showRefusal(const std::function<void()>& onOk) const
 {

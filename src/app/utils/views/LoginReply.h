@@ -39,18 +39,14 @@ public:
     /// calls `onRefused` once they have read it.
     void handle(const std::function<void()>& onRefused = nullptr) const;
 
-    /// Whether the player is logged in. Then the reply holds the account.
     bool succeeded() const;
     /// Whether another try would end the same way: the player has to log in to the host app, lacks the gold, or the
     /// room is gone.
     bool isFinal() const;
-    /// Takes over the reply's account, and the language of that account.
     void takeAccount() const;
     LoginRoute route() const;
-    /// Leads the player to the hall or the match of the route, or tells them that the game is missing.
     void follow(const LoginRoute& route) const;
 
-    /// Tells the player why they are not logged in, and calls `onOk` once they have read it.
     void showRefusal(const std::function<void()>& onOk = nullptr) const;
 
 private:

@@ -63,8 +63,7 @@ void LoginScene::logIn(const Call& call)
     });
 }
 
-/// Makes sure that there is a scene, since messages need one to lie on. As there is no view yet, the scene itself
-/// listens to the back key, which asks whether to leave the client.
+/// Makes sure that there is a scene, since messages need one to lie on.
 void LoginScene::prepareSplash()
 {
     if (!Stage::get().scene())
@@ -89,14 +88,13 @@ void LoginScene::retry(const Call& call)
 }
 
 /// Returns what the client does once the player has read that the login has failed. While they are at a table, it tries
-/// again, at most twice, since leaving could cost them the match. Otherwise the client closes.
+/// again, at most twice, since leaving could cost them the match.
 std::function<void()> LoginScene::wayOn(const Call& call)
 {
     constexpr int kMostTries = 2;
     return [call] { app->seats->isSeated() && triedAgain_++ < kMostTries ? logIn(call) : endToQelHallHandle(); };
 }
 
-/// Tells the player that the server cannot be reached. However often that happens, only one message shows.
 void LoginScene::showNetworkError(const Call& call)
 {
     KW::remove(errorAlert_);

@@ -59,7 +59,6 @@ json fieldsOf(const Call& call, const std::string& accName, const std::string& p
     return fields;
 }
 
-/// Goes where the reply to the login leads. The game of `call` becomes the current one, unless the login was refused.
 void takeReply(const json& reply, const Call& call, const std::string& accName,
                const std::function<void()>& onRefused = nullptr)
 {
@@ -75,8 +74,6 @@ void stay()
     Call::current = {};
     app->enterHall();
 }
-
-// ---- Positions and sizes
 
 constexpr float kFoot = 32; // space below the panel
 
@@ -125,7 +122,7 @@ void LoginSceneWin::onEnter()
     accountBox_->onReturn = [this] { passwordBox_->beginEditing(); };
     passwordBox_->onReturn = [this] { start(); };
     house_ = view_->find("house")->add<LoginHouse>([this](int gameId) {
-        if (!isLoggingIn_) // during a login, the game cannot be changed
+        if (!isLoggingIn_)
             chooseGame(gameId);
     });
     addTexts();
@@ -150,8 +147,6 @@ void LoginSceneWin::addTexts() const
     LayoutFile::fit(hint);
 }
 
-/// Arranges the view. In a narrow window, one field is below the other. In a wide one, they are side by side, below a
-/// larger house.
 void LoginSceneWin::arrange()
 {
     arrange("panel", [](Node& panel) {
@@ -178,7 +173,6 @@ void LoginSceneWin::arrange(const char* name, std::function<void(Node&)> place) 
     node->fitToScreen([node, place = std::move(place)] { place(*node); });
 }
 
-/// Fills the fields with an account and a password that were used before, and chooses the last game.
 void LoginSceneWin::fillIn()
 {
     accountBox_->setText(DesktopPlayer::suggest(app->userData ? app->userData->defaultName : ""));
@@ -200,7 +194,6 @@ void LoginSceneWin::chooseGame(int gameId)
     awaitTyping();
 }
 
-/// Puts the cursor into the account's field or, if that is filled, into the password's. So the player can type at once.
 void LoginSceneWin::awaitTyping()
 {
     TextField& field = accountBox_->text().empty() ? *accountBox_ : *passwordBox_;
@@ -258,8 +251,6 @@ void LoginSceneWin::onFailure(bool noAnswer)
     AlertView::show(question, AlertView::CustomQuestion);
 }
 
-/// Opens the hall without a server, and without the tutorial. If the chosen game has no hall, opens Ludo's, where
-/// matches on this device are possible.
 void LoginSceneWin::enterOffline()
 {
     if (Game::current().hall.empty())

@@ -20,7 +20,6 @@ class LoginSceneWin : public ViewBase {
 public:
     explicit LoginSceneWin(const GameEntryArgs&);
 
-    /// Logs the player in once more, for the game to which `call` leads.
     static void logInAgain(const Call& call);
 
 protected:

@@ -69,7 +69,6 @@ void ChatPanel::onExit()
         onClosed_();
 }
 
-/// Adds the moving figures that gossip on the panel's edge. They rise from behind it.
 void ChatPanel::addGossips()
 {
     constexpr float kHidden = -120;
@@ -141,7 +140,6 @@ void ChatPanel::onEdited()
     find<Label>("ttf_nums")->setText(tab_cutTextNumNormal(text, "/" + std::to_string(kLongestText)));
 }
 
-/// Lets the light around the send button pulse, or puts it out.
 void ChatPanel::glow(bool glows)
 {
     Node* light = find("glow");
@@ -154,7 +152,6 @@ void ChatPanel::glow(bool glows)
         light->run(forever(sequence(fadeTo(0.7f, 220), fadeTo(0.7f, 90))));
 }
 
-/// Sends a message and closes the panel. An empty text only closes it.
 void ChatPanel::send(Platform::MessageType type, const std::string& content)
 {
     if (!content.empty())

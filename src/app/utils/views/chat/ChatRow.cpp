@@ -45,7 +45,6 @@ SeatInk seatInk(const BasePlayer& sender)
     return seat >= 1 && seat <= 4 ? kSeats[seat - 1] : SeatInk{{138, 111, 214}, kInk};
 }
 
-/// The width of a voice message's bubble: wider for every ten seconds that the message lasts, up to a minute.
 float voiceWidth(double seconds)
 {
     if (seconds <= 5)
@@ -53,7 +52,6 @@ float voiceWidth(double seconds)
     return kShortestVoice + (Stage::get().size().width - 240) / 14 * float(std::min(std::ceil(seconds / 10), 6.0));
 }
 
-/// Draws a sound wave from one position to the other.
 void addWave(Node& bubble, float from, float to)
 {
     constexpr float kHeights[]{12, 24, 16, 32, 20, 12, 28, 20, 12, 24};
@@ -71,7 +69,6 @@ void addWave(Node& bubble, float from, float to)
 ChatRow::ChatRow(const ChatMessage& message, const BasePlayer& sender, float width, VoiceIcons& icons)
     : width_(width), fromRight_(LANGUAGE == "ar")
 {
-    // Adds the texts first, since the bubble behind them is made as large as they need.
     Label* name = addSpeaker(*this, sender.nickname, kNameSize, width_ - kTextAt - kFarSide, kFont);
     name->setColor(seatInk(sender).dark);
     Node* body = addBody(message, icons);

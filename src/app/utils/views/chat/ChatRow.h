@@ -11,7 +11,6 @@ class VoiceIcons;
 /// the sender's colour. In Arabic the row begins on the right.
 class ChatRow : public Node {
 public:
-    /// `width` is that of the list in which the row will be.
     ChatRow(const ChatMessage& message, const BasePlayer& sender, float width, VoiceIcons& icons);
 
 private:
@@ -21,7 +20,6 @@ private:
     Node* addText(const std::string& text);
     Node* addFace(const std::string& number);
     Node* addVoice(const ChatMessage& message, VoiceIcons& icons);
-    /// The x position at this distance from the side on which the row begins.
     float across(float distance) const { return fromRight_ ? width_ - distance : distance; }
     /// Places a node `from` points from the side on which the row begins, with its upper edge at `top`.
     void place(Node& node, float from, float top) const;
