@@ -38,8 +38,6 @@ void ChatSheet::rise()
     foot_.run(ease(Ease::SineOut, moveBy(kGrows, {0, height})));
 }
 
-// ---- Content
-
 void ChatSheet::showLines(float height, bool hasNew)
 {
     const float above = std::max(0.0f, lines_ - list_.size().height); // height of the messages that were out of sight
@@ -81,8 +79,6 @@ void ChatSheet::greet()
     if (gossips_)
         gossips_->play(isFirst ? "hello" : "1", Puppet::Loop::Forever);
 }
-
-// ---- Height
 
 ChatSheet::Edges ChatSheet::wanted() const
 {

@@ -3,17 +3,15 @@
 #include "app/utils/views/chat/PhraseRow.h"
 #include "engine/layout/Puppet.h"
 
-/// A chat at the foot of the screen, which leaves the match in sight. The sheet is as high as its content. The first
-/// message takes the place of the second row of phrases. With more messages the sheet grows upwards as far as the
-/// players, and then the messages scroll.
+/// A chat at the foot of the screen, which leaves the match in sight. The sheet is as high as its content. With more
+/// messages the sheet grows upwards as far as the players, and then the messages scroll.
 class ChatSheet {
 public:
     /// `foot` is the node of this name in the layout.
     explicit ChatSheet(Node& foot);
 
-    /// Slides in from below the screen.
     void rise();
-    /// Makes room for the messages, which are `height` high together. A new message glides into sight.
+    /// Makes room for the messages, which are `height` high together.
     void showLines(float height, bool hasNew);
     /// Shows all phrases in the place of the messages, or a few phrases below the messages.
     void showPhrases(bool all);

@@ -43,7 +43,6 @@ void ChatVeil::keepAllTouches(const Node* sheet)
     listenTouch(std::move(listener));
 }
 
-/// Keeps touches on the sheet from the match. All others reach it.
 void ChatVeil::keepTouchesOn(Node& foot)
 {
     TouchListener inside, beside;

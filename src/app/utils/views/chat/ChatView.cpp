@@ -17,14 +17,12 @@
 namespace {
 
 constexpr float kViewTextSize = 24;
-/// The greatest share of a row's width that a name takes.
 constexpr float kNameShare = 0.35f;
 constexpr float kMargin = 5;
 constexpr float kAfterName = 10;
 constexpr float kHeadScale = 0.5f;
 constexpr Size kVoice{100, 60};
 constexpr float kPlaying = 5; // seconds for which a loudspeaker moves, however long its message is
-/// The share of the view that rows fill before it scrolls to new ones.
 constexpr float kNearlyFull = 0.9f;
 
 } // namespace
@@ -61,7 +59,7 @@ void ChatView::addChatItem(const ChatItem& item)
     hideCutRows();
 }
 
-/// Hides the row that the upper edge cuts. Rows differ in height, so the edge often cuts one.
+/// Hides the row that the upper edge cuts.
 void ChatView::hideCutRows()
 {
     constexpr float kFace = 5; // points by which a face rises above the first line of text
@@ -73,8 +71,6 @@ void ChatView::hideCutRows()
     }
 }
 
-/// Changes the size. If the width changes, builds the rows anew, since their texts break elsewhere. The newest row then
-/// stays in sight, if it was.
 void ChatView::setSize(Size size)
 {
     const float before = this->size().width;
@@ -104,7 +100,7 @@ void ChatView::fillRow(Node& row, const ChatItem& item)
     const float textAt = style_.nameAt + name->size().width + kAfterName;
     Node* body = addBody(row, item, width - textAt);
 
-    const float air = style_.rowHeight - name->size().height; // space below the last line
+    const float air = style_.rowHeight - name->size().height;
     row.setSize({width, std::max(style_.rowHeight, body ? body->size().height + air : 0)});
     place(*name, style_.nameAt);
     if (body)

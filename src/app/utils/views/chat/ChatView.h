@@ -6,7 +6,6 @@
 
 #include <optional>
 
-/// A message with the sender's name and picture.
 struct ChatItem : ChatMessage {
     std::string playerName;
     std::string playerIcon; // the avatar's address
@@ -14,18 +13,16 @@ struct ChatItem : ChatMessage {
     bool npc = false;
 };
 
-/// The chat below a table: a row for each message, with the sender's face and name in front. Once the view is nearly
-/// full, it scrolls to each new message. In Arabic the rows begin on the right.
+/// The chat below a table: a row for each message, with the sender's face and name in front.
 class ChatView : public ListView {
 public:
-    /// Colours and distances, which differ between the games.
     struct Style {
         Color name{31, 127, 232};
         Color text{61, 42, 120};
         Color judgeName{161, 159, 172};
         Color judgeText{161, 159, 172};
         float rowHeight = 40;
-        /// Distance from the row's edge to the name. The face lies between them.
+        /// Distance from the row's edge to the name.
         float nameAt = 55;
         /// The colour of a line below each row, if there is one.
         std::optional<Color> line = {};
@@ -40,12 +37,10 @@ public:
     void setSize(Size size) override;
 
 protected:
-    /// The face in front of a name.
     virtual std::unique_ptr<Node> getChatHeadIcon(const ChatItem& item) const;
 
 private:
     void hideCutRows();
-    /// Builds a row's content anew, for the view's present width.
     void fillRow(Node& row, const ChatItem& item);
     Node* addBody(Node& row, const ChatItem& item, float room);
     Node* addVoice(Node& row, const ChatItem& item);

@@ -15,7 +15,6 @@ public:
 
     void onBack() override { remove(); }
     bool isPastime() const override { return true; }
-    /// Shows the room's messages anew.
     void refreshChat();
 
 protected:
@@ -28,13 +27,12 @@ protected:
 private:
     void addOlder(int count);
     void addNewest();
-    /// Makes the row of a message. Returns null when the sender is unknown or has no name.
     std::unique_ptr<Node> makeRow(const ChatMessage& message);
     void place(std::unique_ptr<Node> row, float bottom);
 
     Ref<ScrollView> list_view;
     float list_height_ = 0;
-    /// How many messages, from the oldest on, have not been shown yet. Old rows are made over many frames.
+    /// How many messages, from the oldest on, have not been shown yet.
     size_t older_ = 0;
     Timer filling_;
     VoiceIcons icons_{"draw_message_voice_"};

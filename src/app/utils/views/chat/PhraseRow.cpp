@@ -11,7 +11,6 @@ namespace {
 constexpr float kBeforeFirst = 14, kBetween = 12;
 constexpr float kAroundText = 34, kNarrowest = 100;
 
-/// The width of a phrase, with the picture that some phrases have beside their text.
 float widthOf(const Node& phrase)
 {
     const Node* sign = phrase.find("wave");

@@ -9,7 +9,6 @@ public:
     /// other end.
     explicit PhraseRow(Node& row);
 
-    /// Places the phrases by the width of their texts, and scrolls to the first one.
     void place();
 
     Node& node;

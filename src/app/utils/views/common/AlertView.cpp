@@ -16,7 +16,6 @@
 
 namespace {
 
-/// The greatest widths of a title on its ribbon, and of a caption on its button.
 constexpr float kAlertTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
 
@@ -111,7 +110,7 @@ void AlertView::showTexts(Node& panel)
 
 void AlertView::letScroll(Label& content)
 {
-    constexpr float kBar = 16; // space for the scroll bar, on each side of the text
+    constexpr float kBar = 16;
     const Size place = content.size();
     auto* scroll = content.parent()->add<AutoScrollView>(Size{place.width + 2 * kBar, place.height}, content.textSize(),
                                                          content.color(), 2 * kBar);

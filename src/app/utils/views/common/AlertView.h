@@ -23,9 +23,9 @@ public:
         std::string content;
         /// Called when the player has agreed, or when the toast has disappeared.
         std::function<void()> callback;
-        /// Called when the player has said NO, except to LeaveGame. The back key is no answer: see `onBack`.
+        /// Called when the player has said NO, except to LeaveGame.
         std::function<void()> cancelCallback;
-        /// Whether even a short content lies in a scroll view. A long one does in any case.
+        /// Whether even a short content lies in a scroll view.
         bool autoScroll = false;
         /// The content's text size; 0 for the usual one.
         float fontSize = 0;
@@ -43,13 +43,10 @@ public:
     /// Tells something that the player has not asked for. In a match it is a toast, which lets
     /// the player go on.
     static Node* tell(const std::string& title, const std::string& content);
-    /// Removes every alert of the running scene.
     static void clear();
 
     AlertView(Args args, Type type);
 
-    /// Handles the back key: presses a message's only button. For a question, calls `Args::onBack`, or closes the
-    /// question without an answer.
     void onBack() override;
 
 protected:

@@ -12,7 +12,6 @@ public:
     /// The margin is what stays free beside the text, both sides together.
     explicit AutoScrollView(Size size, float textSize = 14, Color color = Color::white(), float margin = 20);
 
-    /// Shows the text from its beginning.
     void setString(const std::string& text);
     void setSize(Size size) override;
     Label& getTTF() { return *label_; }

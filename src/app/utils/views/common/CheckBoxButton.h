@@ -2,7 +2,7 @@
 
 #include "app/utils/views/common/CheckBoxEx.h"
 
-/// A tab: a box with a caption. See UICheckBoxButtonGroup.
+/// A tab: a box with a caption.
 class CheckBoxButton : public CheckBoxEx {
 public:
     /// The tab is wider than `size` if its caption needs more space.

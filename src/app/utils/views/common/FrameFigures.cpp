@@ -10,7 +10,7 @@ namespace {
 
 struct Figures {
     int frames = 0;
-    Ref<Label> label; // null once its scene has gone
+    Ref<Label> label;
 
     void show()
     {

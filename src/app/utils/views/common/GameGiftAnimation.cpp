@@ -14,10 +14,9 @@ namespace {
 constexpr int kFullScreen = 500;
 constexpr int kColumns = 5;
 constexpr int kEggGift = 17;
-/// Points a second.
 constexpr float kEggSpeed = 1800;
 
-/// The x position from which a picture falls. Up to three are spread around the middle, more of them fall in columns.
+/// The x position from which a picture falls.
 float placeOf(int index, int count)
 {
     const float width = Stage::get().size().width, step = width * 0.15f;
@@ -31,7 +30,6 @@ float placeOf(int index, int count)
     return x + Random::real(-step / 2, step / 2);
 }
 
-/// Plays an effect, and removes it half a second after its end.
 void playAndRemove(Puppet& effect, std::function<void()> callback = nullptr)
 {
     effect.play(1);

@@ -125,8 +125,6 @@ void GuideController::leadBackFrom(int point)
     stepManage({point});
 }
 
-// ---- The views of a tutorial
-
 void GuideController::lay(std::unique_ptr<Node> view, int z)
 {
     KW::remove(shown_);
@@ -168,7 +166,7 @@ GuideOverlay& GuideController::pointAt(const GuideStep& row, float lasts)
     GuideOverlay& overlay = uncover(row, {true, false, lasts}, kGuideZ);
     overlay.onPress = [&overlay](bool isOnControl) {
         if (isOnControl)
-            overlay.removeFinger(); // the player has found the control
+            overlay.removeFinger();
         return !isOnControl;
     };
     return overlay;

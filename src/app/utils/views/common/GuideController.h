@@ -6,8 +6,7 @@
 #include <memory>
 #include <vector>
 
-/// Base of the games' tutorials. Views tell a tutorial what has happened, and it decides what to show. While another
-/// game runs, it is silent.
+/// Base of the games' tutorials. Views tell a tutorial what has happened, and it decides what to show.
 class GuideController {
 public:
     GuideController();
@@ -22,7 +21,7 @@ public:
         return dynamic_cast<Guide&>(*current_);
     }
     static GuideController* current() { return current_ && current_->gameId == Platform::gameId ? current_ : nullptr; }
-    /// Whether a tutorial leads the player now. False, too, as long as none has begun.
+    /// Whether a tutorial leads the player now.
     static bool isLearning();
 
     const int gameId = Platform::gameId;
@@ -35,7 +34,7 @@ public:
 
     /// Tells the tutorial that the player has reached these points. It goes on if it waits for one of them.
     virtual void stepManage(const std::vector<int>& steps) = 0;
-    /// Shows a hint, unless the player knows it. Some games have no hints.
+    /// Shows a hint, unless the player knows it.
     virtual void stageManage(int stage) {}
     /// Whether hints may show before the tutorial is over.
     virtual bool hintsMeanwhile() const { return false; }
@@ -53,11 +52,10 @@ public:
     static void endStage(int stage);
     /// Removes this hint, since something else needs the player. Ludo's first hint can be offered again.
     static void postponeStage(int stage);
-    /// Removes what the tutorial shows.
     static void removeGuideLayer();
 
 protected:
-    /// What to show at a point of the tutorial, or for a hint. Null if there is nothing.
+    /// What to show at a point of the tutorial, or for a hint.
     virtual const GuideStep* stepAt(int point) const { return nullptr; }
     virtual void show(const GuideStep& row) {}
     /// Shows what belongs to the point that the player has reached, and waits for the next one.
@@ -74,7 +72,7 @@ protected:
     GuideOverlay& uncover(const GuideStep& row, GuideOverlay::Manner manner, int z);
     /// Lets the mascot say something, and then goes on to the next point.
     void tell(const GuideStep& row);
-    /// Shows a control and says something about it. A touch anywhere leads on. Without the control, goes on at once.
+    /// Shows a control and says something about it. A touch anywhere leads on.
     void explain(const GuideStep& row);
     /// Lets a finger point at a control, and keeps touches from all else. `lasts`: seconds until that ends; 0 for
     /// never.

@@ -18,7 +18,7 @@ namespace {
 
 /// The most requests for one face in a run of the client, if what arrives cannot be used.
 constexpr int kAttempts = 3;
-/// The greatest width and height of a face, in pixels. Larger ones look no better on the screen.
+/// The greatest width and height of a face, in pixels.
 constexpr int kLargestFace = 256;
 
 /// Key: the address of a face; value: how often what arrived could not be used. A GIF or WebP counts `kAttempts` times.
@@ -31,7 +31,6 @@ bool isGifOrWebP(const std::string& bytes)
     return bytes.compare(0, 4, "GIF8") == 0 || (bytes.compare(0, 4, "RIFF") == 0 && bytes.find("WEBP") == 8);
 }
 
-/// Writes a face to its file, and makes a large one smaller. Returns false if it is no picture, or cannot be written.
 bool keepFace(const std::string& path, const std::string& bytes)
 {
     const Image image = Image::decode(bytes);
@@ -67,7 +66,6 @@ void request(const std::string& url, const std::string& path, const std::shared_
     });
 }
 
-/// Requests a face, or waits for the request that is already under way, since several places may show the same face.
 void downloadHeadIcon(const std::string& url, const std::string& path, Callback done, Callback failed)
 {
     std::shared_ptr<Waiting> waiting = waiting_[url + path].lock();
@@ -107,7 +105,7 @@ std::string HeadUrl0::getHeadImgPath(bool force) const
     }
     if (force || !Files::exists(path)) {
         downloadHeadIcon(url, path, downloadCallback_, downErrorloadCallback_);
-        return Files::exists(path) && image_file_ok(path) ? path : kPlaceholder; // shown until the new face has come
+        return Files::exists(path) && image_file_ok(path) ? path : kPlaceholder;
     }
     if (!image_file_ok(path)) {
         removePlayerHeadIcon(playerId_);

@@ -9,7 +9,6 @@ class HeadUrl0 {
 public:
     static constexpr const char* kPlaceholder = "head/icon_avatar.png";
 
-    /// Called with the path of a picture.
     using Callback = std::function<void(const std::string& path)>;
 
     /// `downloadCallback` gets the fresh picture. `downErrorloadCallback` is called when none will come: with the

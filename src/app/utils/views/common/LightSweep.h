@@ -10,7 +10,6 @@ class NineSlice;
 /// again. Add this to the button, and remove it to end the effect.
 class LightSweep : public Clip {
 public:
-    /// The shape of the button.
     enum class Shape { Button, Large, Round };
     /// `size` is that of the button, without its shadow. If `isCalm`, the light is slower and comes less often, and the
     /// button keeps still.

@@ -22,7 +22,7 @@ namespace {
 constexpr float kPatience = 0.2f; // seconds; a shorter wait shows no sign
 constexpr float kFade = 0.25f;
 constexpr float kOutline = 5;
-constexpr float kAir = 120; // space beside the words, both sides together
+constexpr float kAir = 120;
 constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
 constexpr float kOfferWidth = 230;
 
@@ -120,7 +120,6 @@ void Loading::offer(const std::string& text, std::function<void()> onClick)
     button->run(ease(Ease::BackOut, scaleTo(0.3f, 1)));
 }
 
-/// Has the letters of "Loading..." jump one after the other.
 void Loading::addJumpingLetters()
 {
     auto& word = *find<Label>("ttf_content");
@@ -148,8 +147,6 @@ void Loading::addJumpingLetters()
     });
 }
 
-// ---- The sign that all waits share
-
 namespace {
 
 Node* showWait()
@@ -162,7 +159,7 @@ Node* showWait()
     return hasRoom ? WaitingSign::addTo(&opened->node()) : nullptr;
 }
 
-/// The view that shows while any Wait exists. It also goes when its scene ends.
+/// The view that shows while any Wait exists.
 struct ShownWait {
     const Ref<Node> view = showWait();
     ~ShownWait() { KW::remove(view); }

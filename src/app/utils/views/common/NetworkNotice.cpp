@@ -39,7 +39,7 @@ Texts texts()
     return {};
 }
 
-/// Tells that an answer of the web server could not be read. It may be the login page of a hotel's network.
+/// Tells that an answer of the web server could not be read.
 void sayDamaged()
 {
     static Ref<Node> alert;
@@ -83,7 +83,6 @@ void giveUp()
         leaveSplash();
 }
 
-/// Shows the notice, or changes its text. The button to leave comes `kPatience` seconds after the first text.
 void showNotice(const std::string& text)
 {
     ViewBase* scene = AppBase::getRunningScene();
@@ -93,11 +92,11 @@ void showNotice(const std::string& text)
     KW::remove(networkNotice);
     saysLost = false;
     if (scene)
-        KW::remove(scene->network_loading); // the notice takes the place of another waiting view
+        KW::remove(scene->network_loading);
     networkNotice = Loading::show(text);
     if (scene)
         scene->network_loading = networkNotice;
-    if (networkNotice) // null if not even the splash screen is there
+    if (networkNotice)
         delayCallBack(networkNotice, float(waitingSince + kPatience - now),
                       [] { networkNotice->offer(clientTexts.get("LEAVE_GAME"), giveUp); });
 }

@@ -5,11 +5,9 @@
 ///
 /// The notice is the `network_loading` of the running scene. It lies over the splash screen if the player comes
 /// straight into a match. After eight seconds it offers a button by which the player leaves the room; then the scene's
-/// onConnectionGivenUp() runs. On the splash screen, the button leads on to a postponed call or to the hall, or closes
-/// the client if the game has no hall.
+/// onConnectionGivenUp() runs.
 class NetworkNotice {
 public:
-    /// Shows all that NetworkNews tells from now on.
     static void listen();
 
     // ---- The game server
@@ -18,14 +16,11 @@ public:
     static void await();
     /// Shows that the connection is lost, unless the game has no such notice: see `Game::line`.
     static void show();
-    /// Removes the notice.
     static void hide();
 
     // ---- The web server
 
-    /// Tells that the web server cannot be reached. If many requests fail, there is still one message at a time.
     static void sayUnreachable();
-    /// Tells that the room does not exist.
     static void sayNoRoom();
     /// Tells that the session has ended, and then leads to the login.
     static void askForLogin();

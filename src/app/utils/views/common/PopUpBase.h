@@ -28,7 +28,6 @@ public:
     void setIsCanClick(bool canClick);
     bool getIsCanClick() const { return isCanClick_; }
 
-    /// Closes the popup on the back key, as a tap beside the panel does.
     void onBack() override;
 
     /// Lets touches beside the panel reach what lies there. They close the popup, too. A touch on `butFor`, which would
@@ -40,7 +39,6 @@ public:
     }
 
 protected:
-    /// Called when a touch begins, inside the panel or not. After letTouchesThrough(), only for touches inside.
     virtual void onTouchBeganHandle(bool inside) { beganInside_ = inside; }
     /// Called when a touch ends. `point` is in the panel's coordinates, and nothing if the popup has no panel.
     virtual void onTouchEndedHandle(bool inside, std::optional<Vec2> point);
@@ -60,7 +58,6 @@ private:
 /// A popup that dims what lies below it.
 class PopUpBaseMask : public PopUpBase {
 public:
-    /// How dark a popup makes what lies below it: `kDim` is usual, `kDark` for popups that want all attention.
     static constexpr float kDim = 0.5f, kDark = 0.8f;
 
     explicit PopUpBaseMask(float dim = kDim) : PopUpBase(dim) {}

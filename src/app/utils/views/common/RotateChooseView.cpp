@@ -72,7 +72,6 @@ bool RotateChooseView::covers(Vec2 point) const
     return std::fabs(toLocal(point).y) <= front().size().height / 2;
 }
 
-/// Turns the cards once when the finger has moved far enough.
 void RotateChooseView::follow(const Touch& touch)
 {
     const float way = touch.position.x - touch.start.x;

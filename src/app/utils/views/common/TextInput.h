@@ -6,15 +6,13 @@
 
 class TextField;
 
-/// Asks the player for a line of text, where no host app can ask. A touch beside the panel closes it without an answer,
-/// and also reaches what lies there.
+/// Asks the player for a line of text, where no host app can ask.
 class TextInput : public PopUpBaseMask {
 public:
     using Callback = std::function<void(const std::string& text)>;
 
     /// The field begins with `text`. `unsent` gets what the player has written if the panel closes without an answer.
     static void show(const std::string& title, const std::string& text, Callback callback, Callback unsent = nullptr);
-    /// Closes the panel without an answer.
     static void hide();
     TextInput(std::string title, std::string text, Callback callback, Callback unsent)
         : PopUpBaseMask(0.25f),

@@ -23,8 +23,8 @@ float timeToRead(const std::string& text)
 
 void Toast::onEnter()
 {
-    constexpr float kWidest = 0.85f; // share of the screen's width
-    constexpr float kShort = 0.7f;   // seconds for which a toast shows if something waits for its end
+    constexpr float kWidest = 0.85f;
+    constexpr float kShort = 0.7f; // seconds for which a toast shows if something waits for its end
     Node* panel = add(Layout::loadLayer("layout/ludo/Layer_Alert_Action.csb"))->find("bg");
     panel_ = panel;
     auto* text = panel->find<Label>("ttf_content");
@@ -66,7 +66,6 @@ std::vector<Toast*> Toast::standing() const
     return toasts;
 }
 
-/// Removes other toasts with this text, unless somebody waits for their end.
 void Toast::replaceEqual() const
 {
     for (Toast* other : standing())

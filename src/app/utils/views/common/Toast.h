@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// A short message that disappears by itself. Touches go through it. Several toasts lie one above the other.
+/// A short message that disappears by itself. Touches go through it.
 class Toast : public Node {
 public:
     explicit Toast(std::string text, std::function<void()> onGone = nullptr)

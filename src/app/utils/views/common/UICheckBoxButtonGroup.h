@@ -11,11 +11,11 @@
 ///     tabs->setDefaultItem(1);
 class UICheckBoxButtonGroup : public Node {
 public:
-    /// `startPos` is the upper left corner of the first tab. The others follow to its right.
+    /// `startPos` is the upper left corner of the first tab.
     explicit UICheckBoxButtonGroup(Vec2 startPos = {}, float spacing = 0) : next_(startPos), spacing_(spacing) {}
 
     CheckBoxButton* addButton(std::unique_ptr<CheckBoxButton> button, std::function<void()> handler = nullptr);
-    /// Chooses a tab, counted from 1; the first one if there is no such tab. Does nothing if it is already chosen.
+    /// Chooses a tab, counted from 1; the first one if there is no such tab.
     void setDefaultItem(int index = 1);
     /// The chosen tab, counted from 1; 0 before the first choice.
     int getCurrentSelectedIndex() const { return currentSelectedIndex_; }

@@ -77,7 +77,6 @@ void ChatGiftViewBase::refreshText()
     panel_->find("btn_send")->setTag(kGuideTag);
 }
 
-/// Shows who gets the gift. Somebody who has just left has neither name nor face.
 void ChatGiftViewBase::initHead()
 {
     const BasePlayer* receiver = app->gameUser ? app->gameUser->getPlayerInfo(playerId_) : nullptr;
@@ -128,8 +127,6 @@ void ChatGiftViewBase::fillCellsInSight()
         if (cell->position().x > left && cell->position().x < right)
             cell->fill();
 }
-
-// ---- Choosing
 
 void ChatGiftViewBase::onFaceClickHandle(GiftCell& cell)
 {
@@ -185,8 +182,6 @@ void ChatGiftViewBase::onSendClickHandle()
     if (const Callback callback = callback_) // a copy, since the call may remove the panel
         callback(gift.id, nums_);
 }
-
-// ---- The player's gold and diamonds
 
 void ChatGiftViewBase::updateGoldHandle()
 {

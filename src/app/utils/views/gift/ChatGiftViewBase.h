@@ -9,8 +9,8 @@
 class GiftCell;
 class ScrollView;
 
-/// The panel in which the player chooses a gift for another player at the table, and how many. GiftStyle says how it
-/// looks. The panel checks whether the player can pay; the view that opens it pays, and tells the others:
+/// The panel in which the player chooses a gift for another player at the table, and how many. The panel checks whether
+/// the player can pay; the view that opens it pays, and tells the others:
 ///
 ///     add<ChatGiftViewBase>(playerId, [this](int giftId, int count) { giftPanel->remove(); pay(giftId, count); });
 class ChatGiftViewBase : public PopUpBaseMask {

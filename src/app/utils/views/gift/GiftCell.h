@@ -10,7 +10,6 @@ class GiftCell : public Node {
 public:
     GiftCell(const GiftItem& gift, const GiftStyle& style);
 
-    /// Adds the picture, the name and the price, unless they have been added.
     void fill();
     void setChosen(bool chosen);
 

@@ -72,8 +72,6 @@ void GiftSheet::showReceiver() const
     GlobalLoadHeadHandle(sheet_->find("head_icon"), receiver_, receiver->getIcon(), kFace);
 }
 
-// ---- The gifts
-
 void GiftSheet::addGifts()
 {
     auto& strip = *sheet_->find<ScrollView>("scrollView");
@@ -99,7 +97,6 @@ void GiftSheet::addGifts()
         chooseGift(gifts.front());
 }
 
-/// Places the gifts side by side. If they are few, they spread over the whole strip.
 void GiftSheet::placeGifts(ScrollView& strip) const
 {
     const float count = float(frames_.size()), pitch = std::max(kPitch, strip.size().width / count);
@@ -121,8 +118,6 @@ void GiftSheet::chooseGift(const GiftItem& gift)
     const bool isPreset = std::count(std::begin(kGiftPresets), std::end(kGiftPresets), count_);
     chooseCount(manner_.keepsPreset && isPreset ? count_ : 1);
 }
-
-// ---- The number of gifts
 
 void GiftSheet::addPresets()
 {
@@ -151,8 +146,6 @@ void GiftSheet::chooseCount(int count)
     sum.find<Sprite>("img_gold")->setPicture(isSoldForGold ? "#com_gift_little_gold.png" : "#com_gift_diamonds.png");
     say("flower_nums", "+" + NumberFormatInternational(double(count) * gift_->value));
 }
-
-// ---- Buttons and balances
 
 void GiftSheet::connectButtons()
 {

@@ -10,9 +10,8 @@ class Label;
 class NineSlice;
 class ScrollView;
 
-/// The sheet in which players of draw-and-guess and the spy game choose a gift for somebody in the room. It slides up
-/// from the lower edge, and GiftStyle says how it looks. The sheet checks whether the player can pay; the view that
-/// opens it pays, and tells the others.
+/// The sheet in which players of draw-and-guess and the spy game choose a gift for somebody in the room. The sheet
+/// checks whether the player can pay; the view that opens it pays, and tells the others.
 class GiftSheet : public PopUpBaseMask {
 public:
     using Callback = std::function<void(int giftId, int count)>;
@@ -20,7 +19,6 @@ public:
         std::string layout;
         /// The layout of a gift.
         std::string item;
-        /// The gold that the player may spend on gifts.
         std::function<long long()> spendableGold;
         /// Whether a number out of kGiftPresets stays chosen when the player chooses another gift.
         bool keepsPreset = false;

@@ -9,8 +9,7 @@
 /// The numbers of gifts that a single touch can choose.
 constexpr int kGiftPresets[] = {9, 29, 49, 99};
 
-/// What makes the gift views look and speak like the running game. Each game has such a record instead of views of its
-/// own.
+/// What makes the gift views look and speak like the running game.
 struct GiftStyle {
     // ---- Layouts. The draw-and-guess and spy games have no `picker`: they use GiftSheet.
     std::string picker;
@@ -35,14 +34,12 @@ struct GiftStyle {
     std::string confirm = "CONFIRM";
     std::string cancel = "CANCEL";
 
-    /// The text with this key, as the running game has it.
     static const std::string& text(const std::string& key);
     /// The word between the giver and the receiver in the notice.
     const std::string& noticeText() const;
 
     static const GiftStyle& current();
 
-    /// A gift by its id; null when the game does not have it.
     const GiftItem* find(int id) const;
     std::string picture(const GiftItem& gift) const { return "#" + icons + gift.pic + ".png"; }
 };

@@ -42,7 +42,7 @@ void InputGiftNumsViewBase::onEnter()
     addClickEventListener(panel->find("btn_determine"), [this] { onClose(); });
 }
 
-/// Takes in what the player types. If they empty the field, the last number stays. A 0 counts as no number.
+/// Takes in what the player types. If they empty the field, the last number stays.
 void InputGiftNumsViewBase::onChanged()
 {
     if (edit_ttf_->text().empty())

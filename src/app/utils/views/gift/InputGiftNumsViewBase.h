@@ -4,7 +4,7 @@
 
 class TextField;
 
-/// Asks how many gifts the player wants to give: a number of up to four digits. GiftStyle says how the popup looks.
+/// Asks how many gifts the player wants to give: a number of up to four digits.
 class InputGiftNumsViewBase : public PopUpBaseMask {
 public:
     /// Calls back when the player confirms: with the number, or with `usual` if none was typed.

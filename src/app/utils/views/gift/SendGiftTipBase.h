@@ -4,7 +4,7 @@
 
 class BasePlayer;
 
-/// Tells for three seconds who has given what to whom. The scene places it. GiftStyle says how it looks.
+/// Tells for three seconds who has given what to whom. The scene places it.
 class SendGiftTipBase : public Node {
 public:
     SendGiftTipBase(long long fromPlayerId, long long toPlayerId, int giftId, int giftNum);

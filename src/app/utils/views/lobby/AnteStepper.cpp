@@ -17,7 +17,6 @@ namespace {
 
 constexpr float kAmountWidth = 330;
 
-/// Returns rows by number: from a record, whose keys are the numbers, or from a list, whose rows count from 1.
 std::map<long long, json> numbered(const json& value)
 {
     std::map<long long, json> rows;

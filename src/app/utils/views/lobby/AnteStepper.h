@@ -13,15 +13,13 @@ public:
     /// The stakes that a player of this level can choose. `config`: the `ante_config` of a HallRow.
     static std::vector<long long> antesOf(const nlohmann::json& config, int level);
 
-    /// `step` is the stake that is chosen first, counted from 1. If there are fewer stakes, the last one is chosen.
+    /// `step` is the stake that is chosen first, counted from 1.
     AnteStepper(std::vector<long long> antes, int step);
 
-    /// Called when the player has chosen another stake.
     std::function<void()> onChosen;
 
     int step() const { return step_; }
     void choose(int step);
-    /// The chosen stake, or 0 when none is open.
     long long ante() const { return antes_.empty() ? 0 : antes_[size_t(step_ - 1)]; }
 
 protected:

@@ -45,7 +45,6 @@ size_t nearestCard(const ScrollView& view)
     return size_t(std::min_element(cards.begin(), cards.end(), isNearer) - cards.begin());
 }
 
-/// Makes the cards smaller towards the sides, and tints all but the one in the middle. Returns that card's number.
 size_t showDepth(const ScrollView& view, Color aside)
 {
     const std::vector<Node*> cards = view.children();
@@ -60,7 +59,6 @@ size_t showDepth(const ScrollView& view, Color aside)
     return nearest;
 }
 
-/// Brings the nearest card to the middle, since a finger may leave the cards anywhere.
 void settle(ScrollView& view)
 {
     if (!view.childCount())

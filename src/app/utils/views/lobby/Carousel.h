@@ -6,8 +6,8 @@
 
 /// Turns the cards in a scroll view into a carousel. They lie side by side in the direction in which one reads, `pitch`
 /// apart, and each can be scrolled into the middle of the screen. The card there is large and bright. The others have
-/// the tint `aside`, and get smaller with their distance. When the finger lets go, the nearest card moves into the
-/// middle. With each movement, `onMiddle` gets the number of the card in the middle, from 0.
+/// the tint `aside`, and get smaller with their distance. With each movement, `onMiddle` gets the number of the card in
+/// the middle, from 0.
 void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t card)> onMiddle = nullptr,
                   Color aside = {127, 127, 127});
 

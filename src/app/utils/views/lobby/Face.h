@@ -10,10 +10,9 @@
 /// name of a file on the server. `onSettled` is called once the picture no longer changes.
 void showFace(Node& place, long long playerId, const std::string& icon, float size,
               std::function<void()> onSettled = nullptr);
-/// Returns the whole address of an icon. `icon` may be only the name of a file on the server.
+/// Returns the whole address of an icon.
 std::string faceAddress(const std::string& icon);
 
-/// One of the faces that showFaces() is to show.
 struct WaitingFace {
     Ref<Node> place;
     long long playerId;
@@ -21,5 +20,5 @@ struct WaitingFace {
     float size;
 };
 /// Shows the faces of a list. Faces that are on the device show at once. The others have a placeholder, and are
-/// downloaded one after the other, so that the first ones come soon. Places that have gone are skipped.
+/// downloaded one after the other, so that the first ones come soon.
 void showFaces(std::vector<WaitingFace> faces);

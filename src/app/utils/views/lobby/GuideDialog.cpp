@@ -34,8 +34,6 @@ void GuideDialog::say()
     addTapSign(*box_);
 }
 
-/// Shows the next text. After the last text, closes the dialog, but not before it has fully appeared, so that nobody
-/// closes it unread.
 void GuideDialog::onTouchEndedHandle(bool, std::optional<Vec2>)
 {
     if (said_ < texts_.size())

@@ -61,7 +61,6 @@ std::unique_ptr<NineSlice> makeGround(const Rect& area)
     return makeGuideBox(isSmall(area, kAir) ? "#ludo_guide_ground2.png" : "#ludo_guide_ground.png", area);
 }
 
-/// Whether the control is visible, with its middle on the screen. A list may have scrolled it away.
 bool isInSight(const Node& control)
 {
     const auto [width, height] = Stage::get().size();
@@ -155,7 +154,6 @@ bool GuideOverlay::isStill()
     return area_ == before || now - since_ > kPatience;
 }
 
-/// Dims the whole scene, and lets no touch reach it until the control can be shown.
 void GuideOverlay::dim()
 {
     removeChildren();
@@ -166,7 +164,6 @@ void GuideOverlay::dim()
     sight_->add<ColorLayer>(duskOfGame(), kGuideDim);
 }
 
-/// Shows the ring, the text and the finger where the control is now.
 void GuideOverlay::appear()
 {
     isShown_ = true;
@@ -216,12 +213,11 @@ void GuideOverlay::light()
         sight_->add<Above>(*control_);
 }
 
-/// Adds the ring. `isFilled` makes the dusk within it thicker.
 void GuideOverlay::addRing(bool isFilled)
 {
     constexpr float kThick = 0.8f * 255, kSwells = 12; // points by which the ring swells: kEdge has room for them
     const bool isThin = isSmall(ring_, kAir);
-    const float glow = isThin ? 11 : 26; // width of the glow around the ring's line
+    const float glow = isThin ? 11 : 26;
     frame_ = sight_->add<Node>();
     frame_->setPosition(middleOf(ring_));
     const Rect line{-ring_.width / 2, -ring_.height / 2, ring_.width, ring_.height};

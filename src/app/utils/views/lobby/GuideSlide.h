@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-/// Teaches the player to drag a control to its place. Dims the rest of the scene, and shows the way with a finger again
-/// and again. The view that has the control must call beginDrag() and endDrag() during the drag.
+/// Teaches the player to drag a control to its place. The view that has the control must call beginDrag() and endDrag()
+/// during the drag.
 class GuideSlide : public Node, public Cover {
 public:
     void onBack() override { endToQelHandle(); }
@@ -18,12 +18,9 @@ public:
     /// `goal` is the area of the screen where the control belongs. `texts`: the keys of what the mascot says.
     GuideSlide(const Node& control, Rect goal, std::vector<std::string> texts);
 
-    /// `onDone` is called when the player has let the control go at its goal, and `onFailed` when they have let it go
-    /// elsewhere. A mere touch calls neither.
     std::function<void()> onDone;
     std::function<void()> onFailed;
 
-    /// Removes the finger and the frame around the control. To be called when the drag begins.
     void beginDrag();
     /// Ends the drag: the player has let go at this point of the screen. False if the control does not belong there.
     bool endDrag(Vec2 point);
