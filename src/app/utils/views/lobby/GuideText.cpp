@@ -19,7 +19,6 @@ namespace {
 constexpr const char* kGuideText = "layout/lobby/GuideText.csb";
 constexpr const char* kGuideFox = "yahtzee_sd/animate/pet/vexo/vexo.skel";
 
-/// Puts the mascot into `place`, a node of the mascot's size.
 void addFox(Node& place)
 {
     constexpr float kScale = 1.14f, kFeet = 11;

@@ -10,21 +10,20 @@ class NineSlice;
 
 /// Reads ahead the files that addGuideText() needs.
 void readGuideAhead();
-/// Adds a box with words of the tutorial's mascot. The box grows with the text.
+/// Adds a box with words of the tutorial's mascot.
 Node* addGuideText(Node& parent, const std::string& text);
 /// Places the box above or below `about`, the area that its text explains: where there is more room, or always below
 /// with `isBelow`.
 void placeGuideText(Node& box, const Rect& about, bool isBelow = false);
 
-/// Makes a picture that covers this area of the screen, such as a frame, or the shape of a hole in the layer that dims
-/// the scene.
+/// Makes a picture that covers this area of the screen.
 std::unique_ptr<NineSlice> makeGuideBox(const char* picture, const Rect& area);
-/// The opacity of the layer that dims the scene, except for what the tutorial points at.
+/// The opacity of the layer that dims the scene.
 constexpr float kGuideDim = 0.7f * 255;
 
 /// Adds a small arrow at the lower edge of a box. It says that a tap anywhere leads on.
 void addTapSign(Node& box);
 
 constexpr const char* kGuideFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
-/// The length of the hand that points at something. Where there is room, the hand lies below its fingertip.
+/// The length of the hand that points at something.
 constexpr float kGuideHand = 160;

@@ -34,7 +34,6 @@ void HallHeader::onEnter()
     follow(GameEvent::EVENT_UPDATE_DIAMONDS, &HallHeader::showBalances);
 }
 
-/// Shows the player's name, followed by the flag.
 void HallHeader::showPlayer() const
 {
     auto& name = part<Label>(style_.name);

@@ -8,8 +8,8 @@
 
 class Label;
 
-/// The bar at the top of a hall. It shows who plays, how far they have come, and what they own. It is added to the
-/// hall's layout, and finds the nodes to fill by the names in LobbyStyle::Header.
+/// The bar at the top of a hall. It is added to the hall's layout, and finds the nodes to fill by the names in
+/// LobbyStyle::Header.
 class HallHeader : public Node, public LayoutParts {
 protected:
     void onEnter() override;

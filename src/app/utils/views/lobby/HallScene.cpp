@@ -32,8 +32,6 @@ constexpr float kBetweenNews = 0.3f;
 
 } // namespace
 
-/// Ends the tutorial of another game. Leaves the room in which the player was waiting for others, unless this hall
-/// shows that room or leads back there.
 HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
     : ViewBase(std::move(name)), args_(std::move(args)), gameId_(Platform::gameId)
 {
@@ -44,8 +42,7 @@ HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
         app->seats->goElsewhere(); // no view shows the player's waiting room any more
 }
 
-/// Leads the player on, unless they have come for the hall itself. A match or friends interrupt a tutorial; most links
-/// wait until it is over.
+/// Leads the player on, unless they have come for the hall itself. A match or friends interrupt a tutorial.
 HallScene::Bound HallScene::sendOn()
 {
     const Game& game = Game::current();
@@ -83,7 +80,6 @@ void HallScene::joinRoom(long long roomId)
     HttpRpcCode::rpcJoinPrivateRoom(roomId, whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
 }
 
-/// Leads the player to the battle: to the table of the friend who has invited them, or to a new table of their own.
 void HallScene::followBattle()
 {
     if (!Call::isBattleDue())
@@ -113,8 +109,6 @@ void HallScene::qelGlobalfunctionOnPause()
     app->seats->pause(keepsLine());
 }
 
-/// Restores the connections to game servers. A hall that does not keep its line in the background also reads the
-/// account anew, and the leagues if they are open.
 void HallScene::qelGlobalfunctionOnResume()
 {
     if (!keepsLine()) {
@@ -144,8 +138,7 @@ void HallScene::onNotEnoughCoinsHandle()
     Shortage::open(*this);
 }
 
-/// Makes this hall's game the current one again, since the player may have tried to enter a match of another game. Then
-/// follows the postponed call to friends, if there is one.
+/// Makes this hall's game the current one again, since the player may have tried to enter a match of another game.
 void HallScene::onConnectionGivenUp()
 {
     Platform::gameId = gameId_;
@@ -184,7 +177,7 @@ void HallScene::refreshAccount()
 }
 
 /// Tells the player that they have reached a new level, if they come back from a table, or else how last week's league
-/// has ended. Keeps the news for later while something else is open, or while the player is about to leave the hall.
+/// has ended.
 void HallScene::tellNews()
 {
     if (Cover::isAnyOpen() || settingOut_.running())

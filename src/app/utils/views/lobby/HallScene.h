@@ -16,8 +16,6 @@
 /// is going:
 ///
 ///     if (sendOn() == Bound::Match) return;
-///
-/// This folder has views for its screen: HallHeader, the carousel, the popups.
 class HallScene : public ViewBase, public LayoutParts {
 public:
     // ---- News from outside: see ViewBase
@@ -44,13 +42,12 @@ protected:
 
     // ---- For subclasses to define
 
-    /// Leads to a friend's table. Calls onNotEnoughCoinsHandle if the player cannot afford it.
+    /// Leads to a friend's table.
     virtual void joinRoom(long long roomId);
     /// Lets the player open a table for a battle, and invite friends to it.
     virtual void openBattle() {}
-    /// What the links of the host app open. Key: the number of the link.
+    /// What the links of the host app open.
     virtual std::map<int, std::function<void()>> links() { return {}; }
-    /// Whether a link may open something now. Most games wait until the tutorial is over.
     virtual bool mayFollowLinks() const { return !GuideController::isLearning(); }
 
     /// Whether the room in which the player waits stays connected in the background. Then the account is not read on
@@ -66,9 +63,8 @@ protected:
     void refreshAccount();
     /// Calls `show` now, and again after each of these events.
     void showOn(std::initializer_list<const char*> events, const std::function<void()>& show);
-    /// Calls `join` in a moment, when the player has seen the hall.
     void joinSoon(std::function<void()> join);
-    /// Makes a bar of the layout as wide as the screen. On a narrow screen, the whole bar gets smaller.
+    /// Makes a bar of the layout as wide as the screen.
     static void fitBar(Node& bar);
 
     /// Celebrates a new level, once. Returns false if there is none.

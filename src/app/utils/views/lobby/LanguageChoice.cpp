@@ -15,7 +15,6 @@
 
 namespace {
 
-/// The languages, each in its own words.
 constexpr std::pair<const char*, const char*> kLanguages[] = {
     {"en", "English"}, {"cn", "汉语"}, {"ar", "العربية"}, {"tw", "漢語"}, {"in", "Bahasa"}};
 
@@ -52,7 +51,6 @@ void LanguageChoice::choose(const std::string& code)
     allowClick(part("btn_confirm"), code != LANGUAGE);
 }
 
-/// Changes the language of the client at once, whatever the server answers.
 void LanguageChoice::confirm()
 {
     const bool turnsRound = (chosen_ == "ar") != (LANGUAGE == "ar");

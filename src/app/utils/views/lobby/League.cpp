@@ -61,8 +61,6 @@ std::string twoDigits(long long number)
 
 } // namespace
 
-// ---- Opening
-
 void League::open(Node& over, int z)
 {
     const LeagueStyle::Logs& logs = LobbyStyle::current().league.logs;
@@ -168,7 +166,6 @@ void League::request()
     Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take), nullptr, false, whileAlive(this, show));
 }
 
-/// Keeps a page that the server has sent. A refusal is not kept, so the tab asks again when it is next chosen.
 void League::keep(Board board, const json& page)
 {
     const bool isRefused = hasField(page, "code") && toInteger(page, "code") != kGranted && !hasField(page, "ranking");
@@ -286,8 +283,7 @@ void League::fillRow(Node& row, int place, const json& player)
              showsGold ? kGoldWidth : kPointsWidth);
 }
 
-/// Shows the player's rank at the edge of the list. If the list itself has a `row` for the player, the one at the edge
-/// shows only while `row` is not wholly in sight.
+/// Shows the player's rank at the edge of the list.
 void League::pinOwnRow(Node* row, int place, const json& player)
 {
     Node& old = part("own");
@@ -358,7 +354,6 @@ void LeagueLocked::onEnter()
     shine(0);
 }
 
-/// Has the lights go dim and bright one after the other, again and again.
 void LeagueLocked::shine(size_t light) const
 {
     constexpr int kOrder[] = {1, 3, 5, 7, 9, 2, 4, 6, 8};

@@ -11,12 +11,9 @@ class ListView;
 class League : public LobbyPopup {
 public:
     using json = nlohmann::json;
-    /// The tag by which a hall finds this view.
     static constexpr int kTag = 7201;
 
-    /// Opens the leagues. A player whose level is too low sees what awaits them there.
     static void open(Node& over, int z = kZ);
-    /// Reads the pages anew.
     void refresh();
 
     League() = default;

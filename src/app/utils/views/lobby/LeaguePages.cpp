@@ -15,7 +15,6 @@ constexpr const char* kLeagues[] = {"bronze_text",  "silver_text",  "gold_text",
                                     "diamond_text", "crystal_text", "titan_text"};
 constexpr float kTitleWide = 600, kLeagueWidth = 230, kHeadWidth = 96, kCellWidth = 80;
 
-/// The game's own table of prizes, or else that of Ludo.
 const std::vector<GroupRank>& tableOf(const std::vector<GroupRank>& (*LeagueStyle::*table)())
 {
     const auto own = LobbyStyle::current().league.*table;
@@ -76,7 +75,6 @@ void LeaguePages::fillPoints() const
     fillTable(tableOf(&LeagueStyle::pointPrizes));
 }
 
-/// Fills in a line for each group of ranks, with an amount for each league.
 void LeaguePages::fillTable(const std::vector<GroupRank>& groups) const
 {
     for (size_t line = 0; line < groups.size(); ++line) {

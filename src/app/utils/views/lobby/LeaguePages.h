@@ -2,7 +2,7 @@
 
 #include "app/utils/views/lobby/LobbyPopup.h"
 
-/// Five pages about the leagues, with buttons that lead from one page to the next.
+/// Five pages about the leagues.
 class LeaguePages : public LobbyPopup {
 public:
     static LeaguePages* open(Node& over, int z = kZ) { return over.add(std::make_unique<LeaguePages>(), z); }

@@ -19,7 +19,6 @@ Prize prizeOf(const nlohmann::json& reply)
 
 LeaguePrize::LeaguePrize(nlohmann::json reply) : PrizeBox(prizeOf(reply)), reply_(std::move(reply)) {}
 
-/// Moves the prize up, and shows below it in which league the player was last week.
 void LeaguePrize::onEnter()
 {
     PrizeBox::onEnter();

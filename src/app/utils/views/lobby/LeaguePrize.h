@@ -4,7 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
-/// Shows what last week's league has brought. The handler of setClickHandle() is called when the player confirms it.
+/// Shows what last week's league has brought.
 class LeaguePrize : public PrizeBox {
 public:
     explicit LeaguePrize(nlohmann::json reply);

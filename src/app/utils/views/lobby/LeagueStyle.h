@@ -33,7 +33,7 @@ struct LeagueStyle {
     std::string prizesTitle = "PRIZES_WIN_GEMS", pointsTitle = "PRIZES_POINTS";
     const std::vector<GroupRank>& (*prizes)() = nullptr;
     const std::vector<GroupRank>& (*pointPrizes)() = nullptr;
-    /// Whether a tap beside a page closes it, as its cross does.
+    /// Whether a tap beside a page closes it.
     bool closesBeside = false;
 
     // ---- Last week's prize, and the notice of a new league
@@ -48,10 +48,9 @@ struct LevelUpStyle {
     std::string praise = "WELL_DONE", reached = "YOU_ARE_NOW", newTitle = "LUDO_NOVICE";
     std::string ok = "OK", share = "SHARE";
     const std::vector<PlayerLevel>& (*levels)() = nullptr;
-    /// Shows the pet that the new level brings, in a node among the rewards.
+    /// Shows the pet that the new level brings.
     std::function<void(Node& place, int pet)> showPet;
     /// Shows the pet as a prize, once the player has closed the news of the level.
     std::function<void(int pet)> givePet;
-    /// Adds an effect that celebrates over the news of the level.
     std::function<void(Node& scene)> celebrate;
 };

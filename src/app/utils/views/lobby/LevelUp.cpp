@@ -53,7 +53,6 @@ void LevelUp::onExit()
     LobbyPopup::onExit();
 }
 
-/// Shows the diamonds of all new levels, and a pet. If there are both, they lie side by side.
 void LevelUp::showReward()
 {
     const int now = app->userData->getLevel();

@@ -22,7 +22,7 @@ private:
     void showReward();
 
     const int before_;
-    int pet_ = 0; // the pet that the new levels bring; 0 for none
+    int pet_ = 0;
     const LevelUpStyle& style_ = LobbyStyle::current().levelUp;
     ResultShare share_{*this, HostText("105")};
 };

@@ -16,22 +16,18 @@
 ///     }
 class LobbyPopup : public PopUpBaseMask, public LayoutParts {
 public:
-    /// The z order of popups in a scene.
     static constexpr int kZ = 101;
 
-    /// Called when the player presses the cross or the back key.
     virtual void onCross() { remove(); }
     void onBack() override { onCross(); }
     bool isPastime() const override { return true; }
 
 protected:
-    /// The greatest width of the title on the ribbon.
     static constexpr float kTitleWidth = 370;
 
     LobbyPopup() : PopUpBaseMask(kDark) {}
 
-    /// Shows a layout, whose panel appears with a little jump. If `cross` is empty, the popup's own buttons have to
-    /// close it.
+    /// Shows a layout, whose panel appears with a little jump.
     void open(const std::string& layout, const std::string& panel = "bg", const std::string& cross = "btn_close",
               std::function<void()> onOpened = nullptr);
 

@@ -15,11 +15,11 @@
 /// What makes the views of this folder look and speak like the running game. Each game has such a record,
 /// `Game::lobby`. Texts are keys of its tables.
 struct LobbyStyle {
-    /// The folder of the layouts. "lobby" has those of Ludo; other games have their own, in their colours.
+    /// The folder of the layouts. "lobby" has those of Ludo.
     std::string layouts = "lobby";
     static std::string layout(const std::string& name);
 
-    /// The top of a hall: the names of its nodes in the layout. A layout may lack some of them.
+    /// The top of a hall: the names of its nodes in the layout.
     struct Header {
         std::string name = "ttf_name", flag = "contry_sign";
         float nameWidth = 200;

@@ -36,7 +36,6 @@ constexpr Color kPaleInk{138, 118, 196};
 constexpr float kRowTitle = 420, kLetterTitle = 430, kCaption = 230, kDeleteCaption = 150;
 constexpr size_t kMostThings = 4;
 
-/// Reads a letter. Returns nothing when it cannot be read.
 std::optional<MailItem> mailOf(const nlohmann::json& item)
 {
     const nlohmann::json content = decodedJson(fieldOf(item, "content"));
@@ -60,8 +59,7 @@ struct PrizeRoom {
     float sign, number;
 };
 
-/// Shows what a letter brings, and returns the views of the prizes. They take the places that the layout has for
-/// prizes, from the first on.
+/// Shows what a letter brings, and returns the views of the prizes.
 std::vector<Node*> showPrizes(const Node& view, const MailItem& mail, const std::string& gap, PrizeRoom room)
 {
     std::vector<Vec2> places;
@@ -178,7 +176,7 @@ void MailBox::take(const json& reply)
                 mail->flag = kNothing;
             mails.push_back(*mail);
         }
-    const Vec2 place = list().percent(); // the list stays scrolled as it is
+    const Vec2 place = list().percent();
     showNone(mails.empty());
     for (const MailItem& mail : mails) {
         addRow(mail);
@@ -204,8 +202,6 @@ void MailBox::addRow(MailItem mail)
     addClickEventListener(row, [this, row, mail]() mutable { read(*row, mail); });
 }
 
-/// Shows a letter as sealed until it is read, golden when it holds something, and pale once there is nothing more to
-/// do.
 void MailBox::showRead(const Node& row, const MailItem& mail)
 {
     const bool isDone = mail.isRead && mail.flag != kClaimable;
@@ -266,7 +262,6 @@ void Letter::onEnter()
     click("btn_remove", [this] { throwAway(); });
 }
 
-/// Shows the letter's text. A long one scrolls.
 Node& Letter::showContent() const
 {
     constexpr float kLongest = 420;
@@ -280,8 +275,7 @@ Node& Letter::showContent() const
     return *view;
 }
 
-/// Lays out the text, and below it the prizes, two in a row. If their number is odd, the last one lies in the middle.
-/// Makes the panel as high as all this needs.
+/// Lays out the text, and below it the prizes, two in a row.
 void Letter::arrange(Node& text, const std::vector<Node*>& prizes) const
 {
     constexpr float kLeastHeight = 480, kAbove = 76, kBelow = 150, kMargin = 36, kGap = 24, kPitch = 136;
@@ -300,8 +294,6 @@ void Letter::arrange(Node& text, const std::vector<Node*>& prizes) const
     }
 }
 
-/// Shows the button that claims what the letter holds. When there is nothing to claim, shows the one that throws the
-/// letter away, if the game has it.
 void Letter::offer() const
 {
     const bool canClaim = mail_.flag == kClaimable, canRemove = !canClaim && !style_.removeOne.empty();

@@ -16,7 +16,7 @@ struct MailItem {
     int flag = 0;
     std::string title, text;
     long long gold = 0, diamonds = 0;
-    /// The prizes that are neither gold nor diamonds, and how many there are of each.
+    /// The prizes that are neither gold nor diamonds.
     std::vector<std::pair<std::string, long long>> things{};
     bool hasReward() const { return gold > 0 || diamonds > 0 || !things.empty(); }
 };
@@ -57,14 +57,12 @@ private:
 /// One letter, and what it brings.
 class Letter : public LobbyPopup {
 public:
-    /// `answered` is called when the player has got the reward, or when the claim has failed. `removed` is called when
-    /// the player deletes the letter.
+    /// `answered` is called when the player has got the reward, or when the claim has failed.
     Letter(MailItem mail, std::function<void(bool isClaimed)> answered, std::function<void()> removed)
         : mail_(std::move(mail)), answered_(std::move(answered)), removed_(std::move(removed))
     {
     }
-    /// Shows whether the reward can still be claimed, after the host app has sent the mail anew. Does nothing if `mail`
-    /// is another letter.
+    /// Shows whether the reward can still be claimed, after the host app has sent the mail anew.
     void update(const MailItem& mail);
 
 protected:

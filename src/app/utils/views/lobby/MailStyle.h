@@ -6,7 +6,7 @@
 class ListView;
 class Sprite;
 
-/// How a game shows the player's mail. Texts are named by their keys.
+/// How a game shows the player's mail.
 struct MailStyle {
     std::string title = "MAIL", none = "YOU_HAVE_GOT_ANY_MAIL";
     /// `letter` is the title over a letter with a reward. If it is empty, the letter's own title shows.
@@ -15,14 +15,12 @@ struct MailStyle {
     /// The button that deletes a single letter when there is nothing to claim, and the message after the deletion.
     /// Empty in games where the player can only delete all letters at once.
     std::string removeOne, removedOne;
-    /// Shows a prize that is neither gold nor diamonds. `thing` is its number. Null in games where no other prizes come
-    /// by mail.
+    /// Shows a prize that is neither gold nor diamonds. `thing` is its number.
     std::function<void(Sprite& sign, const std::string& thing, float room)> showThing;
 
     /// A second list in the mail box, under a tab of its own, such as the records of challenges.
     struct Other {
         std::string mailCaption, caption;
-        /// Fills the list, at once or later.
         std::function<void(ListView& list)> show;
     } other;
 };

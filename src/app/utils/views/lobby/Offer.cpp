@@ -36,7 +36,6 @@ bool hasFestivalPack()
 }
 
 /// Reads goods from pairs such as ["diamonds", 300]. If a pair begins with a number, it means the pet with that number.
-/// Any other text stands for gold.
 OfferStyle::Goods goodsOf(const json& awards)
 {
     OfferStyle::Goods goods;
@@ -78,7 +77,7 @@ std::string Offer::title()
 
 void Offer::onEnter()
 {
-    constexpr float kTurn = 6; // seconds for the rays to go round
+    constexpr float kTurn = 6;
     LobbyPopup::open(LobbyStyle::layout("Offer"));
     part("rays").run(forever(rotateBy(kTurn, 360)));
     switch (isFirstPurchase_ ? FirstPurchase : current()) {
@@ -125,7 +124,6 @@ void Offer::describe(const OfferStyle::Words& words) const
     say("condition", words.condition, place.size().width);
 }
 
-/// Shows the goods. Gold or diamonds alone lie in the middle.
 void Offer::showGoods(const OfferStyle::Goods& goods)
 {
     goods_ = goods;
@@ -145,8 +143,6 @@ void Offer::offer(const std::string& caption, std::function<void()> onClick)
     say("btn_sure", caption, kOfferButtonWidth);
     click("btn_sure", std::move(onClick));
 }
-
-// ---- What the button does
 
 void Offer::buy(int product)
 {
@@ -184,9 +180,6 @@ void Offer::claim()
     }));
 }
 
-// ---- The festival
-
-/// Hangs ornaments from the upper edge of the screen.
 void Offer::decorate()
 {
     struct Ornament {

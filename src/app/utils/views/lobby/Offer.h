@@ -14,7 +14,6 @@ public:
     /// The title of the offer that opens now, in games that write it as a text.
     static std::string title();
     static Offer* open(Node& over, int z = kZ) { return over.add(std::make_unique<Offer>(), z); }
-    /// Opens the gift for the first purchase, even if there is another offer.
     static void openFirstPurchase(Node& over) { over.add(std::make_unique<Offer>(true), kZ); }
 
     explicit Offer(bool isFirstPurchase = false) : isFirstPurchase_(isFirstPurchase) {}

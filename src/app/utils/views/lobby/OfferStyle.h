@@ -22,11 +22,9 @@ struct OfferStyle {
 
     /// A pack that the server makes up for this player.
     Words pack;
-    /// A pack for everybody, while there is a festival.
     Words festival;
     Goods festivalGoods{50000, 1000};
     int festivalProduct = 14;
-    /// A gift for players who buy something for the first time.
     Words firstPurchase;
     Goods firstPurchaseGoods{20000, 500};
 
@@ -36,6 +34,5 @@ struct OfferStyle {
 
     /// Shows goods other than gold and diamonds.
     std::function<void(Node& panel, const Goods& goods)> show;
-    /// Called when the player has received the goods.
     std::function<void(const nlohmann::json& reply, const Goods& goods)> received;
 };

@@ -28,7 +28,6 @@ void PrizeBox::onEnter()
     addButtons();
 }
 
-/// Opens the box. The name appears while the prize rises.
 void PrizeBox::openBox(Puppet& box) const
 {
     box.play("open");
@@ -51,7 +50,6 @@ void PrizeBox::addButtons()
     addClickEventListener(&share, [this] { onShare(); });
 }
 
-/// Moves a button without a neighbour into the middle, and makes it wider.
 void PrizeBox::standAlone(Node& button) const
 {
     constexpr float kMore = 76, kTextSize = 52;

@@ -23,7 +23,7 @@ struct Prize {
     static std::function<void(Node& place)> picture(const std::string& name);
 };
 
-/// A box over the whole screen, out of which a prize rises. It stays until the player confirms it.
+/// A box over the whole screen, out of which a prize rises.
 class PrizeBox : public PopUpBase, protected LayoutParts {
 public:
     /// Without `moves` the box is open from the beginning.

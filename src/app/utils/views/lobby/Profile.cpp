@@ -30,7 +30,7 @@ constexpr float kProfileCaptionWidth = 170, kProfileButtonWidth = 150, kGiftWidt
 constexpr float kFoot = 140; // height of the part with the buttons
 constexpr float kProfilePale = 120;
 
-/// A node in the layout for one of the profile's figures, such as the level, and the greatest width of its texts.
+/// A node in the layout for one of the profile's figures, and the greatest width of its texts.
 struct Slot {
     const char* name;
     float width;
@@ -80,8 +80,6 @@ nlohmann::json ownRecord()
 }
 
 } // namespace
-
-// ---- Opening a profile
 
 /// Shows at once what the account holds. But the account is that of the game whose hall the player comes from: at a
 /// friend's table of another game, the web server sends the profile.
@@ -210,7 +208,7 @@ void Profile::showGames() const
         centreGames();
 }
 
-/// Shows the figures, two in a row. The last figure may have a row to itself.
+/// Shows the figures, two in a row.
 void Profile::showFigures() const
 {
     const std::vector<ProfileStyle::Figure> all = figures();
@@ -229,7 +227,6 @@ std::vector<ProfileStyle::Figure> Profile::figures() const
     return all;
 }
 
-/// Centres the number of games won beside the ring, since there is nothing below it.
 void Profile::centreGames() const
 {
     part("line").setVisible(false);
@@ -262,7 +259,7 @@ void Profile::showSections() const
         part(section.name).setVisible(section.needed > 0);
 }
 
-/// Removes the space of sections that the game does not have, and in the player's own profile that of the buttons.
+/// Removes the space of sections that the game does not have.
 void Profile::closeGaps() const
 {
     float gap = 0;
@@ -321,7 +318,6 @@ void Profile::connectButtons()
     });
 }
 
-/// Centres the buttons that show, in reading order.
 void Profile::centreButtons() const
 {
     constexpr float kOverlap = 12; // the buttons' pictures have margins
@@ -341,7 +337,6 @@ void Profile::centreButtons() const
     }
 }
 
-/// Whether the player can mute the person of this profile. Some games have no muting.
 bool Profile::canMute() const
 {
     return !Game::current().chat.muted.empty() && (give_ || style_.mutesAnywhere);

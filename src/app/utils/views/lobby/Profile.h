@@ -5,8 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <vector>
 
-/// The profile of a player: how far they have come, and what they have won. With buttons to befriend or mute others, or
-/// to give them something.
+/// The profile of a player: how far they have come, and what they have won.
 class Profile : public LobbyPopup {
 public:
     using json = nlohmann::json;
@@ -66,7 +65,7 @@ private:
     const ProfileStyle& style_ = LobbyStyle::current().profile;
     json player_;
     const std::function<void()> give_;
-    /// Whether the profile is complete: the player's own, or one that the web server has sent.
+    /// Whether the profile is complete.
     bool isKnown_;
     bool hasPoppedIn_ = false;
     Ref<Node> wait_;

@@ -7,8 +7,7 @@
 
 class Node;
 
-/// What a game's profiles tell of a player, out of the record that the server sends. What a game leaves out takes no
-/// space.
+/// What a game's profiles tell of a player, out of the record that the server sends.
 struct ProfileStyle {
     using Value = std::function<std::string(const nlohmann::json& player)>;
     struct Figure {
@@ -31,12 +30,11 @@ struct ProfileStyle {
     std::string gamesWon = "GAMES_WON", winRate = "WIN_RATE";
     /// Games won, for each way of playing: three at most.
     std::vector<Figure> wins;
-    /// Shows something else in the place of `wins`. It may add nothing.
+    /// Shows something else in the place of `wins`.
     std::function<void(Node& place, const nlohmann::json& player)> treasures;
 
     /// Whether the medals show, and the signs of the level and the league.
     bool hasLeague = true;
-    /// Whether a sign at the face tells men from women.
     bool hasSex = false;
 
     /// Whose profile is closed by a tap beside it.
@@ -47,17 +45,17 @@ struct ProfileStyle {
     /// The tag by which the tutorial finds the button that asks for friendship.
     int friendTag = 0;
 
-    // ---- The buttons. A muted player's messages and gifts do not show.
+    // ---- The buttons
     std::string mute = "UNBLOCK", unmute = "REPORT"; // misleading text keys: players read BLOCK and UNBLOCK
     /// Whether players can be muted anywhere, not only at a table.
     bool mutesAnywhere = false;
     std::string gift = "GIFT";
 
-    /// The share of games won, such as "67%"; "0%" without any win.
+    /// The share of games won, such as "67%".
     static std::string rateOf(const Games& games);
     /// The games won, and those played: "21 of 40".
     static std::string wonOf(const Games& games);
-    /// The number in this field, 0 when there is none.
+    /// The number in this field.
     static Value number(const char* field);
     /// The number in this field, in short form: "12.5 K".
     static Value amount(const char* field);

@@ -10,14 +10,13 @@ struct RulesStyle {
         Kind kind = Text;
         /// A text key, or the name of the picture.
         std::string text;
-        /// The cells of a table, line by line. Each line shares its width equally among its cells. The first line has
-        /// text keys.
+        /// The cells of a table, line by line. The first line has text keys.
         std::vector<std::vector<std::string>> cells{};
     };
     struct Page {
         std::string caption;
         std::vector<Row> rows;
-        /// The title above this page; "" to show the caption there. It is not used if the style has a title.
+        /// The title above this page; "" to show the caption there.
         std::string title{};
     };
     std::vector<Page> pages;

@@ -9,7 +9,6 @@ class Settings : public LobbyPopup {
 public:
     static Settings* open(Node& scene, int z = kZ) { return scene.add(std::make_unique<Settings>(), z); }
 
-    /// Called when the panel has appeared.
     std::function<void()> onOpened;
 
 protected:

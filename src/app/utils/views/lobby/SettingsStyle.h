@@ -14,7 +14,6 @@ struct SettingsStyle {
         std::string caption;
         /// The word for SIGN in its picture's name, lobby_set_SIGN.png.
         std::string sign;
-        /// Called after each change, if the switch does more than keep the preference.
         std::function<void(bool on)> changed = nullptr;
     };
     std::vector<Switch> switches;

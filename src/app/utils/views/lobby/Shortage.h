@@ -3,7 +3,7 @@
 #include "app/utils/views/lobby/LobbyPopup.h"
 
 /// Tells the player that gold or diamonds are lacking, and where to get some: in the store, or for a video. The popup
-/// disappears as soon as the player has more than before, so that they can go on with what they wanted.
+/// disappears as soon as the player has more than before.
 class Shortage : public LobbyPopup {
 public:
     enum What { Gold, Diamonds };

@@ -16,9 +16,8 @@ struct ShortageStyle {
     /// The text that says what the player gets for a video.
     std::string reward;
 
-    /// Whether the game offers videos, which bring the player gold. It never does so in a match, where others wait for
-    /// the player.
+    /// Whether the game offers videos, which bring the player gold.
     bool hasVideos = true;
-    /// Whether the popup closes once a button is pressed. Otherwise it stays open below the store.
+    /// Whether the popup closes once a button is pressed.
     bool goesWhenAnswered = false;
 };

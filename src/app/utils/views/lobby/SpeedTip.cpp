@@ -52,8 +52,6 @@ void SpeedTip::onEnter()
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { showTime(); });
 }
 
-/// Shows how long the XP booster still works. When none is active, shows the button that leads to the store, below the
-/// text.
 void SpeedTip::showTime() const
 {
     const long long left = app->userData->getLeftBuffTime();

@@ -10,7 +10,6 @@ public:
 
 protected:
     void onEnter() override;
-    /// A touch beside the bubble closes it at once.
     void onTouchBeganHandle(bool inside) override;
     void onTouchEndedHandle(bool, std::optional<Vec2>) override {}
 

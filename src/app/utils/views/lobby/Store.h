@@ -2,8 +2,7 @@
 
 #include "app/utils/views/lobby/LobbyPopup.h"
 
-/// Where the player buys gold and diamonds with money, and what else the game sells. The host app takes the money; the
-/// new balances reach all views through the account.
+/// Where the player buys gold and diamonds with money, and what else the game sells. The host app takes the money.
 class Store : public LobbyPopup {
 public:
     enum Page { Gold = 1, Diamonds = 2, More = 3 };

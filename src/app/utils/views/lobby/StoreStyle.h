@@ -18,21 +18,18 @@ struct StoreStyle {
         std::string title;
         /// The picture on the page's tab.
         std::string sign;
-        /// The packs that are sold for money, through the host app.
+        /// The packs that are sold for money.
         std::function<std::vector<Pack>()> packs;
         /// Makes a view in place of the list, for what is sold in another way.
         std::function<std::unique_ptr<Node>()> goods = nullptr;
     };
     /// Gold and diamonds first, in this order: see Store::Page.
     std::vector<Page> pages;
-    /// The text after a price.
     std::string currency = " $";
     bool closesWhenPaid = true;
     /// The number under which the server notes that the store was opened. 0 is not noted.
     int log = 16;
-    /// Decorates the panel when the store opens.
     std::function<void(Node& panel)> decorate = nullptr;
-    /// Celebrates a paid pack over the panel.
     std::function<void(Node& panel, const ShopPack& pack)> celebrate = nullptr;
 
     /// Sets up a page for gold and one for diamonds. `picture` is the field of a table's row that names the pack's

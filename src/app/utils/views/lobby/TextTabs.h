@@ -8,11 +8,9 @@
 
 class Label;
 
-/// The height that the tabs take away from the content of a popup.
 constexpr float kTabsHeight = 84;
 
-/// The tabs above the content of a popup. They fill the place that the layout has for them, from right to left in
-/// Arabic.
+/// The tabs above the content of a popup.
 class TextTabs : public UICheckBoxButtonGroup {
 public:
     struct Tab {

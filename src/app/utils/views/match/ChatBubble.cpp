@@ -17,7 +17,6 @@ constexpr float kVoiceWidth = 100;
 constexpr float kIconAt = 30, kSecondsAt = 30;
 constexpr float kShown = 4.5f;
 
-/// The width of a voice message's bubble: wider for every ten seconds that the message lasts, up to a minute.
 float voiceWidth(double seconds)
 {
     if (seconds <= 5)

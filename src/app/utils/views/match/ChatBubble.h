@@ -16,16 +16,15 @@ struct BubbleStyle {
     float leastWidth = 180;
 };
 
-/// The bubble beside a seat, with what that player says. It shows each message for some seconds, or until the next.
+/// The bubble beside a seat, with what that player says.
 class ChatBubble {
 public:
-    /// `node` is the bubble in the match's layout. In its "send_bg" it has a "chat_image", a "chat_ttf", and for voice
-    /// messages "voice" and "voice_time". With a new message, the bubble jumps to its place; `from` is where the jump
-    /// begins, relative to that place. `mirrored`: for a bubble on the right side of the screen.
+    /// `node` is the bubble in the match's layout. With a new message, the bubble jumps to its place; `from` is where
+    /// the jump begins, relative to that place. `mirrored`: for a bubble on the right side of the screen.
     ChatBubble(Node& node, Vec2 from, bool mirrored, const BubbleStyle& style = {});
 
     void show(const ChatMessage& message, bool own);
-    /// Shows something that belongs to the game, such as a bid. The bubble does not jump.
+    /// Shows something that belongs to the game, such as a bid.
     void say(const std::string& text, float seconds);
     void hide();
 
@@ -38,7 +37,7 @@ private:
 
     Node& node_;
     Vec2 place_;
-    ActionRun jump_; // the move to `place_`
+    ActionRun jump_;
     const Vec2 from_;
     const bool mirrored_;
     const BubbleStyle style_;

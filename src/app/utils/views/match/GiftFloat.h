@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 
-/// A plate that shows what a gift is worth. It rises from a player's picture, or sinks, and disappears.
+/// A plate that shows what a gift is worth.
 class GiftFloat : public Node {
 public:
     GiftFloat(Vec2 head, long long flowers, float rise) : flowers_(flowers), rise_(rise) { setPosition(head); }

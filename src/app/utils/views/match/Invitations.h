@@ -15,7 +15,7 @@ public:
         std::string failure;
         /// The title. If it is empty, the number of the room takes its place.
         HostText title{};
-        /// Whether friends can also come during a match. They look on, and play in the next one.
+        /// Whether friends can also come during a match.
         bool isAlwaysOpen = false;
     };
 
@@ -28,10 +28,9 @@ public:
     {
     }
 
-    /// Lets the player invite friends to this room.
     void invite() const { invite(room_.room_id, makeCard_(), room_.entry_id); }
     /// Challenges friends to a battle in this room, if the host app has started the client for one, and friends can
-    /// still come. Tries up to three times.
+    /// still come.
     void challenge();
 
 private:

@@ -26,7 +26,7 @@ constexpr float kSpeed = 2000; // of a flying gift, in design points a second
 constexpr float kFlightToNowhere = 0.5f;
 constexpr float kAfterEffect = 0.5f;
 
-/// A gift on its way. It opens once it has arrived and its effect has been loaded.
+/// A gift on its way.
 struct Flight {
     Ref<Puppet> effect;
     bool arrived = false;
@@ -38,7 +38,6 @@ struct Flight {
     }
 };
 
-/// The place beside the receiver's picture where a gift lands, as its row in the table says.
 Vec2 landingPlace(const MatchGifts::Seat& seat, const GiftItem& item, bool mirrored)
 {
     const auto [x, y, canMirror, moreY] = item.offset;
@@ -106,7 +105,6 @@ void MatchGifts::show(const GivenGift& gift)
         scene_.add(std::make_unique<GameGiftAnimation>(gift.giftId, gift.count, item), kGiftZ);
 }
 
-/// Shows a notice, and moves earlier ones up.
 void MatchGifts::showNotice(const GivenGift& gift)
 {
     for (Node* child : scene_.children())

@@ -7,15 +7,13 @@
 
 struct GiftItem;
 
-/// Gifts between the players of a match: choosing one, paying for it, telling the others, and how it arrives. Gifts
-/// with an effect fly from the giver's picture to the receiver's, and the others rain down.
+/// Gifts between the players of a match: choosing one, paying for it, telling the others, and how it arrives.
 class MatchGifts {
 public:
     /// A player's picture in the match, to which gifts fly.
     struct Seat {
         Vec2 head;
-        /// Whether gifts to this player are mirrored, and land on the other side of the picture. Gifts that may not be
-        /// mirrored ignore this.
+        /// Whether gifts to this player are mirrored, and land on the other side of the picture.
         bool isMirrored = false;
         bool isOpposite = false;
         /// How far the plate with a gift's worth rises from the picture. Below 0 it sinks.
@@ -23,11 +21,10 @@ public:
     };
     /// What differs between games.
     struct Manner {
-        /// A player's seat; nothing for somebody who has none.
         std::function<std::optional<Seat>(long long playerId)> seatOf;
         /// Tells the server of a gift, once it has been paid for.
         std::function<void(const GivenGift& gift)> announce;
-        /// Makes the panel in which the player chooses a gift. Without this function it is a `ChatGiftViewBase`.
+        /// Makes the panel in which the player chooses a gift.
         std::function<std::unique_ptr<Node>(long long receiver, std::function<void(int giftId, int count)> onChosen)>
             makePicker;
         /// Whether a gift shows only once it has been paid for.
@@ -38,7 +35,6 @@ public:
 
     MatchGifts(ViewBase& scene, Manner manner) : scene_(scene), manner_(std::move(manner)) {}
 
-    /// Lets the player choose a gift for another player.
     void choose(long long receiver);
     /// Closes the panel in which the player chooses a gift.
     void close();

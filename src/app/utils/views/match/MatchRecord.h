@@ -5,7 +5,7 @@
 
 class Label;
 
-/// A room that plays a record. It cannot get back in step with a server, since there is none.
+/// A room that plays a record.
 template <class Room> class RecordedRoom : public Room {
 public:
     using Room::Room;
@@ -14,11 +14,11 @@ public:
 };
 
 /// Plays a recorded match again, for developers. The record is the preference "b", a JSON list of [direction, command,
-/// data]. Direction 1: from the server. Messages that the client sent are not played.
+/// data]. Direction 1: from the server.
 class MatchRecord {
 public:
     struct Manner {
-        /// The position of the message counter. A touch on it pauses the match, and another one lets it go on.
+        /// The position of the message counter.
         Vec2 counter;
         float secondsEach = 1;
         /// The command after which the match ends; 0 if it ends with the record.
@@ -28,7 +28,6 @@ public:
     MatchRecord();
 
     const std::vector<json>& messages() const { return messages_; }
-    /// Hands the messages to the room one after the other, as long as the scene is there.
     void play(Node& scene, BaseUser& room, const Manner& manner);
     void togglePause();
 

@@ -31,7 +31,7 @@ void findFontsOfNames()
 }
 
 /// Adds a button for developers. The first tap acts as if the player had left the client, and the next one as if they
-/// had come back. In between nothing moves.
+/// had come back.
 void addAwayButton(Node& scene)
 {
     constexpr int kOverLog = 2330;
@@ -85,8 +85,6 @@ void MatchScene::logIn()
         onNoLogin();
 }
 
-/// Takes the answer to the login. If the server no longer lets the player in, leads them out, and says why unless they
-/// were leaving.
 void MatchScene::checkLoginState(const json& data)
 {
     KW::remove(network_loading);
@@ -152,7 +150,7 @@ void MatchScene::leave(Wish wish)
     const bool isAnswered = room().getProgress() == BaseUser::Progress::Gone;
     if (room().line->isOpen() && room().getFarewell() && !isAnswered)
         delayCallBack(this, kPatience, [this, goUnheard] { onceRead(goUnheard); });
-    else // nobody would answer
+    else
         onceRead(goUnheard);
 }
 

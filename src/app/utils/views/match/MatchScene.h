@@ -46,7 +46,6 @@ protected:
 
     // ---- For subclasses to define
 
-    /// Shows everything in the room, as the model has it.
     virtual void showRoom() = 0;
     /// Stops what moves, and lets nobody act. Called when the room is out of step with the server, or the program
     /// leaves the screen.
@@ -60,9 +59,8 @@ protected:
     virtual bool isOut() const { return room().getProgress() == BaseUser::Progress::Gone; }
     /// Tells the player that the server no longer lets them in, and leads them out of the room.
     virtual void tellRefusal(int status);
-    /// What the player reads when the server no longer lets them in. By default, the room's entry says it.
+    /// What the player reads when the server no longer lets them in.
     virtual RoomEntry::Refusal refusalBack() const { return entry_->refusalBack; }
-    /// The arguments with which the hall opens when the player comes back to it.
     virtual GameEntryArgs hallEntry() const;
     /// The view that shows how a game has ended, while it lies over the room; else null.
     virtual Node* shownResult() const { return nullptr; }
