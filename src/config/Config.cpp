@@ -14,7 +14,6 @@ using nlohmann::json;
 
 constexpr const char* kFile = "config/client.json";
 
-/// Reads the settings that came with the client, as changed by a person's own `client.json`.
 json readSettings()
 {
     auto shipped = Files::read(kFile);

@@ -27,7 +27,6 @@ struct Config {
     std::string HELP_URL;
     std::string ADVERTISEMENT_URL;
 
-    /// The address for requests to the web server.
     std::string URL() const { return SERVER_URL + "public/index.php"; }
 
     /// Reads the settings. Throws when `res/config/client.json` cannot be used, or does not have the server. `serverId`

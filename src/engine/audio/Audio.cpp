@@ -106,7 +106,7 @@ void Mixer::play(const std::string& path, bool loop, unsigned frame)
     if (!effect)
         return;
     if (holdsEffects_) {
-        if (loop) // an effect that plays only once would come too late after the pause
+        if (loop)
             heldLoops_.push_back(path);
     } else if (loop || std::exchange(begun_[path], frame) != frame) {
         Mix_PlayChannel(-1, effect, loop ? -1 : 0);
@@ -184,7 +184,7 @@ void Mixer::resumeMusic()
         beginMusic(*held);
 }
 
-/// A thread that uses the mixer: it does the work that add() is given, one piece after the other, while frames go on.
+/// A thread that uses the mixer: it does the work that add() is given.
 class SoundThread {
 public:
     using Work = std::function<void(Mixer&)>;
@@ -252,8 +252,6 @@ void withMixer(SoundThread::Work work)
 
 unsigned frame_ = 1;
 
-/// Returns the path of a sound's file, or "" if it is missing. A missing file is logged only once, since its sound may
-/// be asked for with every tap.
 std::string findSound(const std::string& file)
 {
     static std::set<std::string> missing;

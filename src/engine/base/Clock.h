@@ -5,13 +5,11 @@
 /// The clocks of the machine, in seconds with fractions. What happens on stage goes by Stage::time() instead.
 class Clock {
 public:
-    /// Seconds since some moment in the past. Never jumps, and goes on while the device sleeps: for measuring how long
-    /// something takes.
+    /// Seconds since some moment in the past. Never jumps, and goes on while the device sleeps.
     static double monotonic();
     /// Seconds since 1970 by the device's clock, which the player may set.
     static double wall();
 
-    /// Converts a time of wall() to the date and time of day where the player is.
     static std::tm local(double wall);
 
     /// Stops both clocks at this time of wall(), for tests that play hours in minutes. 0 lets them run again.

@@ -12,7 +12,7 @@ namespace {
 
 std::function<void(const ErrorReport&)> reporter_;
 
-// The calls that led to the last throw of this thread. They are gone from the stack when the error is caught.
+// The calls that led to the last throw of this thread.
 thread_local void* throwCalls_[32];
 thread_local int throwCallCount_ = 0;
 

@@ -4,17 +4,15 @@
 #include <functional>
 #include <string>
 
-/// An error that nobody caught: what was thrown, and the calls that led there.
+/// An error that nobody caught.
 struct ErrorReport {
     std::string message;
     std::string stack;
 };
 
-/// Sets where uncaught errors go. Without a reporter they are written to the log.
 void setErrorReporter(std::function<void(const ErrorReport&)> reporter);
 void reportError(std::exception_ptr error);
 
-/// Runs a callback, and reports the error that it may throw. Returns false when it has thrown.
 template <class F, class... Args> bool guarded(F&& callback, Args&&... args)
 {
     try {

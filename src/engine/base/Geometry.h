@@ -44,14 +44,14 @@ struct Rect {
     bool empty() const { return !(width > 0 && height > 0); }
     bool operator==(const Rect& o) const { return x == o.x && y == o.y && width == o.width && height == o.height; }
 
-    /// The part that both rectangles cover; empty when there is none.
+    /// The part that both rectangles cover.
     Rect operator&(const Rect& o) const
     {
         float left = std::max(x, o.x), bottom = std::max(y, o.y);
         return {left, bottom, std::max(std::min(right(), o.right()) - left, 0.0f),
                 std::max(std::min(top(), o.top()) - bottom, 0.0f)};
     }
-    /// The smallest rectangle around both. An empty one does not count.
+    /// The smallest rectangle around both.
     Rect operator|(const Rect& o) const
     {
         if (empty() || o.empty())
@@ -61,7 +61,7 @@ struct Rect {
     }
 };
 
-/// An affine map of the plane: (x, y) -> (a x + c y + tx, b x + d y + ty).
+/// An affine map of the plane.
 struct Affine {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
@@ -76,7 +76,6 @@ struct Affine {
 
     bool invertible() const { return std::fabs(a * d - b * c) > 1e-12f; }
 
-    /// The map that undoes this one. Only for maps that are invertible().
     Affine inverse() const
     {
         float det = a * d - b * c;

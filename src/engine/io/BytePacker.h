@@ -5,9 +5,8 @@
 #include <string>
 #include <string_view>
 
-/// Writes numbers and texts as bytes, the highest byte first, and reads them. Writing appends to `bytes`. Reading
-/// begins at `position` and moves it past what was read. When the bytes end too early, reading returns nothing and
-/// leaves `position` as it is.
+/// Writes numbers and texts as bytes, the highest byte first, and reads them. When the bytes end too early, reading
+/// returns nothing and leaves `position` as it is.
 class BytePacker {
 public:
     /// Writes a whole number of 8 to 64 bits.
@@ -28,6 +27,5 @@ public:
             value = value << 8 | uint8_t(bytes[position++]);
         return Number(value);
     }
-    /// Reads a text, which is a part of `bytes` and not a copy.
     static std::optional<std::string_view> readText(std::string_view bytes, size_t& position);
 };

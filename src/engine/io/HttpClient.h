@@ -3,24 +3,18 @@
 #include <functional>
 #include <string>
 
-/// The result of a request.
 struct HttpReply {
-    /// How far the request has come: 4 means that the whole reply has arrived, whatever its status. If it is less,
-    /// `error` says why.
+    /// How far the request has come: 4 means that the whole reply has arrived, whatever its status.
     int readyState = 0;
-    /// The HTTP status, or 0 when none has arrived.
     int status = 0;
     std::string body;
     std::string error;
 
-    /// Whether the whole reply has arrived, and its status means success.
     bool ok() const { return readyState == 4 && status >= 200 && status <= 206; }
-    /// Says why the reply is not ok(), for the log.
     std::string fault() const { return error.empty() ? "the server says " + std::to_string(status) : error; }
 };
 
-/// Limits beyond which a request fails like a lost connection. However long a frame takes, it counts for a second at
-/// most: after a pause in the background, the player still gets the reply that has come meanwhile.
+/// Limits beyond which a request fails like a lost connection.
 struct HttpLimits {
     /// Seconds in which no byte is sent or received.
     float silence = 20;
@@ -30,8 +24,8 @@ struct HttpLimits {
     size_t bytes = 16 << 20;
 };
 
-/// Requests to web servers. Every call returns at once. The callback is called once, in a later frame; wrap it in
-/// whileAlive() when its owner may have gone by then. Requests under way when the stage ends are dropped.
+/// Requests to web servers. The callback is called once, in a later frame; wrap it in whileAlive() when its owner may
+/// have gone by then. Requests under way when the stage ends are dropped.
 class HttpClient {
 public:
     using Callback = std::function<void(const HttpReply&)>;

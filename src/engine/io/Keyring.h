@@ -9,7 +9,6 @@ class Keyring {
 public:
     virtual ~Keyring() = default;
 
-    /// Returns the secret that is kept under the name, or "".
     virtual std::string find(const std::string& name) = 0;
     virtual void keep(const std::string& name, const std::string& secret) = 0;
 

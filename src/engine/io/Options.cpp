@@ -7,7 +7,6 @@ namespace {
 
 const std::string kAskForHelp = "--help";
 
-/// Prints an option's name and its help, whose lines are aligned.
 void printLine(FILE* to, const std::string& name, std::string help)
 {
     const std::string below = "\n" + std::string(27, ' ');
@@ -24,7 +23,6 @@ void printHelp(FILE* to, const std::string& about, const std::vector<Option>& op
     printLine(to, kAskForHelp, "says this");
 }
 
-/// Hands the value from the command line to its option. Returns what is wrong with the value, or "".
 std::string take(const Option& option, const char* value)
 {
     if (!value)

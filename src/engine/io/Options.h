@@ -22,7 +22,7 @@ struct Option {
 /// it prints the help, which begins with `about`, and returns the exit code.
 std::optional<int> takeOptions(const std::string& about, const std::vector<Option>& options, int count, char** words);
 
-/// Reads a number that is not negative. Throws when the text is anything else.
+/// Reads a number that is not negative.
 template <class Number = int> Number numberOf(const std::string& text)
 {
     Number number{};
@@ -33,7 +33,7 @@ template <class Number = int> Number numberOf(const std::string& text)
     return number;
 }
 
-/// Returns a function for Option::take that writes the value to `target`. A bool becomes false for "0", otherwise true.
+/// Returns a function for Option::take that writes the value to `target`.
 template <class Number> auto into(Number& target)
 {
     return [&target](const std::string& text) { target = numberOf<Number>(text); };

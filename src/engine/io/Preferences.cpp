@@ -19,13 +19,12 @@ std::string lineOf(const std::string& key, const json& value)
 }
 
 /// The values of one file. A change adds a line like {"key":value} to its end, with null for a removed value. So a
-/// damaged line costs that line alone, and people may add lines as well.
+/// damaged line costs that line alone.
 class Store {
 public:
     explicit Store(std::string file) : file_(std::move(file)) { load(); }
     ~Store() { save(); }
 
-    /// The value, or null when there is none.
     const json& get(const std::string& key) const;
     void set(const std::string& key, json value);
     void load();
@@ -82,7 +81,6 @@ void Store::refresh()
         values_[key] = before.at(key);
 }
 
-/// Reads the values from the file. Returns how many lines are damaged; nothing when there is no readable file.
 std::optional<int> Store::read()
 {
     std::optional<std::string> content = Files::read(path());

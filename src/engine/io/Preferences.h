@@ -3,11 +3,9 @@
 #include <cstdint>
 #include <string>
 
-/// What the client remembers on this device from one run to the next, by key. A value that was never set, or set as
-/// another kind, reads as the caller's `otherwise`. For passwords there is Secrets.
+/// What the client remembers on this device from one run to the next, by key. For passwords there is Secrets.
 ///
-/// Changes are in force at once and reach the file together when the next frame begins. Once they are in the file,
-/// neither a crash nor a full disk loses them.
+/// Changes are in force at once and reach the file together when the next frame begins.
 class Preferences {
 public:
     static bool flag(const std::string& key, bool otherwise);
@@ -19,7 +17,6 @@ public:
     static void setText(const std::string& key, const std::string& value);
     static void remove(const std::string& key);
 
-    /// Writes the changes at once, and not only when the next frame begins.
     static void save();
     /// Reads what other clients on this device have saved meanwhile.
     static void refresh();

@@ -22,7 +22,6 @@ State& state()
     return state;
 }
 
-/// Calls back with the keyring's answer in the first frame in which it is there.
 void callBack(std::shared_future<std::string> answer, std::function<void(const std::string&)> callback)
 {
     Stage::get().later([answer = std::move(answer), callback = std::move(callback)] {
@@ -33,7 +32,6 @@ void callBack(std::shared_future<std::string> answer, std::function<void(const s
     });
 }
 
-/// Runs `work` on a thread of its own, so that no frame waits while the player opens the keyring.
 template <class Result> std::shared_future<Result> inBackground(std::function<Result()> work)
 {
     std::packaged_task<Result()> task(std::move(work));

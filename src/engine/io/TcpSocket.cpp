@@ -76,8 +76,6 @@ void set(int file, int level, int option, int value)
     setsockopt(file, level, option, &value, sizeof value);
 }
 
-/// Sets up a socket so that its calls return at once, and each message is sent at once: messages are small, and the
-/// players wait for them.
 void prepare(int file)
 {
     fcntl(file, F_SETFL, fcntl(file, F_GETFL) | O_NONBLOCK);
@@ -87,8 +85,7 @@ void prepare(int file)
 #endif
 }
 
-/// Has the system end the connection when the other side gives no sign of life for some seconds. A connection may go
-/// dead without notice, for example when the phone leaves its network.
+/// Has the system end the connection when the other side gives no sign of life for some seconds.
 void endWhenDead(int file)
 {
     constexpr int kSilentSeconds = 4, kSecondsBetween = 2, kSigns = 2;
@@ -99,7 +96,6 @@ void endWhenDead(int file)
     set(file, IPPROTO_TCP, kPatienceOption, (kSilentSeconds + kSecondsBetween * kSigns) * kPatienceUnits);
 }
 
-/// Begins to connect to an address. Returns the socket, or -1 when that fails.
 int beginConnecting(const Address& address)
 {
     const int file = Wire::open(address.value.ss_family);

@@ -14,7 +14,6 @@ public:
     enum class Family { Any, IPv4, IPv6 };
     enum class State { Connecting, Connected, Failed };
 
-    /// `host` is a name or an address.
     TcpSocket(std::string host, int port, Family family = Family::Any);
     /// Takes over a connection that a listener has accepted.
     explicit TcpSocket(int socket);
@@ -23,7 +22,7 @@ public:
     TcpSocket& operator=(const TcpSocket&) = delete;
 
     /// Begins to connect, or says how far that has come. After a failure or the end of a connection, the next call
-    /// begins anew: the owner decides how long to go on.
+    /// begins anew.
     State connect();
 
     /// Returns what has arrived, maybe "". Returns nothing when the connection has ended and all that came before has
@@ -32,14 +31,13 @@ public:
     std::optional<std::string> receive();
 
     /// Sends the bytes, whole and in order. What the system does not take at once waits and goes out with the next
-    /// calls of send() and receive(). Returns false without a connection.
+    /// calls of send() and receive().
     bool send(std::string_view bytes);
     /// How many bytes still wait to go out.
     size_t waiting() const { return waiting_.size(); }
 
     /// Ends the connection. Both sides find that out when they read from it.
     void shutdown();
-    /// Closes the connection, or stops connecting.
     void close();
     /// Closes the connection, and drops what the system has not delivered yet. Otherwise, messages that the owner sends
     /// again over the next connection might arrive twice.

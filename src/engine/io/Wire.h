@@ -11,7 +11,6 @@ struct Wire {
         sockaddr value{};
         socklen_t size = 0;
     };
-    /// Opens a socket, or returns -1. Programs that this one starts do not inherit it.
     static int open(int family);
     /// The address that stands for a port within this process.
     static Address at(int port);

@@ -5,7 +5,7 @@
 
 #include <memory>
 
-/// The content of an animation file. All puppets of the animation share it, and keep it even after release().
+/// The content of an animation file.
 struct AnimationFile {
     /// Opens a file, or returns null when it is missing or damaged. It is read once and kept.
     static std::shared_ptr<const AnimationFile> open(const std::string& file);
@@ -17,13 +17,11 @@ struct AnimationFile {
     /// "animate/yahtzee/pet/vexo.xml". For an animation that is loaded, "vexo" is enough.
     static std::string nameFor(const std::string& clientName);
 
-    /// The movement of this name. Null, and a line in the log, when there is none.
     const Movement* movement(const std::string& name) const;
 
     std::string name;
     Blueprint figure;
     std::vector<Movement> movements;
-    /// The sheets that the animation's pictures come from.
     std::vector<std::string> sheets;
 
 private:

@@ -9,14 +9,12 @@
 /// A node of a layout file with all that lies below it: read once, built as often as needed.
 class Blueprint {
 public:
-    /// Reads an element. Notes in `findings` what cannot be read, and leaves it out. Returns nothing when there is no
-    /// such kind of node.
+    /// Reads an element. Notes in `findings` what cannot be read, and leaves it out.
     static std::optional<Blueprint> read(const Element& element, Findings& findings);
     /// Reads a whole layout file, but not its movements, which only a Puppet can play.
     static std::optional<Blueprint> readFile(const std::string& file, Findings& findings);
 
     std::unique_ptr<Node> build() const;
-    /// Begins to read the pictures of the node and of all that lies below it.
     void readPicturesAhead() const;
     /// Gives an existing node the attributes and children that the file describes.
     void furnish(Node& node) const;

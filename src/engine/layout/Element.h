@@ -20,18 +20,15 @@ struct Element {
     std::vector<Attribute> attributes;
     std::vector<Element> children;
 
-    /// The file's root. Nothing when the file is missing or damaged.
     static std::optional<Element> read(const std::string& file, Findings& findings);
 
     const Attribute* attribute(const std::string& name) const;
-    /// Removes the attribute and returns it. Returns nothing when there is none.
+    /// Removes the attribute and returns it.
     std::optional<Attribute> take(const std::string& name);
-    /// Removes all children of this name and returns them.
     std::vector<Element> takeChildren(const std::string& name);
 };
 
-/// Hands every attribute of an element to `take`, which returns false for an attribute that it does not know. Notes in
-/// `findings` what is unknown or cannot be read.
+/// Hands every attribute of an element to `take`, which returns false for an attribute that it does not know.
 template <class F> void readAttributes(const Element& element, Findings& findings, F take)
 {
     for (const Element::Attribute& attribute : element.attributes) {

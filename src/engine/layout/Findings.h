@@ -10,8 +10,7 @@ struct Findings {
     std::vector<std::string> lines;
     /// The sheets in which the element that is being read may find its frames.
     std::vector<std::string> sheets;
-    /// Tells whether a picture exists: a file, or a frame in one of `sheets`. Without this function, pictures are not
-    /// checked.
+    /// Tells whether a picture exists: a file, or a frame in one of `sheets`.
     std::function<bool(const std::string& picture, const std::vector<std::string>& sheets)> knowsPicture;
 
     void add(const std::string& where, const std::string& what) { lines.push_back(where + ": " + what); }

@@ -6,14 +6,11 @@
 #include <optional>
 
 /// A value that changes over time, written "0:1 0.4:1.2 QuadOut 0.8:1": at 0.4 s it is 1.2 and got there by QuadOut.
-/// Before the first key and after the last one it does not change.
 template <class T> class Keys {
 public:
-    /// Throws std::invalid_argument when the text cannot be read.
     static Keys read(const std::string& text);
 
     bool empty() const { return keys_.empty(); }
-    /// The time of the last key.
     float end() const { return keys_.empty() ? 0 : keys_.back().time; }
     using Value = std::conditional_t<std::is_same_v<T, std::string>, const std::string&, T>;
     /// The value at this time. `usual` is the ease of keys that name none. Not to be called when empty().
@@ -34,7 +31,6 @@ private:
 
     static float between(float from, float to, float progress) { return from + (to - from) * progress; }
     static Color between(Color from, Color to, float progress);
-    /// A text does not change gradually: it stays until the time of the next key.
     static const std::string& between(const std::string& from, const std::string&, float) { return from; }
 
     std::vector<Key> keys_;

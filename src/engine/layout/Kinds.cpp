@@ -17,7 +17,6 @@ namespace {
 
 // ---- Values of a single attribute
 
-/// "#a85a00 4": a colour and a width.
 struct Outline {
     Color color;
     float width = 0;
@@ -30,13 +29,11 @@ struct Shadow {
     float blur = 0;
 };
 
-/// "left" or "left top".
 struct Align {
     HAlign horizontal = HAlign::Start;
     VAlign vertical = VAlign::Centre;
 };
 
-/// How a progress display fills: from a side, or around its middle.
 struct Filling {
     Progress::Kind kind;
 };
@@ -45,12 +42,10 @@ struct Way {
     ScrollView::Direction direction;
 };
 
-/// The side of a list at which narrower items lie: see ListView::Gravity.
 struct Gravity {
     ListView::Gravity side;
 };
 
-/// How a node changes when the interface is read from the right: see Placement::Mirror.
 struct Mirroring {
     Placement::Mirror mirror;
 };
@@ -124,7 +119,6 @@ template <Placement::Side side> void place(Node& node, Length length)
     Placement::set(node, side, length);
 }
 
-/// The kind with the attributes that every node has.
 const NodeKind& plainNode()
 {
     static const NodeKind node =

@@ -15,7 +15,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Returns the names of all files with this ending that lie below the folder in any of the roots.
 std::set<std::string> filesBelow(const std::string& folder, const std::string& ending)
 {
     std::set<std::string> names;
@@ -28,7 +27,6 @@ std::set<std::string> filesBelow(const std::string& folder, const std::string& e
     return names;
 }
 
-/// The frames of all sheets. Key: the sheet's name; value: the names of its frames.
 std::map<std::string, std::set<std::string>> framesOfSheets()
 {
     std::map<std::string, std::set<std::string>> sheets;

@@ -9,11 +9,10 @@
 class LayoutFile {
 public:
     /// Builds the nodes of a file: "layout/ludo/Scene_Ludo_Hall", with any ending, is
-    /// res/layout/ludo/Scene_Ludo_Hall.xml. The file is read once; further copies are cheap. Nothing when it is missing
-    /// or damaged.
+    /// res/layout/ludo/Scene_Ludo_Hall.xml. Nothing when it is missing or damaged.
     static std::unique_ptr<Node> load(const std::string& name);
 
-    /// Begins to read the pictures of a layout in the background, so that the player does not wait when it opens.
+    /// Begins to read the pictures of a layout in the background.
     static void readAhead(const std::string& name);
 
     /// The layout pass: works out anew the positions and sizes below the root that the file gives as a share of the
@@ -21,12 +20,11 @@ public:
     static void fit(Node& root);
 
     /// Tells whether the interface is read from right to left: what a file marks with `mirror` then lies on the other
-    /// side. False until the client sets a function of its own.
+    /// side.
     static bool (*isFromRight)();
     /// Moves the nodes below `root` that are marked with `mirror` to the side where they belong now. To be called when
     /// isFromRight() has changed.
     static void changeSides(Node& root);
 
-    /// Forgets all layout files, so that they are read again when they are next used.
     static void releaseAll();
 };

@@ -1,7 +1,5 @@
 #include "engine/layout/Movement.h"
 
-// ---- Tracks
-
 MovementTrack MovementTrack::read(const Element& element, Ease usual, Findings& findings)
 {
     MovementTrack track;
@@ -64,8 +62,6 @@ void MovementTrack::apply(float time, Pose& pose) const
     if (!picture_.empty())
         pose.picture = &picture_.at(time, ease_);
 }
-
-// ---- Movements
 
 Movement Movement::read(const Element& element, Findings& findings)
 {

@@ -22,9 +22,7 @@ public:
     static MovementTrack read(const Element& element, Ease usual, Findings& findings);
 
     const std::string& part() const { return part_; }
-    /// The time of the last key.
     float end() const;
-    /// Adds to the pose what the track does at this time.
     void apply(float time, Pose& pose) const;
 
 private:

@@ -23,7 +23,6 @@ public:
         bool isPicture = false;
     };
 
-    /// Returns the kind for elements of this name, or null when there is none.
     static const NodeKind* find(const std::string& element);
 
     std::unique_ptr<Node> make() const { return make_(); }
@@ -63,7 +62,7 @@ public:
         return *this;
     }
 
-    /// Adds the attributes of a more general kind: a label also has what every node has.
+    /// Adds the attributes of a more general kind.
     KindOf& like(const NodeKind& base)
     {
         attributes_.insert(attributes_.end(), base.attributes().begin(), base.attributes().end());

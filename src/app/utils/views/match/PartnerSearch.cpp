@@ -62,7 +62,6 @@ void PartnerSearch::addOwnLayout()
     add(Layout::loadPopup(style.layout))->find("hero")->add<Puppet>(style.puppet)->play("1", Puppet::Loop::Forever);
 }
 
-/// Shows the button that ends the search. In some games it is locked at first, and says for how many seconds.
 void PartnerSearch::showButton(int secondsLocked)
 {
     constexpr float kButtonWidth = 200;

@@ -12,7 +12,6 @@ public:
 
     explicit PartnerSearch(std::function<void()> giveUp);
 
-    /// Ends the search, unless its button is still locked.
     void onBack() override;
 
 protected:

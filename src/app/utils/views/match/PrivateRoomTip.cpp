@@ -64,8 +64,7 @@ void PrivateRoomTip::light(Button* button)
                                          Size{button->size().width - kShadow, button->size().height - kShadow});
 }
 
-/// Shows the number of the room. If its caption is in the same line, both are centred together, and lie lower if there
-/// is no button below.
+/// Shows the number of the room. If its caption is in the same line, both are centred together.
 void PrivateRoomTip::showNumber(const Room& room, bool hasButton)
 {
     constexpr float kGap = 10, kLower = 20;

@@ -7,7 +7,7 @@
 class Button;
 
 /// The panel over a table that waits for its players. At a private table, it shows the number by which they find the
-/// table, and what the player can do for the match to begin. The button to press next catches the eye.
+/// table, and what the player can do for the match to begin.
 ///
 /// The layout has a "tip_bg", and in it the caption "text_room" with the number "text_code", the text "text_msg", and
 /// "btn_invite" and "btn_start", if the game uses them.
@@ -23,7 +23,7 @@ public:
         /// The captions of the buttons. A button without a caption does not show.
         std::string invite;
         std::string start;
-        /// Whether the match can begin. Until then, "btn_start" cannot be pressed.
+        /// Whether the match can begin.
         bool isReady = false;
     };
     void show(const Room& room);

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// An attempt to enter a room. The callbacks of the room keep it.
+/// An attempt to enter a room.
 struct Way {
     RoomEntry entry;
     GameEntryArgs args;
@@ -25,7 +25,6 @@ struct Way {
 };
 using WayPtr = std::shared_ptr<Way>;
 
-/// How often in a row RoomEntry::tryAgain has been called.
 int refusalsInARow = 0;
 
 /// Switches back to the game from which the player came, since they do not get into the room.

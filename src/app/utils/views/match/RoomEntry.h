@@ -20,7 +20,6 @@
 /// Messages that come before the scene is ready wait for it. The scene keeps the entry, which is also the way back for
 /// a player who has lost the line. All texts are keys of the current game.
 struct RoomEntry {
-    /// The scene of the match.
     std::string scene;
 
     /// The command with which the server lets the player in, or refuses them.
@@ -29,8 +28,7 @@ struct RoomEntry {
     // ---- While the player waits for others
 
     /// Whether the match scene can open. Called when the player is in, and then whenever the server sends the room's
-    /// state. Without this function the scene opens at once. The function must not capture the room, since the room
-    /// holds the entry: use `app->gameUser`.
+    /// state. The function must not capture the room, since the room holds the entry: use `app->gameUser`.
     std::function<bool()> isReady;
     /// Called whenever `isReady` returns false after the server has sent the room's state.
     std::function<void()> onWaiting;
@@ -41,7 +39,7 @@ struct RoomEntry {
     std::function<void()> giveUp;
     /// Whether `PartnerSearch` opens at once, and not only when the server has sent the room's state.
     bool waitsAtOnce = false;
-    /// The commands that the room also takes in while the player waits. All others wait for the scene.
+    /// The commands that the room also takes in while the player waits.
     std::set<int> heard;
 
     // ---- When the server refuses the player
@@ -49,7 +47,6 @@ struct RoomEntry {
     /// Tries something else instead of telling the player of the refusal. Returns false when there is nothing else to
     /// try.
     std::function<bool(int status)> tryAgain;
-    /// For how many refusals in a row `tryAgain` is called.
     int tries = 3;
     struct Refusal {
         /// The texts for the player, by the status of the refusal. For any other status there is no notice, unless
@@ -66,7 +63,7 @@ struct RoomEntry {
     };
     Refusal refusal;
     std::function<void()> onRefused;
-    /// What the player reads when the server refuses to let them back into the match. The scene then leads them out.
+    /// What the player reads when the server refuses to let them back into the match.
     Refusal refusalBack;
 
     // ---- When the web server has named no game server
@@ -80,7 +77,6 @@ struct RoomEntry {
 
     void enter(GameEntryArgs args) const;
 
-    /// Shows and hides the waiting view of the running scene.
     static void showWaiting();
     static void hideWaiting();
 };

@@ -14,10 +14,8 @@ public:
     }
 
     /// Counts down the `seconds` that are left of a turn of `fullTurn` seconds, and replaces any earlier countdown.
-    /// Calls `onSecond` each second with the seconds that are left, and `onEnd` at last.
     void start(float seconds, float fullTurn, std::function<void(int left)> onSecond = nullptr,
                std::function<void()> onEnd = nullptr);
-    /// Stops the ring where it is.
     void pause();
     void clear();
     bool running() const { return run_.running(); }

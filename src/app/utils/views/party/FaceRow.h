@@ -4,8 +4,7 @@
 
 #include <memory>
 
-/// The faces of those who look on, side by side in a strip, in Arabic from the right. If they are many, the row
-/// scrolls.
+/// The faces of those who look on, side by side in a strip, in Arabic from the right.
 class FaceRow : public ScrollView {
 public:
     FaceRow() : ScrollView(Direction::Horizontal) { setBar(false); }

@@ -17,7 +17,6 @@ public:
     JudgeChat(Size size, std::string judge, Style style = {});
 
     void judge(Words words);
-    /// Shows what somebody in the room says. Somebody who has left has neither name nor face.
     void say(const ChatMessage& message);
     /// Empties the chat, but for the judge's last lines, which nobody can have read yet.
     void clear();

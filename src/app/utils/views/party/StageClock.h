@@ -15,7 +15,6 @@ public:
     /// Counts down from `seconds`, in the place of an earlier countdown. With 0 seconds, the earlier one goes on.
     void start(double seconds);
     void stop();
-    /// The seconds that are left; 0 while it does not run.
     double left() const;
 
 private:
