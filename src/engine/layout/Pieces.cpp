@@ -27,7 +27,6 @@ bool hasBlank(const Element& element, const std::string& name)
                        [&](const Element& child) { return hasBlank(child, name); });
 }
 
-/// Fills the blanks in an attribute. Returns false when there is no value for one of them.
 bool fillBlanks(Element::Attribute& attribute, const std::vector<Element::Attribute>& parameters)
 {
     std::string& value = attribute.value;
@@ -64,8 +63,7 @@ std::optional<Element> Pieces::read(const std::string& file)
     return root ? complete(*root, {}) : std::nullopt;
 }
 
-/// Fills the blanks in an element and all below it, and puts in the pieces. The element also gets the attributes in
-/// `more`. They replace its own of the same names, except `sheet`, whose sheets are added to the element's own.
+/// Fills the blanks in an element and all below it, and puts in the pieces.
 std::optional<Element> Pieces::complete(const Element& element, const Attributes& parameters, const Attributes& more)
 {
     std::optional<Element> whole = Element{element.name, element.where};

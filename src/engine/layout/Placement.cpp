@@ -53,8 +53,7 @@ float along(Size size, Placement::Side side)
 }
 
 /// Turns a position that code has chosen into one that follows the parent's size, `room`. It keeps its distance from
-/// `wanted`, the position in the file, if that is a share of the size and near. Otherwise it keeps its distance from
-/// the nearest edge or the middle.
+/// `wanted`, the position in the file, if that is a share of the size and near.
 Length placeOf(float place, float room, Length wanted)
 {
     if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)
@@ -88,7 +87,7 @@ Placement& Placement::of(Node& node)
 void Placement::fit(Node& root)
 {
     for (Node* child : root.ownChildren()) {
-        if (child->extras_ && child->extras_->placement) // nodes without a placement stay as they are
+        if (child->extras_ && child->extras_->placement)
             fitInto(*child, root.roomInside());
         fit(*child);
     }
@@ -182,8 +181,6 @@ void Placement::followBelow(const Node& parent, Size inside)
     }
 }
 
-/// Calls the functions that wait for a change of the screen. When one of them changes the node's size, all in the node
-/// is placed anew before the next is called.
 void Placement::callHooks(Node& node, Size around)
 {
     for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged)) {
@@ -224,8 +221,7 @@ void Placement::Kept::apply(Node& node, Side side, float now)
     room = now;
 }
 
-/// Whether the file gives this position or size in points, and code has not changed it. Such a value is the same on
-/// every screen.
+/// Whether the file gives this position or size in points, and code has not changed it.
 bool Placement::hasOwnPoints(const Node& node, Side side)
 {
     const Length& length = node.extras_->placement->rules_[side].length;

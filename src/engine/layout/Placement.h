@@ -19,7 +19,6 @@ public:
     /// The layout pass: works out anew all positions and sizes below `root` that depend on its size. What code has
     /// changed stays.
     static void fit(Node& root);
-    /// Works out anew the position and size of this node alone, in a parent of this size.
     static void fitInto(Node& node, Size parent);
     /// Moves a node after its parent has changed its size. A position in points grows and shrinks with the parent.
     static void scale(Node& node, Size before, Size now);
@@ -44,8 +43,7 @@ private:
 
         void apply(Node& node, Side side, Size parent);
     };
-    /// What followScreen() notes of a position or size before it moves the nodes: the value, and how it follows the
-    /// parent's size.
+    /// What followScreen() notes of a position or size before it moves the nodes.
     struct Kept {
         Length length;
         float value = 0;

@@ -114,8 +114,6 @@ Puppet::Puppet(const std::string& animation) : file_(AnimationFile::open(Animati
 
 Puppet::~Puppet() = default;
 
-// ---- Playing
-
 void Puppet::play(int number, Loop loop, int track)
 {
     bool known = file_ && number > 0 && size_t(number) <= file_->movements.size();
@@ -196,8 +194,6 @@ void Puppet::tell(Moment moment, const std::string& movement)
     telling_ = false;
 }
 
-// ---- Appearance
-
 void Puppet::showPose()
 {
     std::vector<Pose> poses(parts_.size());
@@ -214,8 +210,6 @@ void Puppet::setColor(Color color)
     for (const Part& part : parts_)
         part.tint(color);
 }
-
-// ---- Loading
 
 bool Puppet::load(const std::string& animation)
 {

@@ -11,8 +11,8 @@
 struct AnimationFile;
 struct Pose;
 
-/// A figure or an effect that moves as its animation file says (see docs/layouts.md). Until play() is called, its parts
-/// are where the file puts them. Anchored in its middle unless the file says otherwise.
+/// A figure or an effect that moves as its animation file says (see docs/layouts.md). Anchored in its middle unless the
+/// file says otherwise.
 ///
 ///     auto* pet = add<Puppet>("yahtzee_sd/animate/pet/vexo/vexo.skel");
 ///     pet->play("Standby");
@@ -24,34 +24,29 @@ public:
     ~Puppet() override;
 
     enum class Loop { AsWritten, Once, Forever };
-    /// Starts a movement from its beginning, in the place of the one on the same track. Movements on other tracks go
-    /// on. Where several change the same part, its moves, turns and scales add up, but its opacity, colour and picture
-    /// follow the highest track.
+    /// Starts a movement from its beginning, in the place of the one on the same track. Where several movements change
+    /// the same part, its moves, turns and scales add up, but its opacity, colour and picture follow the highest track.
     void play(const std::string& movement, Loop loop = Loop::AsWritten, int track = 0);
     /// Starts a movement by its number in the file, which counts from 1.
     void play(int movement, Loop loop = Loop::AsWritten, int track = 0);
-    /// Sets the speed of all movements: 2 is twice as fast, and 0 stops them.
     void setSpeed(float speed) { speed_ = speed; }
 
     enum class Moment {
         Started,
-        Completed,     // a movement that does not loop is over
+        Completed,
         TurnCompleted, // a movement that loops begins again
     };
     using Handler = std::function<void(Puppet&, Moment, const std::string& movement)>;
-    /// Sets the function that is called at each `Moment`, in the place of the one before. To be called before play(),
-    /// which reports `Started` at once, except to a handler that has itself called play(). The handler may set another
-    /// one and remove the puppet.
+    /// Sets the function that is called at each `Moment`. To be called before play(), which reports `Started` at once,
+    /// except to a handler that has itself called play().
     void setHandler(Handler handler) { handler_ = std::move(handler); }
 
-    /// Tints all parts.
     void setColor(Color color) override;
 
     // ---- Loading. A puppet loads what it needs by itself; loading its animation earlier saves the wait.
 
     static bool load(const std::string& animation);
-    /// Loads an animation and its pictures. Calls back in a later frame, even when they are loaded already. `loaded` is
-    /// false when the animation is missing or damaged.
+    /// Loads an animation and its pictures. Calls back in a later frame, even when they are loaded already.
     static void loadInBackground(const std::string& animation, std::function<void(bool loaded)> done);
     /// Forgets the animation's file. Puppets that use it go on.
     static void unload(const std::string& animation);

@@ -23,7 +23,6 @@ std::from_chars_result readFraction(const char* from, const char* end, float& nu
     return {stop, std::errc()};
 }
 
-/// Reads a number at the start of [from, end) and moves `from` past it.
 template <class T> bool takeNumber(const char*& from, const char* end, T& number, int base = 10)
 {
     if (from != end && *from == '+')

@@ -20,7 +20,6 @@ struct PictureName {
     operator const std::string&() const { return name; }
 };
 
-/// The numbers in `text`: at least `least` of them, and at most `most`.
 std::vector<float> readNumbers(const std::string& text, size_t least, size_t most);
 std::vector<std::string> splitWords(const std::string& text);
 
@@ -28,7 +27,6 @@ void readValue(const std::string& text, std::string& value);
 void readValue(const std::string& text, PictureName& value);
 void readValue(const std::string& text, float& value);
 void readValue(const std::string& text, int& value);
-/// "true" or "false".
 void readValue(const std::string& text, bool& value);
 /// "#rrggbb", or "#rrggbbaa" with an opacity.
 void readValue(const std::string& text, Color& value);
@@ -48,7 +46,6 @@ template <class T> T valueOf(const std::string& text)
     return value;
 }
 
-/// Returns the value that `choices` has for a word. Throws when the word is none of them.
 template <class T> T choose(const std::string& word, std::initializer_list<std::pair<const char*, T>> choices)
 {
     std::string known;

@@ -2,13 +2,12 @@
 
 #include "engine/scene/Node.h"
 
-/// Shows its children only where its stencil is opaque (inverted: only where it is not). Clips nest.
+/// Shows its children only where its stencil is opaque (inverted: only where it is not).
 class Clip : public Node {
 public:
     explicit Clip(std::unique_ptr<Node> stencil = nullptr, float alphaThreshold = 0.5f, bool inverted = false);
 
-    /// Sets the stencil. It lives on stage like a child, but is none of the children and does not show itself. It may
-    /// have children of its own, move and change.
+    /// Sets the stencil. It lives on stage like a child, but is none of the children and does not show itself.
     void setStencil(std::unique_ptr<Node> stencil);
     Node* stencil() const { return stencil_.get(); }
     void setAlphaThreshold(float threshold);
@@ -23,8 +22,8 @@ protected:
 private:
     bool ownsStencil() const { return stencil_ && stencil_->parent() == mask_; }
 
-    Node* mask_ = nullptr;    // the stencil's parent
-    Node* content_ = nullptr; // the children's parent
+    Node* mask_ = nullptr;
+    Node* content_ = nullptr;
     Ref<Node> stencil_;
     float alphaThreshold_;
     bool inverted_;

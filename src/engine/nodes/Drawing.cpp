@@ -6,7 +6,6 @@ constexpr float kRim = 1; // room for the smooth edge of a disc, in design point
 
 constexpr size_t kMostCorners = 1 << 14; // corners in one draw call
 
-/// The indices of two triangles for every four corners.
 const std::vector<uint16_t>& quadIndices()
 {
     static const std::vector<uint16_t> indices = [] {

@@ -5,15 +5,12 @@
 
 #include <vector>
 
-/// Dots and lines drawn by code, in the node's own coordinates. They stay until cleared; thousands of them cost little.
+/// Dots and lines drawn by code, in the node's own coordinates.
 class Drawing : public Node {
 public:
     void dot(Vec2 centre, float radius, Color color);
-    /// Draws a line with round ends, twice `radius` thick.
     void segment(Vec2 from, Vec2 to, float radius, Color color);
     void clear();
-    /// Sets how the shapes mix with what lies below them. `Erase` makes transparent what lies below them in the picture
-    /// that is being drawn, such as a Snapshot.
     void setBlend(Blend blend);
 
 protected:
@@ -23,8 +20,7 @@ protected:
 private:
     void quad(const Vec2 (&places)[4], const Vec2 (&onDisc)[4], Color color);
 
-    /// The corners of rectangles, four each, in the node's own coordinates. A shape consists of two or three
-    /// rectangles.
+    /// The corners of rectangles, four each, in the node's own coordinates.
     std::vector<Vertex> corners_;
     Rect drawn_;
     Blend blend_ = Blend::Normal;

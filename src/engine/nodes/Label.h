@@ -11,8 +11,7 @@ struct TextRun;
 class TextMesh;
 
 /// A text. Its size follows each change at once. Latin, Arabic, Chinese and emoji may stand in one line; a paragraph
-/// that begins in Arabic reads from the right. Anchored in its middle. Letters that are to move one by one need a label
-/// each.
+/// that begins in Arabic reads from the right. Anchored in its middle.
 class Label : public Node {
 public:
     /// `font` is a name that the client uses ("fonts/bold.ttf", "Arial", "" for the default); see engine/text/Fonts.h.
@@ -20,7 +19,6 @@ public:
     ~Label() override;
 
     const std::string& text() const { return text_; }
-    /// Bytes that make no character are not shown.
     void setText(const std::string& text);
     const std::string& font() const { return font_; }
     void setFont(const std::string& font);
@@ -28,7 +26,7 @@ public:
     void setTextSize(float size);
     /// Makes the text smaller when it is wider than `width`. Called again, it gives a shorter text its full size back.
     /// With `leastShare`, the text shrinks neither below that share of its full size nor below 18 points, so as to stay
-    /// readable. It may then still be too wide.
+    /// readable.
     void fit(float width, float leastShare = 0);
     void setBold(bool bold);
 
@@ -50,20 +48,14 @@ public:
     void setSize(Size size) override { setBox(size); }
     void setColor(Color color) override;
 
-    // ---- For checks that a text fits
-
     /// The area of each line's letters, from the base line to the top of the capitals.
     std::vector<Rect> lines() const;
-    /// Whether a word is wider than the box, and goes on in the next line.
     bool breaksWord() const;
     /// Whether lines are missing, since the box is too low for them.
     bool isCut() const;
 
-    // ---- For fields in which the text is edited
-
     /// The caret before the byte `offset` of the text, as a rectangle without width.
     Rect caret(size_t offset) const;
-    /// The offset of the caret that stands nearest to the point.
     size_t offsetAt(Vec2 local) const;
 
 protected:

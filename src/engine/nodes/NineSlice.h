@@ -3,8 +3,8 @@
 #include "engine/render/Pictures.h"
 #include "engine/scene/Node.h"
 
-/// A picture of any size whose corners keep their shape; where there is no room for them, they shrink. As large as its
-/// picture until it is given a size. Anchored in its middle.
+/// A picture of any size whose corners keep their shape. As large as its picture until it is given a size. Anchored in
+/// its middle.
 class NineSlice : public Node {
 public:
     /// `middle` is the part that stretches, in the picture's points from its upper left corner. When it is empty, the
@@ -27,7 +27,6 @@ private:
     bool sized_ = false;
 };
 
-/// Draws a frame as large as the node and in its colour, as a NineSlice does. When `middle` is empty, the frame's own
-/// middle is used.
+/// Draws a frame as large as the node and in its colour, as a NineSlice does.
 void drawStretched(Renderer& renderer, const Frame& frame, const Rect& middle, const Node& node, const Affine& toScreen,
                    float alpha);

@@ -30,8 +30,7 @@ Outline within(const Rect& area, Outline shape)
     return cut(shape, [&](Vec2 p) { return area.top() - p.y; });
 }
 
-/// Returns the sector that covers a share of a turn, beginning at the top, in slices of a quarter turn at most. The
-/// slices reach beyond the picture's edges.
+/// Returns the sector that covers a share of a turn, beginning at the top, in slices of a quarter turn at most.
 std::vector<Outline> slices(Size size, float share, bool clockwise)
 {
     const Vec2 middle{size.width / 2, size.height / 2};

@@ -4,7 +4,7 @@
 #include "engine/scene/Node.h"
 
 /// Shows a share of a picture: a bar that fills from one side and stretches like a NineSlice, or a ring that fills
-/// around its middle. Anchored in its middle. A percentage below 0 shows as empty, and one above 100 as full.
+/// around its middle. Anchored in its middle.
 class Progress : public Node {
 public:
     enum class Kind { FromLeft, FromBottom, Clockwise, CounterClockwise };

@@ -12,7 +12,6 @@
 
 namespace {
 
-/// A sheet in use. It is released when nobody keeps it any more.
 struct Used {
     explicit Used(std::string name) : name(std::move(name)) {}
     ~Used() { Pictures::releaseSheet(file); }

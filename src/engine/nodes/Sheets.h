@@ -4,13 +4,12 @@
 
 class Node;
 
-/// The sheets that nodes take their pictures from. A sheet is read when the first node uses it. It stays for a while
-/// after its last node has gone, so that a view opens at once when it is opened again.
+/// The sheets that nodes take their pictures from. A sheet stays for a while after its last node has gone, so that a
+/// view opens at once when it is opened again.
 class Sheets {
 public:
     /// Loads the sheets ("ludo/game common/kit") unless they are there, and keeps them as long as the node lives.
     static void use(Node& node, const std::string& names);
-    /// Begins to read sheets in the background, so that the player does not wait for them later.
     static void readAhead(const std::string& names);
 
     /// The file that is used for a sheet of this name now: games and languages may have their own.

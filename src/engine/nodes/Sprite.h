@@ -4,7 +4,7 @@
 #include "engine/scene/Node.h"
 
 /// A picture at its own size; scale it to make it larger. setSize() stretches it, too, but only until it gets another
-/// picture. Anchored in its middle. Without a picture it is an empty node.
+/// picture. Anchored in its middle.
 class Sprite : public Node {
 public:
     /// "#name.png" is a frame of a loaded sheet, anything else a file.
@@ -31,6 +31,5 @@ private:
     bool flipY_ = false;
 };
 
-/// Shows one picture after the other on a Sprite, each for `secondsEach`; the last one stays. Missing pictures are
-/// skipped.
+/// Shows one picture after the other on a Sprite, each for `secondsEach`; the last one stays.
 Action showFrames(std::vector<std::string> pictures, float secondsEach);

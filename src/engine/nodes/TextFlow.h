@@ -10,8 +10,7 @@ class Sprite;
 class TextMesh;
 
 /// A text with pieces in different looks and pictures between them. It is as large as its content, or wraps at a width;
-/// its size follows each change at once. A paragraph that begins in Arabic reads from the right, pictures included.
-/// Anchored in its middle.
+/// its size follows each change at once. Anchored in its middle.
 class TextFlow : public Node {
 public:
     struct Look {
@@ -28,15 +27,13 @@ public:
     ~TextFlow() override;
 
     void push(const std::string& text, const Look& look);
-    /// Adds a picture, level with the middle of the text before it, in its own size unless `size` is given. A missing
-    /// picture is left out.
+    /// Adds a picture, level with the middle of the text before it, in its own size unless `size` is given.
     void pushPicture(const std::string& picture, Size size = {});
     void clear();
 
     void setWidth(float width);
     void setAlign(HAlign align);
 
-    /// Sets only the width: the height follows from the content.
     void setSize(Size size) override { setWidth(size.width); }
 
 protected:

@@ -14,9 +14,7 @@ public:
     Headless();
     ~Headless();
 
-    /// Returns a picture of what the stage shows now, as large as the stage's window.
     Image picture(Stage& stage);
-    /// Draws a frame as a window would, without reading it back.
     void draw(Stage& stage);
     Renderer& renderer();
 

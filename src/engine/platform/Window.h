@@ -14,7 +14,6 @@ public:
     Window(const std::string& title, Size pixels);
     ~Window();
 
-    /// Runs until the stage ends or the player closes the window.
     void run(Stage& stage);
 
 private:

@@ -35,7 +35,7 @@ struct Look {
 };
 
 /// Gathers triangles for as few draw calls as possible. Triangles join an earlier call with the same look when nothing
-/// that was added in between lies where they do, so the picture is the same as if all were drawn one after the other.
+/// that was added in between lies where they do.
 class Batches {
 public:
     struct Batch {
@@ -45,7 +45,6 @@ public:
 
     Batches();
 
-    /// Starts afresh, for triangles within an area of this size.
     void begin(Size area);
     bool hasRoomFor(size_t vertices) const { return vertexCount_ + vertices <= kMostVertices; }
 
@@ -70,6 +69,5 @@ private:
     size_t batchCount_ = 0;
     float cellsPerPointX_ = 1;
     float cellsPerPointY_ = 1;
-    /// For each cell, the last batch that draws there.
     std::array<uint16_t, kCells * kCells> lastBatch_{};
 };

@@ -27,8 +27,6 @@ float surface(const Rect& area)
     return area.width * area.height;
 }
 
-/// Adds `bounds` to the changed areas: as a new one if that covers less and there is room for it, otherwise by
-/// enlarging the one that grows least.
 void addArea(std::vector<Rect>& areas, const Rect& bounds)
 {
     if (bounds.empty())

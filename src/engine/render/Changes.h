@@ -7,7 +7,6 @@
 /// Finds out where a picture differs from the one before it: wherever something was drawn for only one of the two.
 class Changes {
 public:
-    /// Begins the next picture.
     void begin();
     /// Notes something that is drawn. Its vertices need their values only when `find` is called.
     void add(const Look& look, uint64_t texture, const Rect& bounds, size_t firstVertex, size_t vertexCount);

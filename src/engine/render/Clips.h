@@ -23,7 +23,6 @@ public:
     void addRectangle(const Rect& area);
     std::optional<Fill> beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
-    /// Ends the last rectangle or stencil. Returns what has to be drawn for that, if anything.
     std::optional<Fill> end();
 
     const Rect& visible() const { return now_.visible; }

@@ -16,7 +16,6 @@ struct Image {
     std::vector<uint8_t> pixels;
 
     Image() = default;
-    /// Makes a transparent image.
     Image(int width, int height) : width(width), height(height), pixels(size_t(width) * height * 4) {}
 
     explicit operator bool() const { return width > 0 && height > 0; }
@@ -24,16 +23,15 @@ struct Image {
     const uint8_t* at(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
     uint8_t* at(int x, int y) { return &pixels[(size_t(y) * width + x) * 4]; }
 
-    /// A copy that is small enough for neither side to be longer than `longestSide`.
     Image shrunk(int longestSide) const;
 
     /// Reads a PNG or JPEG, whatever its name. An empty image, and a line in the log, when the file is missing, damaged
     /// or absurdly large.
     static Image load(const std::string& path);
     static Image decode(const std::string& bytes);
-    /// Width and height of a PNG, from its first bytes. Nothing for other files and for sizes that `load` refuses.
+    /// Width and height of a PNG, from its first bytes.
     static std::optional<std::pair<int, int>> sizeOfPng(const std::string& path);
-    /// Saves the image. PNG keeps transparency; JPEG has white in its place. When writing fails, an older file stays.
+    /// Saves the image. PNG keeps transparency; JPEG has white in its place.
     bool savePng(const std::string& path) const;
     bool saveJpeg(const std::string& path, int quality = 90) const;
 };

@@ -41,8 +41,6 @@ const void* offset(size_t bytes)
 
 } // namespace
 
-// ---- Surfaces
-
 void Surface::project(float (&projection)[4]) const
 {
     const float up = picture ? -1 : 1;
@@ -60,8 +58,6 @@ void Surface::setScissor(const Rect& area) const
     const int bottom = pixel(area.y * scaleY, height), top = pixel(area.top() * scaleY, height);
     glScissor(left, picture ? height - top : bottom, right - left, top - bottom);
 }
-
-// ---- Drawing
 
 Painter::Painter()
 {

@@ -26,11 +26,9 @@ public:
 
     int drawCalls = 0;
 
-    /// Sends all that is drawn from now on to this surface, without the clips of the last one.
     void bind(const Surface& surface) const;
     /// Puts the triangles of the batches into the graphics memory, for the next calls of draw().
     void load(const Batches& batches);
-    /// Draws the triangles as far as they lie in the area.
     void draw(const Batches& batches, const Surface& surface, const Rect& area);
     void clear(const Surface& surface, const Rect& area) const;
 

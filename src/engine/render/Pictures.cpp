@@ -12,7 +12,7 @@
 
 namespace {
 
-/// What identifies one version of a file: the stamp differs once the file has been changed or replaced.
+/// What identifies one version of a file.
 struct Stamp {
     ino_t file = 0;
     off_t size = 0;
@@ -25,7 +25,6 @@ struct Stamp {
     }
 };
 
-/// Returns the stamp of a file; all zero when there is no such file.
 Stamp stampOf(const std::string& path)
 {
     struct stat about {};
@@ -103,8 +102,8 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Makes the texture of a file. Returns null, with a line in the log, when the file cannot be read. A large PNG is read
-/// later: if it turns out to be damaged, its texture stays transparent.
+/// Makes the texture of a file. A large PNG is read later: if it turns out to be damaged, its texture stays
+/// transparent.
 TexturePtr openTexture(const std::string& file, Pictures::Haste haste)
 {
     constexpr int kSmall = 256 * 256; // pixels; smaller pictures, such as faces, are read at once: nobody notices
@@ -141,7 +140,6 @@ std::vector<Sheet>::iterator findSheet(const std::string& name)
     return std::find_if(sheets_.begin(), sheets_.end(), [&](const Sheet& sheet) { return sheet.name == name; });
 }
 
-/// Forgets the unused files that were asked for longest ago, once all unused files take too much memory.
 void makeRoom()
 {
     constexpr size_t kMostUnused = 32 << 20;
@@ -160,7 +158,6 @@ void makeRoom()
     }
 }
 
-/// The texels per point of a picture: 1, unless a JSON file with the picture's name says otherwise.
 float densityOf(const std::string& path)
 {
     const auto table = nlohmann::json::parse(Files::read(sheetName(path) + ".json").value_or(""), nullptr, false);
@@ -179,7 +176,6 @@ FramePtr readFile(const std::string& path, Pictures::Haste haste)
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Moves a picture that is to be shown now before those that are only read ahead.
 void hurry(const FramePtr& frame, Pictures::Haste haste)
 {
     if (frame && haste == Pictures::Haste::Now)

@@ -8,8 +8,7 @@
 #include <string>
 #include <vector>
 
-/// A piece of a texture that is drawn as one picture. Whoever shows it keeps it, so it goes on showing after its sheet
-/// has been released.
+/// A piece of a texture that is drawn as one picture.
 struct Frame {
     TexturePtr texture;
     /// The piece, in texels from the upper left corner of the texture.
@@ -41,11 +40,10 @@ public:
 
     /// Finds a picture: "#name.png" is a frame of a loaded sheet, anything else a file.
     static FramePtr find(const std::string& picture);
-    /// Begins to read a file that may be shown later.
     static void readAhead(const std::string& file);
 
     /// Makes the frames of a sheet known. When two sheets have a frame of the same name, the one in the sheet loaded
-    /// last is used. Loading a sheet again costs nothing. False when it can't be used.
+    /// last is used.
     static bool loadSheet(const std::string& path, Haste haste = Haste::Now);
     static void releaseSheet(const std::string& path);
     /// Whether the sheet has been loaded, with its pixels.
@@ -54,7 +52,6 @@ public:
     static FramePtr frame(const std::string& name);
 
     static bool fileLoaded(const std::string& path);
-    /// Forgets a file, so that the next use reads it again. For sheet textures, use releaseSheet.
     static void releaseFile(const std::string& path);
     /// What is loaded and how much memory it takes, a line each.
     static std::string report();

@@ -30,7 +30,7 @@ struct Renderer::Impl {
     std::shared_ptr<GraphicsBin> bin = std::make_shared<GraphicsBin>();
     Painter painter;
     Batches batches;
-    /// What is being drawn on: first the window, then the pictures that were begun. The last one is drawn on now.
+    /// What is being drawn on: first the window, then the pictures that were begun.
     std::vector<Surface> surfaces;
 
     Changes changes;
@@ -101,7 +101,7 @@ void Renderer::endFrame()
 {
     const bool stoodStill = std::exchange(impl_->standsStill, false);
     if (impl_->isWhole) {
-        constexpr float kFew = 0.25f; // share of the window: if less changes, the picture stands still
+        constexpr float kFew = 0.25f;
         const Size window = impl_->surface().points;
         const std::vector<Rect> areas = impl_->changes.find(impl_->batches.vertices());
         float changed = 0;

@@ -18,7 +18,7 @@ struct Vertex {
 
 enum class Effect : uint8_t {
     None,
-    Grey, // each channel becomes 0.4 x (r + g + b)
+    Grey,
     Disc, // a disc with a smooth edge instead of a texture, with radius 1 around texture coordinates (0, 0)
 };
 
@@ -41,7 +41,6 @@ public:
     /// Begins a frame. `visible`: the size of the screen in design points; `pixels`: the size of the window.
     void beginFrame(Size visible, Size pixels);
     void endFrame();
-    /// How many calls have drawn triangles since the frame began.
     int drawCalls() const;
     /// How often since the program began a picture could not be drawn because it was still being read.
     int gaps() const;
@@ -57,11 +56,9 @@ public:
     void drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place, Color color,
                    float alpha, Effect effect = Effect::None, Blend blend = Blend::Normal);
     void drawColor(const Affine& toScreen, const Rect& place, Color color, float alpha);
-    /// Draws triangles. Without a texture, they show the colours of their vertices.
     void drawTriangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                        size_t indexCount, Effect effect = Effect::None, Blend blend = Blend::Normal);
 
-    /// Between clipTo and unclip, only what lies within the rectangle shows. Clips nest.
     void clipTo(const Affine& toScreen, const Rect& area);
     void unclip();
     /// Begins a stencil. What is drawn until useStencil does not show, but shapes the stencil: the pixels whose alpha
@@ -70,7 +67,7 @@ public:
     void beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
     void endStencil();
-    /// The rectangle of the screen in which drawings can show now. Clips hide what lies outside.
+    /// The rectangle of the screen in which drawings can show now.
     Rect visibleArea() const;
 
     /// Draws into a picture, not into the window, until endTarget returns the picture. It is `keep`, if given, or else
@@ -78,7 +75,6 @@ public:
     void beginTarget(Size points, float density, const TexturePtr& keep = nullptr);
     TexturePtr endTarget();
     Image read(const Texture& target);
-    /// Returns a picture of what the window shows; within a frame, of all that has been drawn so far.
     Image readScreen();
 
 private:

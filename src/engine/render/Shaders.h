@@ -2,15 +2,14 @@
 
 #include "engine/render/Renderer.h"
 
-/// The programs that colour the pixels. Each is made when it is first used.
+/// The programs that colour the pixels.
 class Shaders {
 public:
     enum Input { Position, Place, Tint };
 
     ~Shaders();
     /// Chooses the program for what is drawn next. `projection` maps positions to the graphics system's own plane from
-    /// -1 to 1: x and y are multiplied by its first two numbers, and then the other two are added. With `cut`, pixels
-    /// whose alpha is not above the threshold are left out.
+    /// -1 to 1: x and y are multiplied by its first two numbers, and then the other two are added.
     void use(Effect effect, bool cut, const float (&projection)[4], float threshold);
 
 private:

@@ -19,7 +19,6 @@ constexpr int kReaders = 3;
 constexpr size_t kMostAtOnce = 24 << 20; // the most bytes of pixels that may wait for their textures
 constexpr size_t kMostInFrame = 8 << 20;
 
-/// A picture that is being read.
 struct Reading {
     std::string file;
     /// Only the stage's thread may lock this, since a texture must not be destroyed on another thread.
@@ -84,8 +83,6 @@ public:
         return std::any_of(readings_.begin(), readings_.end(), condition);
     }
 
-    /// Returns pictures whose files have been read, and removes them from the list: up to so many bytes, but at least
-    /// one picture if there is any.
     std::list<Reading> take(size_t mostBytes)
     {
         std::list<Reading> taken;

@@ -19,20 +19,17 @@ public:
     /// Reads a file for a texture that waits for its pixels. Files that are only read ahead come after all those that
     /// are to be shown.
     static void read(const std::string& file, const TexturePtr& texture, bool isAhead);
-    /// Moves a texture's file before those that are only read ahead, since the texture is to be shown now.
+    /// Moves a texture's file before those that are only read ahead.
     static void hurry(const Texture& texture);
     /// Whether a picture that is to be shown is still being read.
     static bool isAwaited();
-    /// Whether any picture is being read, even one that is only read ahead.
     static bool isReading();
 
     /// Gives textures the pixels that have been read: as many as a frame has time for. Returns true when one of these
-    /// textures is to be shown, and was not only read ahead.
+    /// textures is to be shown.
     static bool takeOver();
-    /// Waits until all files have been read, and gives the textures their pixels.
     static void finishReading();
 
-    /// Loads a sheet by its plain name ("a/b"). Calls back later, once the sheet's pixels are there, too. `loaded` is
-    /// false when the sheet cannot be used.
+    /// Loads a sheet by its plain name ("a/b"). Calls back later, once the sheet's pixels are there, too.
     static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
 };

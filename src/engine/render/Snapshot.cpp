@@ -22,7 +22,7 @@ int pixels(float length, float density)
 }
 
 /// Calls back when another thread has written the file or failed to: packing a whole screen takes as long as several
-/// frames. A stage that ends in the meantime waits for the thread.
+/// frames.
 void callWhenWritten(const std::shared_ptr<std::future<bool>>& written, const std::function<void(bool)>& callback)
 {
     Stage::get().later([=] {

@@ -9,21 +9,19 @@
 class Node;
 
 /// A picture that nodes are drawn into, away from the screen. Each drawing adds to the earlier ones, until clear(). A
-/// Sprite that shows the picture's frame shows every change. Without a graphics system, the picture stays transparent.
+/// Sprite that shows the picture's frame shows every change.
 class Snapshot {
 public:
-    /// `size` in design points, with `density` pixels to a point. Transparent at first.
+    /// `size` in design points, with `density` pixels to a point.
     explicit Snapshot(Size size, float density = 1);
 
     /// Draws the nodes one after the other, each where it stands in its parent. They may be off stage or below a hidden
-    /// node; what they erase (Blend::Erase) becomes transparent.
+    /// node.
     void draw(const std::vector<Node*>& nodes);
     void draw(Node& node) { draw({&node}); }
     void clear();
 
-    /// The picture, for a Sprite to show.
     const FramePtr& frame() const { return frame_; }
-    /// The picture in memory, to be saved as PNG or JPEG.
     const Image& image() const;
     /// The pixel at a point, counted from the lower left corner like the nodes' places; transparent beyond the edges.
     Color at(Vec2 point) const;

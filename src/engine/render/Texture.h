@@ -13,12 +13,11 @@ public:
     explicit Texture(Image image);
     /// A texture to draw into or to fill with `update`. Until then it holds random pixels.
     Texture(int width, int height);
-    /// Makes a texture for a picture whose pixels are still being read. It does not show until they arrive.
+    /// Makes a texture for a picture whose pixels are still being read.
     static std::shared_ptr<Texture> awaited(int width, int height);
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
-    /// How many textures exist. Tests look for forgotten ones.
     static size_t count() { return count_; }
 
     int width() const { return width_; }
@@ -42,7 +41,6 @@ private:
     void renew();
     /// Brings the texture up to date in the graphics memory. Returns the graphics system's name for it.
     unsigned name(const std::shared_ptr<GraphicsBin>& bin) const;
-    /// Returns the name of the framebuffer that draws into the texture.
     unsigned framebuffer(const std::shared_ptr<GraphicsBin>& bin) const;
 
     static size_t count_;

@@ -11,7 +11,6 @@ namespace {
 
 constexpr float kPi = 3.14159265f;
 
-/// Gives a motion class its copy().
 template <class Self> class MotionOf : public Action::Motion {
 public:
     std::unique_ptr<Action::Motion> copy() const override
@@ -32,7 +31,6 @@ public:
     void apply(Node&, float) override {}
 };
 
-/// Something that happens at one moment, once in a run.
 class Moment : public MotionOf<Moment> {
 public:
     explicit Moment(std::function<void(Node&)> act) : act_(std::move(act)) {}

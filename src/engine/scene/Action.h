@@ -46,7 +46,7 @@ private:
     int tag_ = 0;
 };
 
-/// One run of an action. stop() leaves the node as it is at that moment, and does nothing when the run has ended.
+/// One run of an action. stop() leaves the node as it is at that moment.
 class ActionRun {
 public:
     void stop();
@@ -81,7 +81,6 @@ Action call(std::function<void()> callback);
 Action moveBy(float seconds, Vec2 distance);
 Action moveTo(float seconds, Vec2 position);
 Action place(Vec2 position);
-/// Moves the node by `distance` in an arc that is `height` points high.
 Action jumpBy(float seconds, Vec2 distance, float height);
 Action scaleTo(float seconds, float scale);
 Action scaleTo(float seconds, float scaleX, float scaleY);
@@ -91,7 +90,6 @@ Action fadeTo(float seconds, float opacity);
 Action fadeIn(float seconds);
 Action fadeOut(float seconds);
 Action tintTo(float seconds, Color color);
-/// Calls `change` with values from `from` to `to`.
 Action tween(float seconds, float from, float to, std::function<void(Node&, float)> change);
 Action show();
 Action hide();
