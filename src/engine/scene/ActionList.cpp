@@ -32,7 +32,7 @@ struct ActionRun::State {
     }
 
 private:
-    /// Plays an endless action again from its start. The time that has passed since its last end counts already.
+    /// Plays an endless action again from its start.
     void startTurn()
     {
         elapsed = std::max(0.0, elapsed - motion->duration);

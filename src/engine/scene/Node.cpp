@@ -174,8 +174,6 @@ bool Node::liesAbove(const Node& other) const
 
 // ---- Position and appearance
 
-/// Sets a field and has the node drawn anew. Returns false, and does nothing, when the field has this value already: a
-/// view that sets the same value in every frame costs nothing.
 template <class T> bool Node::change(T& field, T value)
 {
     if (field == value)

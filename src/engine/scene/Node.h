@@ -27,7 +27,7 @@ class Node : public Trackable {
 public:
     Node();
     ~Node() override;
-    /// How many nodes exist, on stage or not. Tests use it to find nodes that are never deleted.
+    /// How many nodes exist, on stage or not.
     static size_t count() { return count_; }
 
     // ---- The tree. Children are drawn by z, then in the order of adding; below z 0 they lie behind their parent.
@@ -38,7 +38,6 @@ public:
         adopt(std::move(child), z, tag);
         return added;
     }
-    /// Makes a T and adds it: `add<Sprite>("#star.png")`.
     template <class T, class... Args> T* add(Args&&... args)
     {
         return add(std::make_unique<T>(std::forward<Args>(args)...));
@@ -46,13 +45,11 @@ public:
 
     void remove();
     void removeChildren();
-    /// Removes the first child with this tag, if there is one.
     void removeChild(int tag);
     /// Moves the node to another parent. If both parents are on stage, its actions, timers and listeners keep running.
     void moveTo(Node& newParent, int z = 0);
 
     Node* parent() const { return parent_; }
-    /// A copy of the list of children, so that a loop over it may change the tree.
     std::vector<Node*> children() const;
     size_t childCount() const { return home().children_.size(); }
     Node* child(const std::string& name) const;
@@ -67,7 +64,7 @@ public:
                 return node.name_ == name && dynamic_cast<const T*>(&node);
         }));
     }
-    /// Searches the nodes below this one, breadth first. Null when none fits.
+    /// Searches the nodes below this one, breadth first.
     Node* search(const std::function<bool(const Node&)>& fits) const;
 
     const std::string& name() const { return name_; }
@@ -108,7 +105,6 @@ public:
     /// 0 to 255. Even at 0 the node still takes touches.
     float opacity() const { return opacity_; }
     void setOpacity(float opacity);
-    /// Whether this node's opacity dims its children too.
     bool cascadesOpacity() const { return cascadesOpacity_; }
     void setCascadesOpacity(bool cascades);
     /// The colour that tints this node, but not its children.
@@ -121,11 +117,9 @@ public:
     /// Converts a point of this node to screen coordinates: design points from the lower left corner of the screen.
     Vec2 toScreen(Vec2 local) const { return screenTransform().apply(local); }
     Vec2 toLocal(Vec2 screen) const;
-    /// Whether a point of the screen lies within the node's size.
     bool covers(Vec2 screen) const;
     /// Whether this node is drawn after the other one.
     bool liesAbove(const Node& other) const;
-    /// Maps the node's own coordinates to its parent's.
     const Affine& transform() const;
     Affine screenTransform() const;
     /// The area that the node and all that lies in it can cover, in its parent's coordinates.
@@ -150,15 +144,13 @@ public:
     /// Whether a tap by mistake would do harm. If so, the node ignores taps right after another one at the same place:
     /// the player has to pause first, so as to see what lies there now.
     bool needsPause = false;
-    /// Calls back for keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
     /// Calls back when the node leaves the stage.
     void whenLeft(std::function<void()> callback);
     /// Calls back each time the window has taken another shape, after Placement::followScreen has placed this node and
-    /// all that lies in it anew. What the callback places stays there.
+    /// all that lies in it anew.
     void whenScreenChanges(std::function<void()> callback);
-    /// Calls `fit` now, and each time the window has taken another shape: for positions and sizes that no layout file
-    /// can describe.
+    /// Calls `fit` now, and each time the window has taken another shape.
     void fitToScreen(std::function<void()> fit);
 
 protected:
@@ -168,7 +160,6 @@ protected:
     virtual void onExit() {}
     /// Draws the node itself, in its own coordinates. `alpha` is 0 to 1.
     virtual void draw(Renderer&, const Affine& toScreen, float alpha) {}
-    /// Draws the node with its children. Override it to change how children are drawn.
     virtual void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha);
     /// Whether a picture that this node itself shows is still being read.
     virtual bool lacksPicture() const { return false; }
@@ -178,7 +169,7 @@ protected:
     virtual bool letsTouchIn(Vec2) const { return true; }
     /// The node that holds the children which others add to this one: a scroll view answers with its content.
     virtual const Node& home() const { return *this; }
-    /// Called when a child was added, removed or resized. Nodes that arrange their children do so here.
+    /// Called when a child was added, removed or resized.
     virtual void onChildrenChanged() {}
     /// The size that counts as 100% for the children's positions and sizes.
     virtual Size roomInside() const { return size(); }
@@ -186,16 +177,15 @@ protected:
     /// overridden by nodes that draw beyond their size or show only a part of their children.
     virtual Rect ownReach() const;
 
-    /// Works out the size from the content, such as a text. Called when the size is needed after invalidateSize().
+    /// Works out the size from the content, such as a text.
     virtual Size measure() { return size_; }
-    /// Has the size measured anew before its next use. To be called when the content has changed.
+    /// Has the size measured anew before its next use.
     void invalidateSize();
-    /// Has the next frame drawn. To be called when the node looks different from now on.
+    /// Has the next frame drawn.
     void changed();
     void drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind);
     float ownAlpha(float parentAlpha) const { return parentAlpha * opacity_ / 255; }
-    /// Draws any node with its children, unless it still waits for its pictures. For classes that draw other nodes in a
-    /// way of their own.
+    /// Draws any node with its children, unless it still waits for its pictures.
     static void drawTreeOf(Node& node, Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
     {
         if (!node.isHeldBack_)

@@ -14,5 +14,5 @@ struct Node::Extras {
     std::vector<std::function<void(Key)>> keys;
     std::vector<std::function<void()>> left;
     std::vector<std::function<void()>> screenChanged;
-    std::shared_ptr<Placement> placement; // how the node follows its parent's size
+    std::shared_ptr<Placement> placement;
 };

@@ -8,22 +8,19 @@
 
 /// Hides each node that comes on stage until its pictures have been read. Meanwhile the node's timers run and it gets
 /// events, but its actions wait (unless Node::keepsTime). While a whole scene is hidden, the last picture of the scene
-/// before it stays. When the pictures take long, a sign asks the player to wait.
+/// before it stays.
 class Opening {
 public:
     /// Makes the sign that asks the player to wait. Returns null while none is needed, and is then called again in the
-    /// next frame. `isLong` says whether the player has waited long already. While it is false, only a player who has
-    /// just seen a sign needs one. The function is null in programs without such a sign.
+    /// next frame. `isLong` says whether the player has waited long already.
     static inline std::unique_ptr<Node> (*makeSign)(bool isLong) = nullptr;
     /// The sign by which a scene itself asks the player to wait. It is left out of the scene's last picture, since
     /// `makeSign` puts a new one over that.
     Ref<Node> ownSign;
 
-    /// Brings a node on stage.
     void enter(Node& node);
-    /// Takes a picture of the scene that is about to leave, to show it until the next one can show.
     void keepPictureOf(Scene& scene);
-    /// Shows the nodes whose pictures have been read by now. Called in each frame.
+    /// Shows the nodes whose pictures have been read by now.
     void advance();
 
     /// Whether a picture of the node, or of something in it, is still being read.

@@ -2,13 +2,11 @@
 
 #include "engine/scene/Node.h"
 
-/// Where on the screen the middle of a node lies.
 inline Vec2 middleOf(const Node& node)
 {
     return node.toScreen({node.size().width / 2, node.size().height / 2});
 }
 
-/// The area of the screen that a node covers.
 inline Rect areaOf(const Node& node)
 {
     return node.screenTransform().bounds({0, 0, node.size().width, node.size().height});

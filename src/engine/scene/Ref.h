@@ -3,7 +3,7 @@
 #include <memory>
 #include <stdexcept>
 
-/// Something that can go away while others still refer to it. They hold a Ref to it.
+/// Something that can go away while others still refer to it.
 class Trackable {
 public:
     Trackable() = default;
@@ -36,7 +36,7 @@ private:
 };
 
 /// A reference that does not keep its target alive. It turns false when the target is deleted or, if that is a node,
-/// removed. Using a Ref that is false throws; test it first wherever the target may have gone.
+/// removed. Using a Ref that is false throws.
 template <class T> class Ref {
 public:
     Ref() = default;
@@ -65,7 +65,6 @@ private:
     std::shared_ptr<bool> presence_;
 };
 
-/// Wraps a callback: once `owner` has gone, calling it does nothing.
 template <class T, class F> auto whileAlive(T* owner, F callback)
 {
     return [ref = Ref<T>(owner), callback = std::move(callback)](auto&&... args) mutable {

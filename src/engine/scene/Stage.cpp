@@ -106,8 +106,7 @@ void Stage::advance(float seconds)
     if (std::exchange(wasPaused_, paused_))
         seconds = 0; // the time of a pause does not count: the system may have frozen the program
     const bool hasStoodStill = seconds > kStandstill;
-    // When the program has stood still, the lost time must not count for what begins only now: new timers, and actions
-    // that this frame's tasks or timers begin.
+    // When the program has stood still, the lost time must not count for what begins only now.
     const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX;
     time_ += seconds;
     touches_->frameEnded();
@@ -157,7 +156,6 @@ void Stage::runActions(float seconds)
             node->extras_->actions.advance(*node, seconds);
 }
 
-/// Forgets the nodes whose actions are over, and frees those that were removed.
 void Stage::tidyUp()
 {
     auto idle = [](Node* node) {
@@ -191,8 +189,6 @@ void Stage::whenDrawn(std::function<void(Renderer&)> task)
 
 // ---- Input
 
-/// Hands a new touch to the scene. Touches are ignored while the next scene is on its way, which takes a while on a
-/// slow device.
 void Stage::touchBegan(int id, Vec2 position)
 {
     if (!scene_ || next_ || opening_.hidesScene())
@@ -204,8 +200,7 @@ void Stage::touchBegan(int id, Vec2 position)
     touches_->began(*scene_, id, position);
 }
 
-/// Whether the text field keeps the keyboard when the player touches something else. A keyboard on the screen closes at
-/// any touch, since it may hide something; a real one only goes when the player presses a button.
+/// Whether the text field keeps the keyboard when the player touches something else.
 bool Stage::writesOn(Vec2 position) const
 {
     return hasKeys && !TouchDispatcher::buttonAt(*scene_, position);

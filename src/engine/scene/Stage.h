@@ -14,12 +14,11 @@
 class Renderer;
 class TouchDispatcher;
 
-/// Names of the stage's events: the program has left the screen, and it has come back.
+/// Names of the stage's events.
 constexpr const char* kEnteredBackground = "entered background";
 constexpr const char* kEnteredForeground = "entered foreground";
 
-/// Runs the scene that shows: gives it time, input and events. The program makes one stage and feeds it; a test makes
-/// its own, without a window.
+/// Runs the scene that shows: gives it time, input and events.
 class Stage {
 public:
     Stage();
@@ -30,10 +29,8 @@ public:
     // ---- Screen
 
     enum class Fit { Height, Width };
-    /// Sets the size for which views are designed. `fit` says whether its height or its width fills the window; in the
-    /// other direction, as much shows as there is room for.
+    /// Sets the size for which views are designed. `fit` says whether its height or its width fills the window.
     void setDesign(Size design, Fit fit);
-    /// Sets the window's size. The scene follows: see Placement::followScreen.
     void setWindow(Size pixels);
     /// The size of the window in design points.
     Size size() const { return size_; }
@@ -43,10 +40,8 @@ public:
 
     /// Puts the scene in the place of the current one, not at once but when the next frame begins.
     Scene* show(std::unique_ptr<Scene> scene);
-    /// The current scene or, once show() was called, the next one.
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }
 
-    /// What has come on stage and does not show yet, since its pictures are still being read.
     Opening& opening() { return opening_; }
 
     // ---- Time. advance() plays a frame: its tasks, timers and actions, all on the thread that calls it.
@@ -70,8 +65,6 @@ public:
 
     // ---- Picture
 
-    /// Whether a new picture has to be drawn: not when the last one is still right, or the next scene is about to
-    /// begin.
     bool needsDrawing() const { return needsDrawing_ && !next_ && !opening_.keepsPicture(); }
     void requestDrawing() { needsDrawing_ = true; }
     void draw(Renderer& renderer);
@@ -86,8 +79,7 @@ public:
     void touchCancelled(int id);
     /// Handles a turn of the mouse wheel, by so many notches to the right and up.
     void wheelTurned(Vec2 position, Vec2 notches);
-    /// Takes this listener's touch away from all others that have claimed it. A scroll view does so when a tap turns
-    /// out to be a drag.
+    /// Takes this listener's touch away from all others that have claimed it.
     void takeTouch(TouchListener& listener);
     void keyReleased(Key key);
     /// Whether the player has a real keyboard, and not one on the screen.
@@ -97,8 +89,7 @@ public:
     void setTextTarget(Node* owner, TextTarget* target);
     /// Takes the keyboard from a text field that lies below this node.
     void endTextBelow(const Node& cover);
-    /// Cancels touches of what lies below this node, except those that outlast it (TouchListener::outlasts): a finger
-    /// must not press anything through what has opened over it.
+    /// Cancels touches of what lies below this node, except those that outlast it (TouchListener::outlasts).
     void endTouchesBelow(const Node& cover);
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 

@@ -16,14 +16,13 @@ public:
     virtual void eraseBackwards() = 0;
     virtual void eraseForwards() = 0;
     virtual void moveCaret(CaretMove move) = 0;
-    /// Selects the whole text, which is then replaced by what is typed.
     virtual void selectAll() = 0;
     /// The selected text, to be copied. "" when nothing is selected, or the text is secret.
     virtual std::string selectedText() const = 0;
     virtual void submitText() = 0;
-    /// Gives the keyboard to the next text field or, with `back`, to the one before. Called for the tab key.
+    /// Gives the keyboard to the next text field or, with `back`, to the one before.
     virtual void passKeyboardOn(bool back) = 0;
-    /// Where the field is on the screen, so that the keyboard and an input method's choices can keep clear of it.
+    /// Where the field is on the screen.
     virtual Rect textArea() const = 0;
     /// Called when the keyboard has closed, or gone to another field.
     virtual void loseKeyboard() = 0;

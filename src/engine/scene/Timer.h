@@ -6,7 +6,6 @@
 #include <vector>
 
 /// A call that comes at intervals, or once after some time, and can be stopped. Copies refer to the same timer.
-/// Stopping a timer that has ended does nothing.
 class Timer {
 public:
     Timer() = default;
@@ -37,12 +36,11 @@ public:
 };
 
 /// Calls functions at fixed intervals of the time that advance() is given. Time left over is carried on, so a timer of
-/// 1/60 s ticks sixty times a second whatever the frame rate. The first call comes after one interval.
+/// 1/60 s ticks sixty times a second whatever the frame rate.
 class Scheduler {
 public:
     /// An interval of 0 means every frame.
     Timer schedule(std::function<void()> callback, float interval, bool paused = false);
-    /// Calls back once, after so many seconds.
     Timer once(std::function<void()> callback, float seconds);
     /// Lets the seconds pass for the `count` oldest timers only.
     void advance(float seconds, size_t count);

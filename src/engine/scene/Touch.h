@@ -18,8 +18,7 @@ struct Touch {
     Touch shifted(Vec2 by) const { return {id, position + by, previous + by, start + by}; }
 };
 
-/// What a node does with touches (Node::listenTouch). A listener has one finger at a time. Meanwhile it keeps further
-/// fingers from what lies below (see `keeps`).
+/// What a node does with touches (Node::listenTouch). A listener has one finger at a time.
 ///
 /// A new touch is offered to the topmost drawn node first. A listener that answers true to `began` gets the rest of the
 /// touch, wherever the finger goes. Invisible nodes are asked, too, and have to refuse by themselves.
@@ -32,25 +31,23 @@ public:
     /// Called when the mouse wheel has turned over the node, by so many notches to the right and up. Returns false to
     /// leave the turn to other nodes.
     std::function<bool(Vec2 notches)> turned;
-    /// Whether the button can be pressed now; only buttons and the like have this function. While it cannot be pressed,
-    /// the listener is not offered touches. A small button also gets fingers that land just beside it.
+    /// Whether the button can be pressed now; only buttons and the like have this function.
     std::function<bool()> canPress;
     /// Whether what lies below gets no second finger at this position, while the listener has a first one. Without this
-    /// function, that is so within the listener's node. Not asked unless `swallow` is set.
+    /// function, that is so within the listener's node.
     std::function<bool(Vec2 position)> keeps;
     /// Whether the listener lets go of its finger when another one touches its node, and takes the new one. Without
     /// this function, only a button does so, when the old finger has rested on it for a while.
     std::function<bool()> givesWay;
-    /// Whether the listener keeps its finger when something opens above it, as a button does that is held down to talk.
+    /// Whether the listener keeps its finger when something opens above it.
     std::function<bool()> outlasts;
 
-    /// Whether a touch that the listener has claimed is kept from the nodes that lie below. May change at any time.
+    /// Whether a touch that the listener has claimed is kept from the nodes that lie below.
     bool swallow = true;
     /// Whether the listener is offered a touch even when a node inside its own node has swallowed it, as a scroll view
     /// needs.
     bool hearsDescendants = false;
 
-    /// Ends the listener: none of its functions is called again. One of them may call this.
     void remove() { removed_ = true; }
     bool removed() const { return removed_; }
 

@@ -52,7 +52,7 @@ void TouchDispatcher::Claim::hear(const std::function<void(const Touch&)>& callb
         guarded(callback, touch.shifted(shift));
 }
 
-/// Lists the listeners in the reverse of the drawing order: children in front, the node itself, children behind it.
+/// Lists the listeners in the reverse of the drawing order.
 void TouchDispatcher::collect(Node& node, Vec2 position, std::vector<Claim>& listeners)
 {
     auto addChildren = [&](bool behind) {
@@ -108,7 +108,7 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
             if (listener->canPress)
                 return listener->canPress() ? node : nullptr;
             if (listener->swallow && !listener->hearsDescendants)
-                break; // what lies below is out of reach
+                break;
         } else if (listener->canPress) {
             if (const auto miss = missedBy(*node, position); miss && *miss < least) {
                 least = *miss;
@@ -174,7 +174,6 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
     }
 }
 
-/// Whether the finger lies on a visible button that cannot be pressed now.
 bool TouchDispatcher::isGrey(const Claim& claim, Vec2 position)
 {
     const auto& [node, listener, shift] = claim;
@@ -182,7 +181,6 @@ bool TouchDispatcher::isGrey(const Claim& claim, Vec2 position)
            !listener->canPress();
 }
 
-/// Whether a listener that already has a finger keeps another one from what lies below.
 bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
 {
     const auto& [node, listener, shift] = claim;
@@ -191,8 +189,7 @@ bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
     return node->visibleOnStage() && node->covers(position) && (!listener->canPress || listener->canPress());
 }
 
-/// Lets a listener drop its finger for a new one, and returns whether it did. A button does so when the old finger only
-/// holds the phone.
+/// Lets a listener drop its finger for a new one, and returns whether it did.
 bool TouchDispatcher::giveWay(const Claim& claim, Vec2 position)
 {
     constexpr double kHolds = 1;
@@ -213,7 +210,7 @@ void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
 {
     std::vector<Claim> asked;
     collect(root, position, asked);
-    const Node* above = nullptr; // the node that keeps touches from what lies below it
+    const Node* above = nullptr;
     for (const auto& [node, listener, shift] : asked) {
         const bool isHere = node->visibleOnStage() && node->covers(position);
         const bool isCovered = above && !(listener->hearsDescendants && liesWithin(above, node));
@@ -251,8 +248,7 @@ bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
     return true;
 }
 
-/// Whether the last tap was at this place. Whoever goes on tapping while the scene changes is less exact: then a wider
-/// area counts as one place.
+/// Whether the last tap was at this place. Whoever goes on tapping while the scene changes is less exact.
 bool TouchDispatcher::isSamePlace(Vec2 position) const
 {
     return lastTap_ && lastTap_->position.distance(position) < (lastTap_->isBlind ? kFinger : kSamePlace);

@@ -7,7 +7,7 @@
 
 class Node;
 
-/// Finds the listeners for a touch, and remembers which ones have claimed it. Stage feeds it.
+/// Finds the listeners for a touch, and remembers which ones have claimed it.
 class TouchDispatcher {
 public:
     /// Width and height that a finger needs, in points. A smaller button gets as much room where nothing else lies.
@@ -16,8 +16,7 @@ public:
     /// Returns false for a tap that comes too soon after the last one, and is to be ignored. To be asked before
     /// began().
     bool accepts(Node& root, int id, Vec2 position);
-    /// Notes a tap that comes while the scene changes. It reaches nothing: the player has not yet seen what will lie
-    /// there.
+    /// Notes a tap that comes while the scene changes.
     void passOver(Vec2 position);
     /// Notes that the last tap, and the fingers that are still down, cannot have meant the new scene.
     void sceneChanged();
@@ -30,11 +29,9 @@ public:
     void takeOver(TouchListener& listener);
     /// Cancels the touches of all that lies below this node, except those for which TouchListener::outlasts is true.
     void takeBack(const Node& cover);
-    /// Gives a turn of the mouse wheel to the topmost node that the wheel can move and a finger could reach.
     static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 
-    /// The button that a finger at this position would press: the topmost one under the finger, or else a small one
-    /// close to it. Null when there is none, or it cannot be pressed now.
+    /// The button that a finger at this position would press. Null when there is none, or it cannot be pressed now.
     static const Node* buttonAt(Node& root, Vec2 position);
     /// All buttons that can be pressed now, whether or not something lies over them.
     static std::vector<const Node*> buttonsIn(const Node& root);

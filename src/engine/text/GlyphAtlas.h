@@ -12,17 +12,16 @@ struct GlyphImage {
     std::shared_ptr<GlyphPage> page; // null for a blank
     Rect texels;                     // the letter's picture, from the upper left corner of the page
     Rect place;                      // where the picture belongs, in pixels from the letter's origin, y up
-    bool colored = false;            // whether the letter has colours of its own, as an emoji does
+    bool colored = false;
 };
 
 /// Every letter that shows, drawn once in each look and kept for all texts. When there is no more room, the page that
-/// has not been used for the longest time goes, and letters that are needed again are drawn again.
+/// has not been used for the longest time goes.
 class GlyphAtlas {
 public:
     static GlyphAtlas& get();
 
     const GlyphImage& find(const GlyphLook& look);
-    /// Notes that a page is in use, so that it stays.
     void use(GlyphPage& page) { page.lastUse = ++clock_; }
     size_t pageCount() const { return pages_.size(); }
 

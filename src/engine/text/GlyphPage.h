@@ -10,8 +10,7 @@
 class GlyphPage {
 public:
     explicit GlyphPage(int side) : texture(side, side) {}
-    /// Puts a picture where there is room, and sets `corner` to its upper left corner. Returns false when there is no
-    /// room.
+    /// Puts a picture where there is room, and sets `corner` to its upper left corner.
     bool add(const Image& image, Vec2& corner);
 
     Texture texture;

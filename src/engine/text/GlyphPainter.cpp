@@ -15,7 +15,6 @@ using ScaledFont = std::unique_ptr<cairo_scaled_font_t, Destroy<cairo_scaled_fon
 using Surface = std::unique_ptr<cairo_surface_t, Destroy<cairo_surface_destroy>>;
 using Context = std::unique_ptr<cairo_t, Destroy<cairo_destroy>>;
 
-/// Makes a copy of the font that is `scale` times as large.
 ScaledFont scaled(PangoFont* font, float scale)
 {
     cairo_scaled_font_t* plain = pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font));
@@ -107,7 +106,6 @@ void turnIntoShadow(Image& image, int radius)
         image.pixels[i] = alpha[i / 4];
 }
 
-/// The part of the image that is not transparent, in pixels from the upper left corner.
 Rect visiblePart(const Image& image)
 {
     int left = image.width, right = 0, top = image.height, bottom = 0;

@@ -31,7 +31,6 @@ size_t characterLength(std::string_view text)
     return size_t(g_unichar_to_utf8(character, nullptr));
 }
 
-/// Adds those characters of `text` to `shown` that can be shown.
 void appendShown(std::string& shown, std::string_view text)
 {
     while (!text.empty()) {
@@ -72,7 +71,7 @@ PangoLayout* makeLayout()
     return layout;
 }
 
-/// Keeps Pango from adding hyphens: nobody would know whether they belong to the text, which may be an address.
+/// Keeps Pango from adding hyphens: nobody would know whether they belong to the text.
 PangoAttrList* looksWithoutHyphens()
 {
     PangoAttrList* looks = pango_attr_list_new();
@@ -219,7 +218,6 @@ void Paragraph::addLine(PangoLayoutLine* pango)
     lines_.push_back(line);
 }
 
-/// Keeps the lines that fit, at least one, and returns their height.
 float Paragraph::cutAndSumUp(const TextBox& box)
 {
     float height = lines_[0].height();

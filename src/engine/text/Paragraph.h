@@ -19,13 +19,12 @@ struct TextRun {
     Size picture{};
 };
 
-/// The room for a text. The text wraps at the width, within a word only where the word alone is too long. Lines that do
-/// not fit into the height are left out, except the first. A side of 0 takes as much as the text needs.
+/// The room for a text. The text wraps at the width. Lines that do not fit into the height are left out, except the
+/// first. A side of 0 takes as much as the text needs.
 struct TextBox {
     Size size{};
     HAlign horizontal = HAlign::Start;
     VAlign vertical = VAlign::Top;
-    /// Additional space between lines.
     float lineSpacing = 0;
 };
 
@@ -57,7 +56,6 @@ public:
     const std::vector<TextRun>& runs() const { return runs_; }
     /// The run to which a byte of Pango's text belongs.
     size_t runAt(int byte) const;
-    /// Whether a word is wider than the box, and goes on in the next line.
     bool breaksWord() const;
     /// The height of a run's capitals.
     float capitals(size_t run) const;

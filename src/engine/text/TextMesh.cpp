@@ -51,7 +51,6 @@ bool fitsPixels(const Affine& toScreen, float density)
     return toScreen.b == 0 && toScreen.c == 0 && fits(toScreen.a) && fits(toScreen.d);
 }
 
-/// The indices of two triangles for each group of four vertices.
 const uint16_t* quadIndices()
 {
     static const std::vector<uint16_t> indices = [] {
@@ -124,7 +123,6 @@ void TextMesh::build(float density)
         addFace(glyph);
 }
 
-/// Returns how to draw a letter, and sets `pixel` to where its origin lies.
 GlyphLook TextMesh::lookOf(const ShapedText::Glyph& glyph, Vec2& pixel) const
 {
     GlyphLook look{glyph.font, glyph.id, text_.scale * density_};
@@ -203,7 +201,7 @@ Rect TextMesh::reach() const
 void TextMesh::draw(Renderer& renderer, const Affine& toScreen, float alpha, Effect effect)
 {
     if (alpha <= 0 || text_.glyphs.empty() || !toScreen.bounds(reach()).intersects(renderer.visibleArea()))
-        return; // texts out of sight need no letters
+        return;
     const float density = densityFor(toScreen);
     // The second attempt is for texts whose last letters have displaced the first ones from the atlas.
     for (int attempt = 0; attempt < 2 && !ready(density); ++attempt)

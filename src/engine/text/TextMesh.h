@@ -11,11 +11,11 @@
 struct GlyphLook;
 class GlyphPage;
 
-/// How a run of a text is painted: as its font says, tinted, and with the font's outline if the run has none.
+/// How a run of a text is painted.
 struct TextPaint {
     TextPaint(const Font& font, Color tint, const TextOutline& ownOutline);
 
-    Color top; // the fill runs from the top of the capitals to their feet
+    Color top;
     Color bottom;
     TextOutline outline;
 };
@@ -26,7 +26,7 @@ struct TextShadow {
     float blur = 0;
 };
 
-/// Draws a shaped text out of the glyph atlas: first all shadows, then all outlines, then the letters themselves.
+/// Draws a shaped text out of the glyph atlas.
 class TextMesh {
 public:
     void setText(ShapedText text);

@@ -11,13 +11,11 @@ class Label;
 enum class TouchPhase { Press, Move, Release, Cancel };
 
 /// A picture that can be pressed. The button has the picture's size until it is given another. Anchored in its middle.
-/// It keeps its touches from what lies below. While it is disabled, hidden or inside a hidden node it takes none.
 class Button : public Node {
 public:
     /// "#name.png" is a frame of a loaded sheet, anything else a file.
     explicit Button(const std::string& picture = {}, const std::string& pressed = {}, const std::string& disabled = {});
 
-    /// Sets the usual picture. Returns false, and changes nothing, when there is no such picture.
     bool setPicture(const std::string& picture);
     /// Sets the picture for the pressed or the disabled button. Without one, the usual picture shows.
     bool setPressedPicture(const std::string& picture);
@@ -29,14 +27,12 @@ public:
     /// Sets how much the button grows while it is pressed: -0.1 shows it at 0.9 of its size.
     void setPressZoom(float zoom) { pressZoom_ = zoom; }
 
-    /// The text on the button, in its middle unless moved; it is made when first asked for.
     Label& title();
 
     bool enabled() const { return enabled_; }
     void setEnabled(bool enabled);
     bool pressed() const { return pressed_; }
 
-    /// Called when a finger was pressed and lifted on the button.
     std::function<void()> onClick;
     std::function<void(TouchPhase)> onPhase;
 

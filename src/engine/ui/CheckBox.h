@@ -13,7 +13,6 @@ public:
     /// Ticks or unticks the box without calling onChange.
     void setTicked(bool ticked);
 
-    /// Called when the player has ticked or unticked the box.
     std::function<void(bool ticked)> onChange;
 
 protected:

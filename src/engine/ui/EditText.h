@@ -11,7 +11,6 @@ public:
     /// The caret's position, in bytes from the start.
     size_t caret() const { return caret_; }
     void setCaret(size_t caret);
-    /// Selects the whole text: typing replaces it, and erasing removes it. Moving the caret ends the selection.
     void selectAll() { isSelected_ = !text_.empty(); }
     bool isSelected() const { return isSelected_; }
 
@@ -20,9 +19,9 @@ public:
     /// Sets whether only digits can be typed. Digits of other scripts turn into 0 to 9.
     void setNumeric(bool numeric) { numeric_ = numeric; }
 
-    /// Sets any text, whatever the rules for typing. It becomes a single line. The caret goes to its end.
+    /// Sets any text, whatever the rules for typing. It becomes a single line.
     void setText(const std::string& text);
-    /// Inserts text at the caret. Leaves out what the player may not type: see setMaxLength() and setNumeric().
+    /// Inserts text at the caret. Leaves out what the player may not type.
     void type(const std::string& typed);
     void eraseBackwards();
     void eraseForwards();

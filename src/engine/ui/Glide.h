@@ -1,7 +1,6 @@
 #pragma once
 
-/// How a scroll view's content moves by itself, on one axis, once the finger has left it: it goes on, slower and
-/// slower, and comes back from beyond an end.
+/// How a scroll view's content moves by itself, on one axis, once the finger has left it.
 class Glide {
 public:
     /// `low` and `high` are the ends. Without `bounce`, the content stops dead at them.

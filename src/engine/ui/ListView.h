@@ -2,17 +2,15 @@
 
 #include "engine/ui/ScrollView.h"
 
-/// A scroll view that places its children itself: one below the other from the top, or side by side from the left. It
-/// places them anew when one is added, removed or resized, and sets its own inner size.
+/// A scroll view that places its children itself: one below the other from the top, or side by side from the left.
 class ListView : public ScrollView {
 public:
     explicit ListView(Direction direction = Direction::Vertical) : ScrollView(direction) {}
 
-    /// Adds an item before the one at `index`; `add` puts it at the end.
     void insert(std::unique_ptr<Node> item, size_t index);
     /// Sets the space between two items.
     void setMargin(float margin);
-    /// Where items lie across the list when they are narrower than it. Start is left, or the top of a horizontal list.
+    /// Where items lie across the list when they are narrower than it.
     enum class Gravity { Start, Centre, End };
     void setGravity(Gravity gravity);
 
