@@ -19,7 +19,6 @@
 
 namespace {
 
-/// Returns the folder in which the client may write: XDG's place for a program's own data.
 std::string writableFolder()
 {
     if (const char* data = getenv("XDG_DATA_HOME"); data && *data)
@@ -70,7 +69,7 @@ int main(int count, char** words)
         window.run(stage);
         if (app)
             app->end();
-        qelGlobalfunctionOnPause(); // saves an offline match, as on a phone when the client goes to the background
+        qelGlobalfunctionOnPause(); // saves an offline match
         app.reset();
         return 0;
     } catch (const std::exception& error) {

@@ -17,7 +17,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr size_t kAtOnce = 4;
-/// Bytes that must stay free after an update, since the client and the phone have more to write.
+/// Bytes that must stay free after an update.
 constexpr double kRoomForOthers = 8 << 20;
 /// Files by which the client finds the next update. No update may replace them.
 constexpr const char* kClientsOwn[] = {"config/client.json", "project.manifest", "version.manifest"};
@@ -76,8 +76,7 @@ std::optional<Manifest> read(const std::string& file)
     return text ? Manifest::parse(*text) : std::nullopt;
 }
 
-/// The manifest of the last update. Nothing when there was none, or when the client itself has been replaced since:
-/// then its own files are newer.
+/// The manifest of the last update. Nothing when there was none, or when the client itself has been replaced since.
 std::optional<Manifest> downloaded(const std::optional<Manifest>& shipped)
 {
     auto manifest = read(manifestFile());
@@ -134,7 +133,6 @@ void AssetUpdate::start()
     fetch("version.manifest", &AssetUpdate::compareVersions);
 }
 
-/// Gets a manifest from the server, and hands it to `take` if it is for this client.
 void AssetUpdate::fetch(const std::string& manifest, void (AssetUpdate::*take)(const Manifest&))
 {
     const std::string url = shipped_->url + manifest;
@@ -201,7 +199,6 @@ void AssetUpdate::findChanged()
     arrived_ = assets.size() - waiting_.size();
 }
 
-/// Whether there is room for the update. Asked before the player pays for a download that can't be kept.
 bool AssetUpdate::canStore() const
 {
     if (waiting_.empty())

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-/// The manifest that the client came with. It names the version of the client's own files.
+/// The manifest that the client came with.
 constexpr const char* kShippedManifest = "res/project.manifest";
 
 /// Brings the client's files to the version that the server has. A later update must be able to mend whatever this one
@@ -20,7 +20,7 @@ constexpr const char* kShippedManifest = "res/project.manifest";
 /// any moment: it then runs with the old version, and the next update downloads only what is still missing.
 class AssetUpdate : public Trackable {
 public:
-    /// What an update reports. All but `Progress` end it; the next update goes on where this one has stopped.
+    /// What an update reports. All but `Progress` end it.
     enum class News {
         NoLocalManifest,
         Progress,
@@ -58,7 +58,6 @@ private:
     void report(News news, float percent = 0);
 
     Listener listener_;
-    /// The manifest that the client came with. Its `url` is where the client asks for updates.
     std::optional<Manifest> shipped_;
     std::optional<Manifest> local_;
     Manifest remote_;

@@ -9,8 +9,7 @@
 ///
 ///     {"version": "1.0.1", "url": "https://…/", "assets": {"sound/ludo/click.mp3": {"sha256": "…", "size": 4711}}}
 ///
-/// The files lie below `url`. The server has the manifest as "project.manifest", and without the assets as
-/// "version.manifest".
+/// The server has the manifest as "project.manifest", and without the assets as "version.manifest".
 struct Manifest {
     struct Asset {
         std::string sha256;

@@ -109,7 +109,7 @@ void UpdateScene::hear(AssetUpdate::News news, float percent)
     }
 }
 
-/// Shows news in the desktop build, where developers try the update. To play, they start the client without the update.
+/// Shows news in the desktop build, where developers try the update.
 void UpdateScene::tellDeveloper(const std::string& news)
 {
     if (Platform::name() == "windows")

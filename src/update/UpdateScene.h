@@ -1,5 +1,5 @@
 #pragma once
 
 /// Shows the art of the launched game while its files are brought up to date, and then, on phones, starts the
-/// application. A failed download is tried again until it succeeds; two quick presses of the back key close the client.
+/// application. A failed download is tried again until it succeeds.
 void showUpdateScene();

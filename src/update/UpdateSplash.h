@@ -7,7 +7,7 @@
 
 #include <string>
 
-/// What a player sees first: the art of the launched game, and how much of its files has arrived. It fills the screen.
+/// What a player sees first: the art of the launched game, and how much of its files has arrived.
 class UpdateSplash : public Node {
 public:
     /// `gameId` is 0 while the game is not known.
@@ -17,7 +17,7 @@ public:
     void setStatus(const std::string& status);
     /// Shows a text for two seconds. If one is still showing, keeps that one for two more seconds instead.
     void showTip(const std::string& text);
-    /// Lets the large pictures leave the memory together with this view, since nothing else shows them.
+    /// Lets the large pictures leave the memory together with this view.
     void releasePictures() const;
 
 private:

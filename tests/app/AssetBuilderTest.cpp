@@ -20,7 +20,6 @@ std::string contentOf(const fs::path& path)
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
-/// The pixel's colour, or transparent outside of the texture.
 Color at(const Image& texture, int x, int y)
 {
     if (x < 0 || y < 0 || x >= texture.width || y >= texture.height)
@@ -29,7 +28,6 @@ Color at(const Image& texture, int x, int y)
     return {pixel[0], pixel[1], pixel[2], pixel[3]};
 }
 
-/// Gives each test an art folder of its own, and runs the asset builder on it as the build does.
 class AssetBuilderTest : public testing::Test {
 protected:
     void write(const std::string& name, const std::string& content) { files.write("art/" + name, content); }
@@ -37,7 +35,6 @@ protected:
     {
         write(name, "<svg xmlns=\"http://www.w3.org/2000/svg\" " + attributes + ">\n" + content + "\n</svg>");
     }
-    /// Runs the asset builder, and puts its output into `messages`. Returns false when it has failed.
     bool build()
     {
         const std::string command = ASSET_BUILDER " " + folder + "art " + folder + "out 2> " + folder + "log";
@@ -50,7 +47,6 @@ protected:
     {
         return nlohmann::json::parse(contentOf(made(sheet))).at("frames").at(name);
     }
-    /// The times at which these built files were last written. Key: the file's name.
     std::map<std::string, fs::file_time_type> times(const std::vector<std::string>& names) const
     {
         std::map<std::string, fs::file_time_type> all;

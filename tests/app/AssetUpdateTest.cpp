@@ -21,7 +21,6 @@ protected:
     }
     ~AssetUpdateTest() override { Files::setReplacements({}); }
 
-    /// Puts an update on the server. Each of its files contains its own name and the update's version.
     void offer(const std::string& version, const std::vector<std::string>& names)
     {
         Manifest manifest{version, server.url("/"), {}, "1"};
@@ -34,7 +33,6 @@ protected:
         server.answer("/version.manifest", {{200, Manifest{version, "", {}, "1"}.text()}});
     }
 
-    /// Runs an update to its end. Returns the last news that it has reported.
     News update()
     {
         News last = News::Progress;

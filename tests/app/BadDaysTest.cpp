@@ -30,7 +30,7 @@ void PrintTo(const Wish& wish, std::ostream* out)
     *out << wish.what;
 }
 
-/// A host app that agrees to all payments. A gift costs 100 gold, and is refused while the server's answers go wrong.
+/// A host app that agrees to all payments.
 class BusyHost : public DesktopHost {
 public:
     explicit BusyHost(server::DevServer& server) : server_(server) {}
@@ -98,7 +98,7 @@ public:
     using HallTest::isIn;
     using HallTest::press;
 
-    /// Returns the number of a table where a friend waits for the player. Opens the table if there is none yet.
+    /// Returns the number of a table where a friend waits for the player.
     long long friendsTable(int hid)
     {
         if (!friendsTable_)
@@ -236,7 +236,6 @@ bool isSettled(BadDaysTest& player)
     return player.isSettled();
 }
 
-// Things that the player pays for or has earned.
 const Wish kOrders[] = {
     {"gold", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("1", nullptr); }, isSettled},
     {"gems", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("7", nullptr); }, isSettled},
@@ -276,7 +275,6 @@ public:
         dev->trouble.answers = day;
         order();
     }
-    /// Places an order while the host app is slow, and logs in as `name` before the host app answers.
     void orderAndLogIn(const std::string& name)
     {
         host().isSlow = true;
@@ -285,14 +283,12 @@ public:
         host().speak();
         EXPECT_TRUE(wait([this] { return isSettled(); })) << name;
     }
-    /// Ends the server's trouble, and logs in with what the client has saved, as after a new start.
     void startAnew()
     {
         Preferences::load();
         dev->trouble = {};
         logInAs(name_);
     }
-    /// Lets seconds pass in frames of one second each.
     void rest(int seconds)
     {
         for (; seconds > 0; --seconds)
@@ -414,7 +410,7 @@ protected:
     }
     ~BadStartTest() override { Host::set(nullptr); }
 
-    /// Answers the message: presses `btn_sure` or, if there is none, the first button.
+    /// Answers the message.
     void readOn()
     {
         const auto isButton = [](const Node& node) { return dynamic_cast<const Button*>(&node) != nullptr; };

@@ -60,14 +60,13 @@ protected:
         const bool isAtTable = isMatch && line() && !app->gameUser->roomPlayers.empty();
         return isMatch == (GetParam().kind == Place::Match) && !running().network_loading && (!isMatch || isAtTable);
     }
-    /// The server's end of the player's line, or null if the server has none.
+    /// The server's end of the player's line.
     std::shared_ptr<server::GameLine> line()
     {
         const std::shared_ptr<server::Table> table = account().table.lock();
         server::Table::Player* player = table ? table->find(app->userData->playerId) : nullptr;
         return player ? player->line.lock() : nullptr;
     }
-    /// Presses the match's own button to leave, and says yes if the match asks.
     void leave()
     {
         const auto findExit = [] {
@@ -101,7 +100,6 @@ private:
         const server::Terms team{GAME_LUDO_ID, ludo::TeamUp, 100, 1, false, true};
         ludo::TeamLobby::join(dev->lobby.sitDown(*dev->lobby.logIn("omar"), team)->roomId, nullptr, nullptr);
     }
-    /// Joins a friend's table.
     void sitDown()
     {
         const auto& [kind, gameId, hid, heedsHost] = GetParam();
@@ -165,7 +163,6 @@ TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
     EXPECT_TRUE(wait([this] { return isThere(); })) << "after a trip to the background";
 }
 
-/// The system freezes the program for ten minutes, in which the player's search or match may end.
 TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
 {
     constexpr double kStep = 0.25;
@@ -190,7 +187,6 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
         << app->userData->getGold() << " of " << account().gold;
 }
 
-/// Sends the client to the background twice, right after the player has entered the hall, the search or the match.
 TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
 {
     setOut();
@@ -241,7 +237,6 @@ TEST_P(BadNetworkTest, NobodyIsHeldWithoutANetwork)
     EXPECT_FALSE(yahtzee::BattleSearch::current());
 }
 
-/// The notice of a lost line must offer a way out even if the server accepts each new line and never answers.
 TEST_P(BadNetworkTest, NobodyIsHeldByAServerThatTakesLinesAndNeverAnswers)
 {
     if (GetParam().kind != Place::Match)
@@ -295,8 +290,7 @@ protected:
     GivenUpTest() : HallTest(GetParam().gameId) { app->enterHall(); }
 };
 
-/// After a lost line, the player has gone to the hall, and the match goes on without them. Once there is a network
-/// again, the client leads them back.
+/// After a lost line, the player has gone to the hall, and the match goes on without them.
 TEST_P(GivenUpTest, AMatchIsFoundAgainWithTheNetwork)
 {
     const std::shared_ptr<server::Table> table = dev->lobby.sitDown(account(), GetParam());
@@ -328,7 +322,6 @@ protected:
         return table_->hasBegun() && match && match->room().room_id == table_->roomId && match->room().line->isOpen() &&
                !running().network_loading;
     }
-    /// Makes the next login fail: by default with a web page, as a hotel's network sends it in place of the reply.
     void failOneLogin(server::Trouble::Answers answer = server::Trouble::WebPage)
     {
         dev->whenAsked = [this, answer, logins = std::make_shared<int>()](const json& question) {
@@ -419,7 +412,7 @@ TEST_P(EndedSessionTest, WhoseLoginHasFailedThreeTimesMayLeave)
 }
 
 /// The session has ended. Before the player logs in anew, a lost line, another network or a trip to the background may
-/// make the client connect to the game server. The player must get back into the match all the same.
+/// make the client connect to the game server.
 TEST_P(EndedSessionTest, ThePlayerIsBackInTheMatchWhateverComesBeforeTheLogin)
 {
     app->enterLoginScene();
@@ -465,7 +458,6 @@ class AwayTest : public HallTest {
 protected:
     AwayTest() : HallTest(GAME_LUDO_ID) {}
 
-    /// Puts the client in the background for so many seconds, while the server plays on.
     void beAway(double seconds)
     {
         constexpr double kStep = 0.1;

@@ -35,7 +35,6 @@ protected:
         ASSERT_TRUE(wait([&] { return find("scrollview"); }));
         play();
     }
-    /// Enters a match from the hall.
     void play()
     {
         advance(7);                        // until the hall's cards have stopped moving
@@ -48,7 +47,6 @@ protected:
         ASSERT_TRUE(wait([&] { return match() != nullptr; }));
         ASSERT_TRUE(wait([&] { return match()->room().roomPlayers.size() == 4; }));
     }
-    /// Sends an invitation from a friend.
     void invite(const server::Account& friendly, int gameId, const json& room)
     {
         dev->host.exchange(
@@ -67,7 +65,6 @@ protected:
         advance(1);
         tap(find("btn_sure"));
     }
-    /// Answers an invitation during a match.
     void answerInMatch(const char* button)
     {
         ASSERT_TRUE(wait([=] {

@@ -37,7 +37,6 @@ protected:
         const json& server = fieldOf(way, "gameServer");
         app->gameUser->line->connect(toText(server, "url"), int(toInteger(server, "port")));
     }
-    /// Waits for a message with this command. Returns its data, or null when none comes.
     json hear(int command)
     {
         heard_.erase(command);
@@ -270,7 +269,6 @@ TEST_F(DevServerTest, APlayerSitsPlaysAndLeaves)
     EXPECT_TRUE(account().table.expired());
 }
 
-/// After each trouble on the line, the table must still have each message of the player exactly once.
 TEST_F(DevServerTest, NothingIsLostOnABadLine)
 {
     std::vector<Trouble> troubles(2);
@@ -348,7 +346,6 @@ TEST_F(DevServerTest, NoBytesBringItDown)
     errors.clear(); // as expected, tables have reported messages that make no sense
 }
 
-/// The server must refuse a port number that is too large. Otherwise it would listen where no client finds it.
 TEST_F(DevServerTest, RefusesAPortThatThereIsNot)
 {
     for (int port : {99999, 65530}) // matches use a second port, whose number is 10 higher

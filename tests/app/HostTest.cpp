@@ -111,7 +111,6 @@ TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
     }
 }
 
-/// Tests what the host app's answers do, on Android and on iOS.
 class HostAnswers : public AppTest, public testing::WithParamInterface<StandInHost::Phone> {
 protected:
     StandInHost host{GetParam()};
@@ -294,7 +293,6 @@ TEST_F(Desktop, AsksAServerThatKnowsNoOtherPlayersOnlyOnce)
     EXPECT_EQ(server.requests().size(), 1u);
 }
 
-/// A scene that notes events from the host app.
 class Listening : public ViewBase {
 public:
     static inline Lines heard;

@@ -58,7 +58,6 @@ json roomOf(int gameId)
     return {{"room", {{"game_id", std::to_string(gameId)}, {"hid", 12}}}, {"gameServer", kServer}};
 }
 
-/// Describes a route in a few words, such as "match" or "stay".
 std::string describe(const LoginRoute& route)
 {
     if (route.way != LoginRoute::Hall)

@@ -2,20 +2,17 @@
 
 #include "engine/ui/ScrollView.h"
 
-/// A scroll view whose children are pages, each in the middle of a place as large as the view. When the finger lets go,
-/// the nearest page moves into sight, or the next one after a quick push. Page 0 is on the left or on top.
+/// A scroll view whose children are pages, each in the middle of a place as large as the view. Page 0 is on the left or
+/// on top.
 class PageView : public ScrollView {
 public:
     explicit PageView(Direction direction = Direction::Horizontal);
-    /// Resizes the view, and keeps the page that shows.
     void setSize(Size size) override;
 
-    /// The page that fills most of the view.
     int page() const;
-    /// Scrolls to a page, at once when `seconds` is 0.
     void scrollToPage(int index, float seconds = 0);
 
-    /// Called when the view has come to rest on another page than the last time, also after a jump.
+    /// Called when the view has come to rest on another page than the last time.
     std::function<void(int page)> onPage;
 
 protected:

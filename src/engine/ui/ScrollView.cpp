@@ -33,7 +33,7 @@ float dragged(float scrolled, float change, float most, bool bounce)
 
 } // namespace
 
-/// The node that holds the children. It draws only those that reach into the view.
+/// The node that holds the children.
 class ScrollView::Content : public Node {
 public:
     explicit Content(ScrollView& view) : view_(view) {}
@@ -268,8 +268,7 @@ void ScrollView::touchMoved(const Touch& touch)
     trail_.push_back({time, scrolled()});
 }
 
-/// Whether the finger has moved far enough to drag this view, and in a direction in which the view can scroll. Any
-/// other direction is left to a view around this one or inside it.
+/// Whether the finger has moved far enough to drag this view, and in a direction in which the view can scroll.
 bool ScrollView::isDrag(Vec2 travel) const
 {
     float x = std::fabs(travel.x), y = std::fabs(travel.y);

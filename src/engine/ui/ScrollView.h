@@ -5,11 +5,10 @@
 #include <functional>
 #include <vector>
 
-/// A window onto content that may be larger than the window. A finger moves the content. Anchored in its middle.
+/// A window onto content that may be larger than the window. Anchored in its middle.
 ///
 /// What is added here lives in the content, and `children`, `child` and `removeChildren` speak of the content's
-/// children. They are placed from the content's lower left corner. Outside the window they neither show nor get
-/// touches. A drag that begins on a button in the content scrolls, and the button lets go.
+/// children. They are placed from the content's lower left corner.
 class ScrollView : public Node {
 public:
     enum class Direction { Vertical, Horizontal, Both };
@@ -22,12 +21,11 @@ public:
     /// right, and its children move along with its lower left corner.
     void setInnerSize(Size size);
     Size innerSize() const { return content_->size(); }
-    /// Adds room for new children at the top of the content. What shows does not jump, even while the content moves.
+    /// Adds room for new children at the top of the content. What shows does not jump.
     void growOnTop(float height);
 
-    /// Sets whether the content can be pulled a little beyond its ends. By default it can.
+    /// Sets whether the content can be pulled a little beyond its ends.
     void setBounce(bool bounce) { bounce_ = bounce; }
-    /// Sets whether a bar shows how much there is to scroll. By default it does.
     void setBar(bool bar);
     /// Sets whether a finger or the mouse wheel can move the content. What lies in it can be tapped in any case.
     void setTouchEnabled(bool enabled);
@@ -35,17 +33,15 @@ public:
     void setSwallow(bool swallow) { touch_->swallow = swallow; }
     /// Sets how far a notch of the mouse wheel moves the content.
     void setNotch(float points) { notch_ = points; }
-    /// Sets a picture that lies behind the content and becomes as large as the view.
     void setBackground(const std::string& picture);
     /// Sets the part of the background that stretches; see NineSlice.
     void setMiddle(Rect middle);
 
-    /// The lower left corner of the content in the view: 0 or less, except while it is pulled beyond an end.
+    /// The lower left corner of the content in the view.
     Vec2 offset() const { return content_->position(); }
     /// How far the content is scrolled: 0 is the left end and the top, 100 the right end and the bottom.
     Vec2 percent() const;
     bool isMoving() const { return movement_.running(); }
-    /// Scrolls until percent() returns this value, at once when `seconds` is 0.
     void scrollTo(Vec2 percent, float seconds = 0, Ease ease = Ease::SineOut);
     void scrollToTop(float seconds = 0) { scrollTo({percent().x, 0}, seconds); }
     void scrollToBottom(float seconds = 0) { scrollTo({percent().x, 100}, seconds); }
@@ -53,11 +49,10 @@ public:
 
     /// Called when the content has been scrolled, by the player or by code.
     std::function<void()> onScroll;
-    /// Called when the content has come to rest after a drag, a glide or a scroll.
     std::function<void()> onRest;
 
 protected:
-    /// Called when the children or the view have changed. Subclasses that arrange their children do so here.
+    /// Called when the children or the view have changed.
     virtual void placeChildren() {}
     /// The size that counts as 100% for a child's position and size.
     virtual Size roomOfChild() const { return innerSize(); }
@@ -118,5 +113,5 @@ private:
     TouchListenerPtr touch_;
     bool caught_ = false; // whether the finger has stopped a movement
     bool dragging_ = false;
-    std::vector<Moment> trail_; // the content's last positions under the finger, to measure the finger's speed
+    std::vector<Moment> trail_; // the content's last positions under the finger
 };

@@ -20,7 +20,6 @@ bool readsFromRight(const Label& label)
     return label.caret(0).x > label.caret(label.text().size()).x;
 }
 
-/// Whether a finger can reach the field: nothing lies over it.
 bool isInReach(const TextField& field)
 {
     return TouchDispatcher::buttonAt(*Stage::get().scene(), middleOf(field)) == &field;

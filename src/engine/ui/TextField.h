@@ -8,22 +8,17 @@
 
 #include <functional>
 
-/// A line of text that the player can edit. A tap gives the field the keyboard, and the tab key hands the keyboard to
-/// the next field that a finger could reach. The field loses the keyboard when the player presses the return key or a
-/// button elsewhere (on a phone, at any touch elsewhere), and when it is hidden or a popup opens over it. Text that is
-/// too long for the field follows the caret. Anchored in its middle.
+/// A line of text that the player can edit. The field loses the keyboard when the player presses the return key or a
+/// button elsewhere (on a phone, at any touch elsewhere), and when it is hidden or a popup opens over it. Anchored in
+/// its middle.
 class TextField : public Node, private TextTarget {
 public:
-    /// The background is a picture that becomes as large as the field.
     explicit TextField(Size size = {}, const std::string& background = {});
 
     const std::string& text() const { return edited_.text(); }
-    /// Sets the text. Calls onChanged, unless the field had this text already.
     void setText(const std::string& text);
-    /// Sets the length up to which the player can type, in code points, of which an emoji may have several. 0 means no
-    /// limit.
+    /// Sets the length up to which the player can type, in code points. 0 means no limit.
     void setMaxLength(size_t characters) { edited_.setMaxLength(characters); }
-    /// Sets whether only digits can be typed.
     void setNumeric(bool numeric) { edited_.setNumeric(numeric); }
     /// Sets whether a dot is shown for each character, as for passwords.
     void setSecret(bool secret);
@@ -35,7 +30,6 @@ public:
     void setTextSize(float size);
     void setTextColor(Color color);
     void setAlign(HAlign align);
-    /// Sets the text that shows while the field is empty. It shrinks when there is too little room.
     void setPlaceholder(const std::string& text);
     void setPlaceholderSize(float size);
     void setPlaceholderColor(Color color);
@@ -46,7 +40,6 @@ public:
     bool editing() const { return editing_; }
     void beginEditing();
     void endEditing();
-    /// Selects the whole text, which is then replaced by what is typed.
     void selectAll() override;
 
     std::function<void()> onBegan;

@@ -6,37 +6,31 @@
 
 class Node;
 
-/// Base of the views that lie over a scene and keep touches from it: popups, waiting views, hints, the chat. Nobody
-/// keeps a list of what is open, since it is all in the tree of the stage:
-///
-///     if (Cover* top = Cover::top()) top->onBack();
-///
-/// What lets every touch through, such as a toast or a banner, is no cover.
+/// Base of the views that lie over a scene and keep touches from it: popups, waiting views, hints, the chat. What lets
+/// every touch through, such as a toast or a banner, is no cover.
 class Cover {
 public:
     virtual ~Cover() = default;
 
     /// All covers that show, in the order in which they are drawn.
     static std::vector<Cover*> all();
-    /// The topmost cover that shows, or null.
     static Cover* top();
     /// The topmost cover over this node, or null. Hints do not count.
     static Cover* over(const Node& node);
     /// Whether any cover is open, apart from hints.
     static bool isAnyOpen();
-    /// Closes all covers for which isPastime() is true, such as the choice of a gift. Returns false when none was open.
+    /// Closes all covers for which isPastime() is true. Returns false when none was open.
     static bool closePastimes();
 
     /// Called for the back key. Subclasses close the cover here, or end what the player can begin again, such as a
     /// search. The back key decides nothing: what destroys something, refuses it for good or costs a stake needs a tap.
-    /// By default, the cover stays.
     virtual void onBack() {}
     /// Whether the cover closes when the match needs the player's attention, as in their turn.
     virtual bool isPastime() const { return false; }
     /// Whether the cover belongs to a tutorial, which shows it and takes it away.
     virtual bool isHint() const { return false; }
 
-    /// Removes the cover when `owner` leaves the stage, even if the cover does not lie in `owner`.
+    /// Removes the cover when `owner` leaves the stage.
     void belongTo(Node& owner);
     Node& node();
 };

@@ -10,9 +10,7 @@ class AutoScrollView;
 
 /// Base of every scene that AppBase::enterScene shows.
 ///
-/// The back key goes to the topmost cover (see Cover::onBack). When none is open, onEndToQelFunc() decides. News from
-/// the host app, the network and the error reporter reach the running scene through the hooks below. They do nothing
-/// unless a scene overrides them.
+/// The back key goes to the topmost cover (see Cover::onBack). When none is open, onEndToQelFunc() decides.
 class ViewBase : public Node {
 public:
     /// `name` is the node's name, by which other code recognises the scene.
@@ -48,8 +46,7 @@ public:
     virtual void qelGlobalfunctionOnResume() {}
     /// Called when the network has gone (0) or has come back (1).
     virtual void qelGlobalOnNetworkStateChanged(int state) {}
-    /// Called when the host app says how loudly people speak. Key: a person's account in the host app; value: the
-    /// volume.
+    /// Called when the host app says how loudly people speak. Key: a person's account in the host app.
     virtual void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) {}
     /// Called when the line was lost, or could not be opened.
     virtual void onNetWorkError() {}

@@ -8,17 +8,15 @@
 #include <string>
 #include <vector>
 
-/// The scenes that AppBase can enter, by their path, such as "app.product.ludo.views.LudoHallScene". Each registers
-/// itself in its source file, mostly by `REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene)`.
+/// The scenes that AppBase can enter, by their path. Each registers itself in its source file, mostly by
+/// `REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene)`.
 class Views {
 public:
     using Maker = std::function<std::unique_ptr<ViewBase>(const GameEntryArgs&)>;
 
-    /// Registers a view. Throws when the path is taken.
     static bool add(const std::string& path, Maker maker);
     /// Adds a view in the place of any other with this path, for tests.
     static void replace(const std::string& path, Maker maker);
-    /// Returns the function that makes the view with this path, or null when there is none.
     static const Maker* find(const std::string& path);
     static std::vector<std::string> paths();
 };
