@@ -6,7 +6,7 @@
 
 namespace {
 
-/// A line that breaks and answers as the test says. Notes the client's commands, except heartbeats.
+/// A line that breaks and answers as the test says.
 class StoryLine : public RoomLine {
 public:
     std::vector<int> said;

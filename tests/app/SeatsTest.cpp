@@ -15,7 +15,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player in Ludo's hall. The test sends what the game server would send.
+/// A player in Ludo's hall.
 class SeatsTest : public AppTest {
 protected:
     SeatsTest()
@@ -41,7 +41,7 @@ protected:
         ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->isMatch(); }));
         advance(1);
     }
-    /// Accepts the client's new connection. Returns the first messages on it.
+    /// Accepts the client's new connection.
     Lines meet()
     {
         EXPECT_TRUE(wait([this] { return peer.called(); }));
@@ -49,7 +49,6 @@ protected:
         advance(0.5f);
         return news();
     }
-    /// Cuts the line. The client can't connect again before peer.listen().
     void breakLine()
     {
         peer.refuse();
@@ -240,8 +239,7 @@ TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
     joinAndWait();
 }
 
-/// The login's reply names the old match, since the server has not received the farewell yet. The client connects to
-/// that match only to say farewell.
+/// The login's reply names the old match, since the server has not received the farewell yet.
 TEST_F(SeatsTest, WhoHasGivenUpAMatchAndOpensTheDrawingGameIsNotLedBack)
 {
     sitDown();
@@ -272,7 +270,7 @@ TEST_F(SeatsTest, WhoIsOutDoesNotLogInAgainWhenTheServerHangsUp)
     EXPECT_FALSE(isInMatch());
 }
 
-/// The client saves the player's wish to leave. After a new start, it sends the farewell with the new session.
+/// The client saves the player's wish to leave.
 TEST_F(SeatsTest, AWishOutlivesTheProgram)
 {
     sitDown();
@@ -318,8 +316,7 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
     EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
 }
 
-/// The player logs in again during a match, though the session has not ended. The client returns to the match once the
-/// login is over, even if it has failed.
+/// The player logs in again during a match, though the session has not ended.
 TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -338,8 +335,6 @@ TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
     Host::set(nullptr);
 }
 
-/// The player has given up a spy game. The client says farewell as soon as the game is over, since the next one would
-/// take the stake again.
 TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
@@ -356,8 +351,7 @@ TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// Another player logs in on the same device. The client must not lead them to the first player's match, or ask them
-/// about it.
+/// Another player logs in on the same device.
 TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksThePlayer)
 {
     const auto logIn = [](long long playerId) {
@@ -415,8 +409,7 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
     }
 }
 
-/// For a moment, the web server still names the match that the player has just left. The client must not go back to
-/// that match.
+/// For a moment, the web server still names the match that the player has just left.
 TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
 {
     sitDown();
@@ -431,7 +424,6 @@ TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
     EXPECT_FALSE(peer.called());
 }
 
-/// The reply to a join may name another match of the player's, which still runs. The client must lead them there.
 TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 {
     answer({placeAt(GAME_SPY_ID, 5)});
@@ -439,8 +431,7 @@ TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
     EXPECT_EQ(meet().at(0).rfind("1 [\"session\",5,", 0), 0u);
 }
 
-/// The player is called to another game, but the login leads back to a match first. That match turns out to be over, so
-/// the client goes on to the other game's hall.
+/// The player is called to another game, but the login leads back to a match first.
 TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
 {
     Call::current.gameId = app->userData->gameId = GAME_SPY_ID;
@@ -458,8 +449,7 @@ TEST_F(SeatsTest, ACallOutlivesAMatchThatIsOverOnReturn)
     EXPECT_TRUE(wait([] { return dynamic_cast<spy::SpyHallScene*>(AppBase::getRunningScene()); }));
 }
 
-/// The player logs in to another game, and the reply doesn't name their tournament. The client must lead them back to
-/// it all the same, since it is paid for.
+/// The player logs in to another game, and the reply doesn't name their tournament.
 TEST_F(SeatsTest, ATournamentThatRunsIsNotForgottenInAnotherGame)
 {
     constexpr int kTournamentLogin = 110;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr long long kStake = 500;
 
-/// What matches cost and bring, as the accounts of the players show it. No client takes part.
+/// What matches cost and bring, as the accounts of the players show it.
 class StakesTest : public testing::Test {
 protected:
     template <class Game = Table> std::shared_ptr<Game> sitDown(Account& account, const Terms& terms)
@@ -141,8 +141,7 @@ TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
     }
 }
 
-/// The player asks to leave before they can have seen that the match has begun. The server must keep the seat, since
-/// leaving now would cost the stake.
+/// The player asks to leave before they can have seen that the match has begun.
 TEST_F(StakesTest, WhoLeavesJustAsAMatchBeginsPlaysOn)
 {
     const std::tuple<Terms, int, int> games[] = {

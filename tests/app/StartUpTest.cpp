@@ -155,7 +155,6 @@ TEST_F(StartUpTest, FacesOfEarlierRunsAreGone)
 
 class ErrorReporterTest : public AppTest {
 protected:
-    /// Adds a button whose click throws an error with this message.
     Button* trap(const std::string& message)
     {
         auto* button = scene->add<Button>();

@@ -15,7 +15,6 @@ class UserDataTest : public AppTest {
 protected:
     UserDataTest() { logIn(); }
 
-    /// Notes the account's events as they are raised.
     void listen()
     {
         for (const char* name :
@@ -89,7 +88,6 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
 
 TEST_F(UserDataTest, SurvivesValuesOfAnyType)
 {
-    // Fields that a reply may have.
     const char* keys[] = {"gold",    "username",   "icon",        "lv",          "exp",        "petList",
                           "pveInfo", "items",      "pveList",     "currectPve",  "language",   "player_friends",
                           "guide",   "stage_list", "dailyl_gift", "gift_awards", "icon_update"};

@@ -35,7 +35,7 @@ std::vector<Visit> allVisits()
     return visits;
 }
 
-/// A player on a desktop who comes from the hall of another game. Their level is different in each game.
+/// A player on a desktop who comes from the hall of another game.
 class VisitsTest : public HallTest, public testing::WithParamInterface<Visit> {
 protected:
     VisitsTest() : HallTest(GetParam().home)
@@ -139,8 +139,6 @@ INSTANTIATE_TEST_SUITE_P(Ways, TeamVisitsTest,
                          testing::Values(Visit{GAME_YAHTZEE_ID, GAME_LUDO_ID, server::kLudoTeamHall},
                                          Visit{GAME_BALOOT_ID, GAME_LUDO_ID, server::kLudoTeamHall},
                                          Visit{GAME_SPY_ID, GAME_LUDO_ID, server::kLudoTeamHall}));
-
-// ---- News that must not show on the way to a table
 
 /// A player with news of their league who is called to a friend's table.
 class NewsOnTheWayTest : public HallTest, public testing::WithParamInterface<Visit> {

@@ -7,7 +7,7 @@ namespace baloot {
 
 namespace {
 
-/// A player who searches for a table. The test sends what the game server would send.
+/// A player who searches for a table.
 class BalootEntryTest : public AppTest {
 protected:
     BalootEntryTest()
@@ -25,7 +25,6 @@ protected:
         app->enterMatch(GAME_BALOOT_ID, args);
     }
 
-    /// Lets the player into the room, and sends a list of the seats that are taken.
     void connect(const std::vector<int>& seats)
     {
         wait([this] { return peer.called(); });

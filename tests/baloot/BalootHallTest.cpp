@@ -177,7 +177,6 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
 }
 
-/// Goes through the tutorial, and disturbs it on the way: see disturb().
 TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToTheFirstTable)
 {
     using Guide = BalootGuide;
@@ -215,7 +214,7 @@ TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToTheFirstTable)
     EXPECT_EQ(account().guide[GAME_BALOOT_ID], kLearned);
 }
 
-/// On a slow device, the settings take long to open. The tutorial must still lead the player through them to the rules.
+/// On a slow device, the settings take long to open.
 TEST_F(BalootHallTest, ANewPlayerFindsTheRulesOnASlowDevice)
 {
     app->userData->setGuide(4);
@@ -266,8 +265,7 @@ TEST_F(BalootHallTest, AnOfferStandsInTheHallUntilItIsBought)
     EXPECT_EQ(place->childCount(), 0u);
 }
 
-/// A new player can be led back to a match before the tutorial in the hall is over. The table shows its hints all the
-/// same.
+/// A new player can be led back to a match before the tutorial in the hall is over.
 TEST_F(BalootHallTest, TheTableHasItsHintsAlsoBeforeTheTutorialIsOver)
 {
     enterHall();
@@ -318,14 +316,12 @@ protected:
     {
         playUntil(seconds, [] { return false; });
     }
-    /// Signs the player up for the next tournament, directly on the server. Waits until the client knows.
     void enrol()
     {
         account().tournament = dev->lobby.nextTournament();
         HttpRpcCode::updatePlayerInfo();
         ASSERT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 1; }));
     }
-    /// Drops the room and logs in, as after a new start of the client.
     void restart()
     {
         app->gameUser = nullptr;
@@ -341,7 +337,6 @@ protected:
         press("ck_1");
         ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     }
-    /// Leaves the table. Tries again if a tap is ignored.
     void leaveTable()
     {
         ASSERT_TRUE(playUntil(5, [this] {
@@ -386,7 +381,6 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
 }
 
 /// The server's clock is a moment behind, so the server still names the tournament that has just begun as the next one.
-/// The client must soon ask again.
 TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
 {
     enterHallBefore(6);
@@ -430,8 +424,7 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     EXPECT_TRUE(running().child(TournamentSignUp::kTag));
 }
 
-/// PLAY in the reminder must end the search for a table. Otherwise the player would sit at an ordinary table seconds
-/// later, and pay for it.
+/// PLAY in the reminder must end the search for a table.
 TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
 {
     enterHallBefore(13);
@@ -449,8 +442,7 @@ TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
     EXPECT_TRUE(wait([] { return running().child(TournamentSignUp::kTag) || isIn("BalootRaceGameScene"); }));
 }
 
-/// When the line is lost, the account already names the next tournament. So the client goes to the hall, and not back
-/// to the old tournament.
+/// When the line is lost, the account already names the next tournament.
 TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
 {
     enterHallBefore(5);
@@ -522,8 +514,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
     }
 }
 
-/// The player has gone to the hall instead of waiting for a lost line, and the server plays for them. The client leads
-/// them back once the server answers.
+/// The player has gone to the hall instead of waiting for a lost line, and the server plays for them.
 TEST_F(TournamentTest, WhoHasGivenUpALostLineComesBackWhenTheServerAnswers)
 {
     enterHallBefore(5);
@@ -546,7 +537,6 @@ TEST_F(TournamentTest, WhoIsRefusedReadsItOnce)
     EXPECT_TRUE(isIn("BalootHallScene"));
 }
 
-/// The server lets the player into a tournament, and gives them a seat later. Until then, they can use the hall.
 TEST_F(TournamentTest, WhoIsLetInBeforeThereIsASeatCanUseTheHall)
 {
     enterHall();
@@ -559,8 +549,6 @@ TEST_F(TournamentTest, WhoIsLetInBeforeThereIsASeatCanUseTheHall)
     EXPECT_FALSE(running().network_loading);
 }
 
-/// The server refuses the player a tournament that is over. They must still get into the next one, for which they have
-/// signed up.
 TEST_F(TournamentTest, ARefusalOfTheLastTournamentIsToldAndLeavesTheNextOneOpen)
 {
     constexpr int kGameIsOver = 8;

@@ -32,7 +32,7 @@ public:
     std::function<void()> onOwnTurn;
 
 private:
-    /// Chooses one of the offered entries at random. Returns its number, from 1.
+    /// Chooses one of the offered entries at random.
     static int choose(const std::vector<int>& flags)
     {
         for (;;)
@@ -73,7 +73,6 @@ protected:
             stage.advance(0.1f);
         return condition();
     }
-    /// Checks what the room knows about the game and its players against the server.
     void compare()
     {
         const Referee& referee = table->referee();
@@ -94,8 +93,6 @@ protected:
     std::shared_ptr<server::BalootTable> table;
 };
 
-/// Plays four matches, or as many as the variable MATCHES says. In every second one, the server sends its messages in
-/// unusual ways: see `Lobby::isStrange`.
 TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");

@@ -47,12 +47,10 @@ public:
     Cards allowed() const { return getPlayable().of(getPlayer(getTurn()).hand); }
 };
 
-/// Each player holds a whole suit.
 const std::array<Cards, 4> kSuits{Cards{101, 107, 108, 109, 110, 111, 112, 113},
                                   {201, 207, 208, 209, 210, 211, 212, 213},
                                   {301, 307, 308, 309, 310, 311, 312, 313},
                                   {401, 407, 408, 409, 410, 411, 412, 413}};
-/// Each player holds cards of all suits.
 const std::array<Cards, 4> kMixed{Cards{111, 107, 201, 207, 301, 109, 312, 410},
                                   {113, 112, 213, 212, 313, 307, 407, 408},
                                   {108, 101, 208, 209, 308, 309, 401, 413},

@@ -23,7 +23,6 @@ protected:
         app->userData->setLanguage("en");
     }
 
-    /// Takes a seat, and waits for the table's scene.
     void enter(int hid = 20)
     {
         dev->trouble = {};
@@ -48,7 +47,6 @@ protected:
     static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
     static const Node* resultView() { return BalootFinger::viewOf<GameResultView>(*game()); }
 
-    /// Checks that the players' hands on the screen are those that the room knows.
     void checkTable()
     {
         const GameUser& room = game()->room();
@@ -65,8 +63,6 @@ protected:
     BalootFinger finger;
 };
 
-/// Plays one match, or as many as the variable MATCHES says. The server sends its messages in unusual ways: see
-/// `Lobby::isStrange`.
 TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -140,7 +136,6 @@ TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughTheLineIsSlow)
     EXPECT_TRUE(game()->seatOf(omar.playerId));
 }
 
-/// The player leaves the client for a while and comes back, and the friend leaves for good.
 TEST_F(BalootSceneTest, TwoFriendsLeaveAtBadMoments)
 {
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));

@@ -7,7 +7,7 @@ namespace baloot {
 
 namespace {
 
-/// A player who searches for a table. The test sends what the game server would send.
+/// A player who searches for a table.
 class BalootSearchTest : public AppTest {
 protected:
     BalootSearchTest()
@@ -43,8 +43,6 @@ protected:
     GamePeer peer;
 };
 
-/// The server never answers the farewell: it hangs up each time, and accepts the next login. After a few attempts, the
-/// client must end the search all the same.
 TEST_F(BalootSearchTest, CancelEndsItAlsoWhenTheServerOnlyHangsUpAndTakesTheNextLogin)
 {
     ASSERT_TRUE(search());

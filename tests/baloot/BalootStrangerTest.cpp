@@ -197,8 +197,7 @@ TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanTakeOverAgain)
     EXPECT_TRUE(menu<AwayNotice>());
 }
 
-/// The player says that they are back, but the server's answer is lost with the line, and is not repeated. The client
-/// must declare the player's projects all the same.
+/// The player says that they are back, but the server's answer is lost with the line, and is not repeated.
 TEST_F(BalootStrangerTest, WhoIsBackDeclaresTheirProjects)
 {
     hear(36, "[7001,1]");
@@ -239,8 +238,7 @@ TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
     EXPECT_EQ(lit(), hearts) << "a room without cards";
 }
 
-/// The player comes back while cards are dealt. The next messages must put the cards into their hand at once, so that
-/// they can play.
+/// The player comes back while cards are dealt.
 TEST_F(BalootStrangerTest, CardsThatHaveNotLeftTheDeckCanBePlayed)
 {
     room->resync();
@@ -389,8 +387,7 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     EXPECT_FALSE(menu<SuitQuestion>()) << "it can't be answered now";
 }
 
-/// The server asks again before it has the player's answer, and then goes on without confirming that answer. The
-/// question must not come back.
+/// The server asks again before it has the player's answer, and then goes on without confirming that answer.
 TEST_F(BalootStrangerTest, AnAnsweredQuestionDoesNotComeBackLater)
 {
     hear(23, "[7]");
@@ -482,8 +479,7 @@ TEST_F(BalootStrangerTest, AfterATournamentsRoundTheOthersGo)
     }
 }
 
-/// While the player is away, a notice covers the table. The player can still leave, and sees the results of the deal
-/// and of the match.
+/// While the player is away, a notice covers the table.
 TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
 {
     const auto pressHome = [this] {
@@ -700,8 +696,7 @@ TEST_F(BalootStrangerTest, WhoTapsOnPassesAgainAndBidsNothing)
     }
 }
 
-/// The hint's text covers the buttons for the number of gifts. A tap that was meant for the hint must press none of
-/// them.
+/// The hint's text covers the buttons for the number of gifts.
 TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
 {
     GuideController::begin<BalootGuide>();
@@ -856,8 +851,7 @@ TEST_F(BalootStrangerTest, TheResultStaysOnceThePlayerHasLeft)
     EXPECT_TRUE(menu<GameResultView>());
 }
 
-/// Some servers answer the farewell, but never send that the player has left. The client must go to the hall all the
-/// same.
+/// Some servers answer the farewell, but never send that the player has left.
 TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
 {
     hear(21, "[1]");
@@ -866,7 +860,7 @@ TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
 }
 
 /// When the program returns from the background, the client drops all waiting messages, even the one that says that the
-/// player is removed. The player must not stay at the table.
+/// player is removed.
 TEST_F(BalootStrangerTest, WhoIsRemovedAndAwayForAMomentIsNotLeftAtTheTable)
 {
     hear(20, "[1]"); // the deal's result shows for 5 s

@@ -7,8 +7,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Reads the bytes in pieces of `size`. Returns a text for each frame. One more text says what was wrong with the
-/// bytes, or is empty.
+/// Reads the bytes in pieces of `size`.
 Lines read(std::string_view bytes, size_t size)
 {
     FrameReader reader;

@@ -289,8 +289,6 @@ TEST_F(GuessMatchTest, TheRankingTellsWhatTheLastOneHasReallyLost)
     EXPECT_EQ(told.value_or(0), account.gold - kLeft);
 }
 
-/// Plays four games, or as many as the variable MATCHES says, over a line that breaks now and then. In every second
-/// one, the server sends its messages in unusual ways: see `Lobby::isStrange`.
 TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
 {
     const char* matches = getenv("MATCHES");
@@ -302,7 +300,7 @@ TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
     for (int match = matches ? atoi(matches) : 4; match > 0; --match) {
         dev->lobby.isStrange = match % 2;
         const int before = table->gamesPlayed();
-        std::map<long long, std::string> words; // key: the id of the player who has drawn the word
+        std::map<long long, std::string> words;
         playUntil([&] {
             dev->trouble.breakAfterSent = Random::whole(1, 600) == 1 ? 0 : server::Trouble::kNever;
             if (match == 1 && table->stage() == Phase::Drawing && players.size() == 2)

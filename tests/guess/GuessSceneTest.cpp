@@ -30,7 +30,6 @@ protected:
         start();
     }
 
-    /// Logs in and opens the match, as after a start of the client.
     void start()
     {
         const json login = logInToPlay("mia");

@@ -57,9 +57,8 @@ protected:
         ASSERT_TRUE(wait([] { return shown<Profile>() && shown<Profile>()->find("figures")->visibleOnStage(); }));
         advance(0.5f);
     }
-    /// The number of lines in the chat.
     static size_t lines() { return part("bg_chat").children().front()->children().size(); }
-    /// Taps this button if there are words to choose from. Returns whether the client has sent anything.
+    /// Taps this button if there are words to choose from.
     bool choose(const char* word)
     {
         advance(0.5f);
@@ -184,8 +183,7 @@ TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverTheyAreSent)
     EXPECT_EQ(news(), (Lines{R"(7 ["a worm"])", R"(7 ["a snake"])", R"(7 ["a rope"])"}));
 }
 
-/// At the end of the round, the picture opens where the keyboard was, with a button that buys a flower for 500 gold. A
-/// tap that was meant for the keyboard must not press it.
+/// At the end of the round, the picture opens where the keyboard was, with a button that buys a flower for 500 gold.
 TEST_F(GuessStrangerTest, WhoTypesOnAPhoneWhenTheRoundEndsBuysNothing)
 {
     StandInHost phone(StandInHost::Ios);
@@ -576,7 +574,7 @@ TEST_F(GuessStrangerTest, NoFinishedPictureLiesOverTheNextOne)
     open();
     hearRoom(7002, Phase::Drawing);
     hear(12, "[3,10]");
-    room->resync(); // the line was lost for a while
+    room->resync();
     hearRoom(7003, Phase::Drawing);
     advance(3);
     EXPECT_FALSE(AppBase::getRunningScene()->find("rosette"));

@@ -6,7 +6,7 @@
 namespace {
 
 /// The server of a match in which two players take turns. Its line breaks every few seconds: between or within
-/// messages, or before the server has read what the player said. Now and then, nobody can connect for a while.
+/// messages, or before the server has read what the player said.
 class BadServer {
 public:
     void play(double now)
@@ -87,7 +87,6 @@ private:
 
 class BadLineTest : public ConnectionTest {
 protected:
-    /// Plays for an hour. The player moves in each of their turns.
     void play(std::shared_ptr<RoomLine> line)
     {
         enterRoom(line);

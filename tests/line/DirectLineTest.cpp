@@ -147,7 +147,6 @@ TEST_F(DirectLineTest, StaysClosed)
     EXPECT_FALSE(peer.called());
     EXPECT_EQ(peer.heard(), Lines{});
 
-    // A line can also be closed while it is connecting again.
     logIn();
     peer.hangUp();
     advance(1);

@@ -15,7 +15,6 @@ protected:
             [this](bool unreachable) { heard.push_back(unreachable ? "unreachable" : "refused"); }, showLoading,
             [this](long long) { heard.push_back("over"); });
     }
-    /// Waits until so many requests have reached the server, and no waiting view shows.
     void hear(size_t requests = 1)
     {
         wait([&] { return server.requests().size() >= requests && !waiting(); });

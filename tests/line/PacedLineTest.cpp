@@ -21,7 +21,6 @@ protected:
         line().connect("127.0.0.1", peer.port());
         meet();
     }
-    /// Connects the line, and waits until the login has reached the server.
     void logIn()
     {
         connect();
@@ -243,8 +242,7 @@ TEST_F(PacedLineTest, PauseAndResync)
     EXPECT_FALSE(peer.called());
 }
 
-/// An iPhone may need another address for the server on each network. So before each connection, the client asks the
-/// host app for it.
+/// An iPhone may need another address for the server on each network.
 TEST_F(PacedLineTest, AnIphoneAsksForTheAddressBeforeEachConnection)
 {
     StandInHost host(StandInHost::Ios);
