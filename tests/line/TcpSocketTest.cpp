@@ -17,7 +17,6 @@ bool connects(TcpSocket& socket)
     return eventually([&] { return socket.connect() != State::Connecting; }) && socket.connect() == State::Connected;
 }
 
-/// Reads until the connection ends, or until `most` bytes have come.
 std::string receiveAll(TcpSocket& socket, size_t most = std::string::npos)
 {
     std::string all;
@@ -135,7 +134,6 @@ void setNetwork(bool on)
     close(any);
 }
 
-/// How many seconds the socket takes to notice that its connection is dead.
 double secondsToNotice(bool sending)
 {
     setNetwork(true);

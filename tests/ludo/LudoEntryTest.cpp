@@ -34,7 +34,7 @@ protected:
     Lines enter(void (*way)(const GameEntryArgs&))
     {
         AlertView::clear();
-        app->seats = std::make_unique<Seats>(); // forgets earlier seats
+        app->seats = std::make_unique<Seats>();
         app->enterScene("Hall");
         advance(0);
         auto room = std::make_shared<ludo::GameUser>(7001, 42, "session");
@@ -127,7 +127,6 @@ TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
     EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins, and takes the stake";
 }
 
-/// The player leaves a waiting team for a friend's table, or by opening the hall anew.
 TEST_F(LudoEntryTest, WhoeverGoesElsewhereTellsTheWaitingTeamSo)
 {
     const GamePeer other;

@@ -45,7 +45,6 @@ protected:
         advance(7); // until the hall's cards have stopped moving
     }
     static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
-    /// Scrolls to the card of this kind of match, and opens it.
     void openCard(RoomKind kind)
     {
         auto* cards = running().find<ScrollView>("scrollview");
@@ -54,7 +53,6 @@ protected:
         tap(cards->child(std::to_string(kind)));
         advance(0.5f);
     }
-    /// Logs in again, which leads to the waiting team.
     void comeBackToTeam()
     {
         const LoginReply login(
@@ -94,8 +92,7 @@ TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelToTheNext)
     EXPECT_NEAR(running().find("scrollview")->child("5")->scale(), 1, 0.01f);
 }
 
-/// After the login, the cards move until the kind of match played last is in the middle. Only then can its card be
-/// opened.
+/// After the login, the cards move until the kind of match played last is in the middle.
 TEST_F(LudoHallTest, ACardOpensOnceItStandsInTheMiddle)
 {
     const struct {
@@ -135,8 +132,7 @@ TEST_F(LudoHallTest, AWrongCodeCanBeMended)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
-/// A table's number must not open a team, nor a team's number a table: the player would pay a stake for the wrong
-/// match.
+/// A table's number must not open a team, nor a team's number a table.
 TEST_F(LudoHallTest, ATableIsNoTeamAndATeamIsNoTable)
 {
     for (const auto& [card, other] : {std::pair(TeamUp, PrivateRoom), {PrivateRoom, TeamUp}}) {
@@ -269,7 +265,6 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
     Host::set(nullptr);
 }
 
-/// The player has chosen another game in the host app, but still has a Ludo match to finish.
 TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -589,7 +584,7 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     ASSERT_FALSE(shown<Settings>());
     EXPECT_TRUE(shown<GuideOverlay>());
 
-    running().find<ScrollView>("scrollview")->scrollTo({100, 0}); // the player turns to another card
+    running().find<ScrollView>("scrollview")->scrollTo({100, 0});
     LevelUp::open(running());
     advance(1);
     EXPECT_FALSE(shown<GuideOverlay>());

@@ -21,7 +21,6 @@ protected:
         logInAs("layla");
     }
 
-    /// Takes a seat at a new table, and connects its room.
     void join(const Way& way)
     {
         dev->trouble = {};
@@ -47,7 +46,6 @@ protected:
         return condition();
     }
 
-    /// Checks that the room knows about each player what the server knows.
     void compare()
     {
         for (const auto& [seat, side] : table->referee()->getPlayers()) {
@@ -62,7 +60,6 @@ protected:
             EXPECT_EQ(player->hand.size(), side.hand.size());
         }
     }
-    /// Makes the line break now and then.
     void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
 
     std::shared_ptr<GameUser> room;
@@ -71,7 +68,6 @@ protected:
 
 class LudoMatchesTest : public LudoMatchTest, public testing::WithParamInterface<Way> {};
 
-/// Plays two matches of each kind, or as many as the variable MATCHES says.
 TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
@@ -131,7 +127,7 @@ TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithThePrize)
         const auto place = [this] { return room->getMyInfo() ? room->getMyInfo()->ranking : 0; };
         ASSERT_TRUE(playUntil([&] { return place() > 0 || room->getResultData; }));
         if (table->referee()->isOver())
-            continue; // the match has ended before the player could leave
+            continue;
         const server::Account& account = table->find(room->playerId)->account;
         const long long gold = account.gold;
         room->ask(AskLeave{});
@@ -166,7 +162,7 @@ TEST_F(LudoMatchTest, WhatTheRulesForbidIsRefused)
     Scene& scene = *stage.show(std::make_unique<Scene>("match"));
     room->listen<Turn>(scene, [&](const Turn& turn) {
         if (turn.playerId == room->playerId)
-            room->ask(AskMove{room->playerId, {0}, 6}); // a move before the roll, which the rules forbid
+            room->ask(AskMove{room->playerId, {0}, 6}); // a move before the roll
     });
     bool isOutOfStep = false;
     room->addEventListener(BaseUser::OUT_OF_STEP, scene, [&](const Event&) { isOutOfStep = table->refusals() > 0; });

@@ -39,7 +39,6 @@ protected:
     static TolvaneOfflineScene& scene() { return dynamic_cast<TolvaneOfflineScene&>(*AppBase::getRunningScene()); }
     static GameUserOffline& game() { return dynamic_cast<GameUserOffline&>(*app->gameUser); }
 
-    /// The die that can be rolled now, or null.
     static Node* die()
     {
         for (int seat = 1; seat <= 4; ++seat)
@@ -102,7 +101,6 @@ protected:
         advance(1);
     }
 
-    /// Saves the match, and resumes it as after a new start of the client.
     void saveAndResume()
     {
         const long long thrower = game().referee->getThrower().playerId;
@@ -110,7 +108,7 @@ protected:
         for (const auto& [seat, side] : game().referee->getPlayers())
             steps[seat] = side.pieceSteps;
         stage.keyReleased(Key::Back);
-        if (!findQuestion()) { // the key has only closed the choice of dice, so it is pressed again
+        if (!findQuestion()) { // the key has only closed the choice of dice
             advance(0.5f);
             stage.keyReleased(Key::Back);
         }
@@ -127,7 +125,6 @@ protected:
 
 class LudoOfflineMatchesTest : public LudoOfflineTest, public testing::WithParamInterface<const char*> {};
 
-/// Plays one match of each kind, or as many as the variable MATCHES says.
 TEST_P(LudoOfflineMatchesTest, PlayToTheResult)
 {
     const char* matches = getenv("MATCHES");
@@ -212,7 +209,7 @@ TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
     EXPECT_TRUE(game().getResultData);
 }
 
-/// A tutorial that shows nothing. It only counts its steps, in `currentStep`.
+/// A tutorial that shows nothing.
 class Tutorial : public GuideController {
 public:
     Tutorial() { currentStep = 1; }
@@ -223,7 +220,7 @@ public:
     void stageManage(int) override {}
 };
 
-/// The player makes the moves that the tutorial shows. The opponent plays by itself.
+/// The player makes the moves that the tutorial shows.
 TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
 {
     Tutorial tutorial;
@@ -261,13 +258,12 @@ TEST_F(LudoOfflineTest, WhoIsCalledAwayFromTheFirstQuestionHearsItAgain)
     AppTest::answer({json{{"code", 200}}});
     app->enterHall();
     ASSERT_TRUE(wait(isAsked));
-    app->enterHall(); // as when the player follows an invitation
+    app->enterHall();
     advance(0.1f);
     ASSERT_FALSE(isAsked());
     EXPECT_TRUE(wait(isAsked));
 }
 
-/// After accepting the tutorial, the player touches only what it points to.
 TEST_F(LudoOfflineTest, ANewPlayerIsLedFromTheFirstQuestionToTheAward)
 {
     AppTest::answer({json{{"code", 200}}});

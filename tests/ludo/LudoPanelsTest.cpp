@@ -126,7 +126,6 @@ TEST_F(LudoPanelsTest, TheTipOfAutoPlayGoesWithItsButtonOrAfterTenSeconds)
     EXPECT_FALSE(tip);
 }
 
-/// The tip stays open while a popup covers it. Once the popup has gone, the tip's ten seconds begin anew.
 TEST_F(LudoPanelsTest, TheTipOfAutoPlayWaitsBelowAPopup)
 {
     const Ref<Node> tip = scene->add<LudoGameAutoTip>();

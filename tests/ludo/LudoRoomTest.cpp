@@ -69,8 +69,7 @@ TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
     const Ref<PlayerInfo> other = room->getPlayerInfo(7002);
     EXPECT_TRUE(told<RoomInfo>("[]"));
     EXPECT_EQ(room->room_id, 100);
-    // The message does not say whether player 7002 has finished, and leaves out player 7003. The room keeps what it
-    // knew.
+    // The message does not say whether player 7002 has finished, and leaves out player 7003.
     hear(2, R"([5,100,3,2,500,1,4,[2],0,7001,[[7002,"new",4,1,"",[],[2,2,2,2],[],0,[],0,0,0,null,43]]])");
     EXPECT_EQ(other->nickname, "new");
     EXPECT_TRUE(other->isFinish);
@@ -97,7 +96,6 @@ TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
     EXPECT_EQ(roll.furtherRolls, 2);
     EXPECT_FALSE(told<Roll>("[0,7002,6,[1,2],1,7004,1]")->furtherRolls);
 
-    // The captures may come as a record or as a text.
     for (const char* captures : {R"({"7003":[0,3]})", R"("{\"7003\":[0,3]}")"}) {
         const MoveResult moves =
             *told<MoveResult>("[0,[[7002,[1],9," + std::string(captures) + ",[[0,2]],1,15,4,4]],[2],7004]");

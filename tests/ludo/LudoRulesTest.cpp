@@ -9,7 +9,6 @@ namespace ludo {
 
 namespace {
 
-/// A player's pieces, the pairs among them, and the number of captures.
 struct Stand {
     std::array<int, 4> steps{-1, -1, -1, -1};
     std::vector<Pieces> pairs;
@@ -181,8 +180,6 @@ TEST(LudoRulesTest, DamagedPairsStay)
     }
 }
 
-// ---- The board
-
 /// Each step leads to a neighbouring cell, and all players walk the same track.
 TEST(LudoRulesTest, TheWayAroundIsOneLine)
 {
@@ -205,8 +202,6 @@ TEST(LudoRulesTest, TheWayAroundIsOneLine)
     EXPECT_EQ(BoardPicture::getPos(77), Vec2());
 }
 
-// ---- The referee
-
 class RefereeOf : public Referee {
 public:
     RefereeOf(Mode mode, int players, bool team = false) : Referee(mode, team)
@@ -215,8 +210,6 @@ public:
             addPlayer(players == 2 ? 2 * i - 1 : i, 100 + i);
         begin();
     }
-    /// Rolls these values one by one. After each, plays until the next roll is due, always with the first possible
-    /// move.
     void play(const std::vector<int>& values)
     {
         for (int value : values) {

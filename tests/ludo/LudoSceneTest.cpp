@@ -40,7 +40,6 @@ protected:
         app->userData->setLanguage("en");
     }
 
-    /// Takes a seat, and waits for the match scene.
     void enter(const Way& way)
     {
         dev->trouble = {};
@@ -53,7 +52,6 @@ protected:
 
     static TolvaneGameScene* match() { return dynamic_cast<TolvaneGameScene*>(AppBase::getRunningScene()); }
 
-    /// Touches something that the player can touch now, if there is anything.
     void act()
     {
         const std::optional<LudoFinger::Touch> touch = finger.next(*match());
@@ -69,7 +67,7 @@ protected:
         return step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(seat.viewSeat, id)
                                            : BoardPicture::getCell(seat.viewSeat, step);
     }
-    /// Checks that each piece that stands still is on the cell of its step. Does nothing while events wait to be shown.
+    /// Checks that each piece that stands still is on the cell of its step.
     void checkBoard()
     {
         if (match()->room().queue.size())
@@ -331,8 +329,6 @@ TEST_F(LudoSceneTest, InAWiderWindowNothingLiesOverTheSeats)
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
-/// Plays one match of each kind, or as many as the variable MATCHES says. Those of the kind FourPlayers are played on a
-/// tall phone.
 TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 {
     stage.setWindow({GetParam().hid == FourPlayers ? 576.0f : 720.0f, 1280});
@@ -393,8 +389,6 @@ TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithTheFriend)
     EXPECT_EQ(table->refusals(), 0);
 }
 
-/// Again and again, the player takes back a roll, or the client goes to the background. act() compares the board with
-/// the server's.
 TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)
 {
     const Dice dice;

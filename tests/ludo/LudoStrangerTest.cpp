@@ -35,8 +35,7 @@ protected:
         app->enterScene("ludo/views/TolvaneGameScene", args);
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::MATCH_OVER); }));
     }
-    /// Sends the room message of a match of two that has begun. `steps` says where the player's pieces are, and `hand`
-    /// which dice the player holds.
+    /// Sends the room message of a match of two that has begun.
     void hearRoom(const std::string& steps = "[5,20,-1,-1]", const std::string& hand = "[]", int type = 3)
     {
         hear(2, "[5,100," + std::to_string(type) + ",1,500,1,2,[2,6],0,7001,[[7001,\"me\",1,1,\"\"," + hand + "," +
@@ -82,7 +81,7 @@ TEST_F(LudoStrangerTest, WhoIsOutDoesNotLogInAgainWhileSomethingMoves)
     hear(4, "[0,7003,6,[0],1,7003,0,0,1]"); // an opponent's die rolls on the screen
     hear(42, "[7001,0]");
     news();
-    room->line->reconnect(); // after the server has hung up
+    room->line->reconnect();
     EXPECT_EQ(news(), Lines());
 }
 
@@ -381,7 +380,7 @@ TEST_F(LudoStrangerTest, WhoMovesToAnotherSeatLeavesTheOldOne)
     };
     hearSeats(2, 3);
     EXPECT_TRUE(match().seatAt(2)->playerModel);
-    hearSeats(1, 3); // the player has moved to seat 1
+    hearSeats(1, 3);
     EXPECT_FALSE(match().seatAt(2)->playerModel);
     EXPECT_FALSE(match().seatAt(2)->pieces.find(0));
     EXPECT_EQ(match().seatOf(7003), match().seatAt(3));
@@ -543,7 +542,7 @@ struct Moment {
     const char* name;
     RoomKind kind;
     Lines way;           // what follows the first room message: messages from the server, and taps
-    const char* hand;    // the dice that the player holds after `way`, as a room message lists them
+    const char* hand;    // the dice that the player holds after `way`
     Lines back;          // what the server sends after a new login and the room message
     const char* control; // what the player touches
     Lines asked;         // what the client sends after this touch, or the scene that it opens
@@ -618,7 +617,7 @@ protected:
             advance(1);
         }
     }
-    /// Returns the rows of a room message: the player's, unless `isMe` is false, and those of two others.
+    /// Returns the rows of a room message.
     std::string rows(const std::string& hand, bool isMe = true, const std::string& steps = "[5,20,-1,-1]") const
     {
         const auto row = [&steps](int id, const std::string& dice) {
@@ -845,7 +844,6 @@ TEST_F(LudoStrangerTest, AMatchOfWhichTheRoomTellsFirstCanBePlayed)
     EXPECT_TRUE(canRoll());
 }
 
-/// If the server does not answer the farewell, the client connects again after a few seconds, and repeats it.
 TEST_F(LudoStrangerTest, AFarewellWithoutAnswerIsSentAgain)
 {
     open(PrivateRoom);

@@ -6,12 +6,11 @@ namespace ludo {
 
 namespace {
 
-/// A match on one device, without a scene. A referee in the room takes the place of the server.
+/// A match on one device, without a scene.
 class LudoTableTest : public AppTest {
 protected:
     LudoTableTest() { room.room_id = 999999; }
 
-    /// Rolls or moves for the player whose turn it is.
     void act()
     {
         if (room.mayRoll)

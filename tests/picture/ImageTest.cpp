@@ -11,7 +11,6 @@ namespace {
 
 class ImageTest : public testing::Test {
 protected:
-    /// A picture of 40 x 30 whose left half is half transparent.
     static Image sample()
     {
         Image image(40, 30);

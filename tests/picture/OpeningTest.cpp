@@ -31,7 +31,6 @@ protected:
     }
     ~OpeningTest() override { Opening::makeSign = nullptr; }
 
-    /// Lets all requested pictures arrive, and shows them in the next frame.
     void arrive()
     {
         SheetLoader::finishReading();
@@ -47,7 +46,7 @@ protected:
     TemporaryFiles files;
 };
 
-/// A popup with a large picture. It keeps touches from all that lies below.
+/// A popup with a large picture.
 struct OpenedPopup : ColorLayer {
     OpenedPopup() : ColorLayer({0, 0, 0}, 0)
     {

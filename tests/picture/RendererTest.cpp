@@ -5,7 +5,6 @@
 
 namespace {
 
-/// A node that draws what the test tells it to.
 class Painter : public Node {
 public:
     std::function<void(Renderer&, const Affine&)> paint;
@@ -42,7 +41,7 @@ TEST_F(RendererTest, PicturesStandUprightAndKeepTheirOrderInFewDrawCalls)
     quarters.pixels = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 0, 0, 0, 255};
     Texture texture(quarters);
     Image image = painted([&](Renderer& renderer, const Affine& toScreen) {
-        for (float x = 0; x < 100; x += 20) { // a row of cells, each a coloured ground with a picture on it
+        for (float x = 0; x < 100; x += 20) {
             fill(renderer, toScreen, {x, 0, 16, 80}, kBlue);
             renderer.drawImage(texture, {0, 0, 2, 2}, toScreen, {x, 50, 10, 50}, Color::white(), 1);
         }
@@ -101,7 +100,7 @@ TEST_F(RendererTest, DrawingOnlyWhatHasChangedGivesTheSamePicture)
 TEST_F(RendererTest, ClipsNestUprightTurnedAndMirrored)
 {
     Image image = painted([&](Renderer& renderer, const Affine& toScreen) {
-        const Affine turned = toScreen * Affine{0.7071f, 0.7071f, -0.7071f, 0.7071f, 50, 0}; // turned by 45 degrees
+        const Affine turned = toScreen * Affine{0.7071f, 0.7071f, -0.7071f, 0.7071f, 50, 0};
         const Affine mirrored = toScreen * Affine{-1, 0, 0, 1, 100, 0};
         renderer.clipTo(mirrored, {0, 0, 50, 100}); // the right half
         renderer.clipTo(turned, {0, 0, 60, 60});

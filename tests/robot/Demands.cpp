@@ -116,8 +116,6 @@ void Demands::checkLife() const
                     " under \"" + nameOfTop() + "\" in " + screen_);
 }
 
-// ---- The player's turn
-
 void Demands::checkTurn()
 {
     const double now = world_.time();
@@ -194,8 +192,7 @@ void Demands::checkPayment()
         throw Fault("the player has paid for product " + player->paidProducts.front() + ", and not received it");
 }
 
-/// Demands that a gift that the player has paid for reaches the table, unless the player has left, or something has
-/// just gone wrong.
+/// Demands that a gift that the player has paid for reaches the table.
 void Demands::checkGift()
 {
     const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
@@ -225,8 +222,7 @@ void Demands::checkSeat()
         throw Fault("the player is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
 }
 
-/// Demands that the table refuses nothing that the client asks for. Shortly after a disturbance, the client may still
-/// ask for what is over.
+/// Demands that the table refuses nothing that the client asks for.
 void Demands::checkTable()
 {
     const std::shared_ptr<server::Table> table = world_.table();
@@ -236,7 +232,6 @@ void Demands::checkTable()
         throw Fault("the table has refused what the client asked");
 }
 
-/// Notes a request. Sets `doubled_` if the client repeats one of `kOrders` before the answer can have arrived.
 void Demands::hear(const json& parameter)
 {
     constexpr double kGivenUp = 20;

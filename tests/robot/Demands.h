@@ -7,7 +7,6 @@
 
 namespace robot {
 
-/// Thrown when something has happened that must never happen.
 struct Fault : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -22,7 +21,7 @@ public:
     void check();
     /// To be called before the robot does something, with what can be pressed now.
     void noteTouch(const std::vector<Target>& targets);
-    /// Whether touches have changed nothing for a while. The robot then also tries what it would otherwise leave alone.
+    /// Whether touches have changed nothing for a while.
     bool isQuiet() const;
     /// To be called when the program has started anew.
     void begin();

@@ -7,7 +7,6 @@
 
 namespace robot {
 
-/// Something that can be pressed, and where.
 struct Target {
     const Node* node;
     Vec2 place;
@@ -24,7 +23,7 @@ std::optional<Hint> findHint();
 std::optional<Vec2> findSomething(const Node& node);
 /// What the tests call a node, such as "seat_1/btn_gift".
 std::string nameOf(const Node& node);
-/// The class of the topmost cover, such as "Loading". Empty when there is none.
+/// The class of the topmost cover, such as "Loading".
 std::string nameOfTop();
 
 /// One finger that goes down, moves and is lifted, all over several frames.

@@ -17,7 +17,6 @@ namespace robot {
 
 namespace {
 
-/// Whether the button's name begins with one of `names`, as "item_2" does with "item_".
 bool isCalled(const Node& button, const std::vector<const char*>& names)
 {
     return std::any_of(names.begin(), names.end(), [&](const char* name) { return button.name().rfind(name, 0) == 0; });

@@ -7,14 +7,12 @@
 
 namespace robot {
 
-/// What the robot has to know of a game. Games.cpp has a row for each.
+/// What the robot has to know of a game.
 struct PlayedGame {
     int id;
-    /// The command with which the client tells the table of a gift.
     int giftCommand;
     /// The buttons that lead to a match, by the beginning of their own name or of their parent's.
     std::vector<const char*> ways;
-    /// Whether this is a button for the player's turn.
     bool (*isForTurn)(const Node& button);
     /// Returns the word that is to be guessed. The function is null where any text will do.
     std::string (*words)(server::Table& table, long long playerId) = nullptr;

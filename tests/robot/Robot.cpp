@@ -117,8 +117,7 @@ void Robot::come()
          (visit.extra.is_null() ? "" : " with " + visit.extra.dump()));
 }
 
-/// Lets the host app start the client for any game, perhaps with a challenge, a link or a friend's room, which may be
-/// gone.
+/// Lets the host app start the client for any game.
 void Robot::beCalled(Visit& visit)
 {
     constexpr int kFriendsHalls[] = {ludo::PrivateRoom,    server::kLudoTeamHall, server::kDiceFriendsHall,
@@ -143,8 +142,6 @@ void Robot::noteScene()
     if (std::exchange(scene_, name) != name)
         note("is in " + name);
 }
-
-// ---- What the robot does
 
 void Robot::act()
 {
@@ -182,7 +179,7 @@ void Robot::act()
         touch(chooseNew(targets));
 }
 
-/// Tries to leave a table where the player waits for others, who may come at the same moment.
+/// Tries to leave a table where the player waits for others.
 void Robot::walkOut(const std::vector<Target>& targets)
 {
     constexpr const char* kWaysOut[] = {"btn_menu", "btn_home",   "btn_back",    "btn_close",
@@ -247,7 +244,6 @@ void Robot::write()
     field.submitText();
 }
 
-/// Does what a lesson asks for.
 void Robot::follow(const Hint& hint)
 {
     const Vec2 from = placeIn(hint.from), to = placeIn(hint.to);
@@ -258,7 +254,6 @@ void Robot::follow(const Hint& hint)
     finger_.press({from, isTap ? from : to}, isTap ? kTap : 0.5);
 }
 
-/// Rubs over the whole area, from side to side.
 void Robot::rub(const Rect& area)
 {
     constexpr float kWidth = 40;
@@ -271,7 +266,6 @@ void Robot::rub(const Rect& area)
     finger_.press(way, 1.5);
 }
 
-/// Taps a target, or now and then taps beside it, holds it or slides off.
 void Robot::touch(const Target& target)
 {
     const std::string name = nameOf(*target.node);
@@ -297,7 +291,6 @@ void Robot::touchBesides()
     other_.press({rests ? Vec2{kMargin, place.y} : place}, rests ? Random::real(1, kLongest) : kTap);
 }
 
-/// Touches what lies on top, or just anywhere.
 void Robot::touchAnything()
 {
     Cover* cover = Cover::top();

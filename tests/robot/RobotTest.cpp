@@ -13,7 +13,6 @@
 
 namespace {
 
-/// Which game is played, whether the player is new to it, and the seed of Random.
 struct Play {
     int gameId;
     bool isNew;
