@@ -129,7 +129,6 @@ void Troubles::advance()
     }
 }
 
-/// Sends the client to the background, for between a second and ten minutes, whatever else goes wrong.
 void Troubles::makeTrip()
 {
     constexpr float kLongest = 600, kMostBetween = 900;

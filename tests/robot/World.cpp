@@ -141,8 +141,6 @@ void World::kill()
     setErrorReporter(nullptr);
 }
 
-// ---- Time
-
 void World::pass(double seconds)
 {
     now_ += seconds;
@@ -182,8 +180,6 @@ void World::sleep(double seconds)
     stage_->advance(float(seconds));
 }
 
-// ---- Friends
-
 long long World::inviteTo(const server::Hall& hall)
 {
     server::Terms terms{hall.gameId, hall.hid, hall.antes.empty() ? hall.ante : hall.antes.front(), 1};
@@ -200,8 +196,6 @@ void World::releaseFriend()
     if (friend_ && (!table || table->players().size() > 1))
         std::exchange(friend_, nullptr)->sessionId.clear();
 }
-
-// ---- The player on the server, and their gifts
 
 server::Account* World::account()
 {

@@ -25,7 +25,6 @@ struct Visit {
     bool isChallenge = false;
 };
 
-/// Returns an odd text, such as people write or take as their name.
 std::string oddName();
 
 /// A client, its server and the host app in one process. What happens in it depends on nothing but Random: the world
@@ -53,21 +52,18 @@ public:
     void closeWindow();
 
     void frame();
-    /// Lets time pass in which the server runs, and the client does not. A phone tells the client that it leaves the
-    /// screen and comes back, a desktop does not.
+    /// Lets time pass in which the server runs, and the client does not.
     void sleep(double seconds);
 
-    /// Seconds since the beginning, also those in which the client did not run.
+    /// Seconds since the beginning.
     double time() const { return now_ - begin_; }
     Stage& stage() { return *stage_; }
     /// The player's account on the server. Null before the login.
     server::Account* account();
-    /// The table where the player sits, or null.
     std::shared_ptr<server::Table> table();
     /// Whether the device is so slow that frames take up to 1.5 s.
     bool isSlow = false;
 
-    /// The errors that nobody has caught.
     std::vector<ErrorReport> errors;
 
     /// Takes the price of a gift from the player's account, and returns the host app's answer.
@@ -89,7 +85,7 @@ private:
     int frames_ = 0;
     double now_;
     Visit visit_;
-    server::Account* friend_ = nullptr; // who waits for the player
+    server::Account* friend_ = nullptr;
     std::optional<Stage> stage_;
     std::optional<Phone> phone_;
     std::optional<DesktopExchange> exchange_;

@@ -25,7 +25,6 @@ protected:
         Sheets::fileOf = sheetFor;
     }
 
-    /// Writes a layout file with this content, loads it, and puts it on stage.
     Node* show(const std::string& xml)
     {
         files.write("layout/test/Page.xml", xml);
@@ -156,7 +155,7 @@ TEST_F(LayoutTest, WhatHasBeenPlacedForTheNewWindowIsNotMovedOnceMore)
     pages->scrollToPage(1);
     Node &strip = *page->child("strip"), *mark = strip.add<Node>(), *half = strip.add<Node>();
     strip.fitToScreen([&] {
-        mark->setPosition(300, 0); // a fixed place, however long the strip is
+        mark->setPosition(300, 0);
         half->setSize({strip.size().width / 2, 9});
     });
 
@@ -339,7 +338,6 @@ TEST_F(LayoutTest, WidgetsTakeTheirAttributesAndChildren)
     EXPECT_EQ(clip->stencil()->size(), (Size{50, 20}));
     EXPECT_EQ(clip->child("seen")->position().x, 50);
 
-    // A text that code has set must also wrap to the label's new width.
     label->setText("More words than fit into half of the page");
     root->setSize({600, 800});
     LayoutFile::fit(*root);

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A popup as the games open them. It uses all that may keep a node alive: timers, listeners, actions, pictures.
+/// A popup as the games open them. It uses all that may keep a node alive.
 class Popup : public Node {
 protected:
     void onEnter() override

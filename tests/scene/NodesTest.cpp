@@ -129,7 +129,7 @@ TEST_F(NodesTest, ANineSliceKeepsItsCornersAndShrinksThemWhereThereIsNoRoom)
     EXPECT_EQ(panel->size(), (Size{30, 30}));
     struct Case {
         Size size;
-        int corner; // width of the red corner
+        int corner;
     };
     for (Case c : {Case{{80, 60}, 10}, {{10, 60}, 5}, {{80, 10}, 5}, {{4, 4}, 2}}) {
         panel->setSize(c.size);
@@ -159,7 +159,7 @@ TEST_F(NodesTest, ANineSliceStretchesWhatItsSheetSays)
 
 TEST_F(NodesTest, ClipsCutByTheirStencilAlsoInsideOneAnother)
 {
-    draw("mask.png", {"r ", " r"}, 10); // opaque at the upper left and the lower right
+    draw("mask.png", {"r ", " r"}, 10);
     auto* outer = put<Clip>({50, 50}, std::make_unique<Sprite>("mask.png"));
     outer->setCascadesOpacity(true);
     outer->setOpacity(100); // fades the content, but does not change the shape

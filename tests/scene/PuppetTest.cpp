@@ -30,7 +30,6 @@ protected:
     }
     ~PuppetTest() override { Puppet::unload("pet"); }
 
-    /// Writes a sheet with one frame.
     void writeSheet(const std::string& name, const std::string& frame)
     {
         files.write(name + ".json", R"({"frames": {")" + frame + R"(": {"area": [0, 0, 4, 4]}}})");
@@ -39,7 +38,6 @@ protected:
 
     Puppet* show() { return scene->add<Puppet>("game_sd/animate/pet/pet.ExportJson"); }
 
-    /// Notes what the puppet reports, and when, in tenths of a second.
     void listenTo(Puppet* puppet)
     {
         puppet->setHandler([this](Puppet&, Puppet::Moment moment, const std::string& movement) {

@@ -304,8 +304,6 @@ TEST_F(ScrollPictureTest, DrawsWhatReachesIntoTheViewAndNothingElse)
     EXPECT_EQ(shown(30, 50), (Color{255, 0, 0}));
 }
 
-// ---- Lists
-
 class ListViewTest : public ScrollViewTest {
 protected:
     static std::unique_ptr<Node> item(float width, float height)
@@ -349,8 +347,6 @@ TEST_F(ListViewTest, ARowIsFilledFromTheLeftAndItsTop)
     EXPECT_EQ(second->position(), (Vec2{150, 200}));
     EXPECT_EQ(list->innerSize(), (Size{300, 300}));
 }
-
-// ---- Pages
 
 class PageViewTest : public ScrollViewTest {
 protected:

@@ -19,7 +19,6 @@ protected:
         Sheets::fileOf = fileOf;
     }
 
-    /// Writes a sheet with one frame of this width.
     void write(const std::string& name, const std::string& frame, int width = 4)
     {
         files.write(name + ".json",
@@ -27,7 +26,7 @@ protected:
         Image(width, 4).savePng(name + ".png");
     }
 
-    /// Loads 40 other sheets, each for a node that is removed at once.
+    /// Loads 40 other sheets.
     void visitOthers()
     {
         for (int i = 0; i < 40; ++i) {
@@ -64,7 +63,6 @@ TEST_F(SheetsTest, ALayoutBringsItsSheetsAndThoseOfItsPieces)
     EXPECT_EQ(widthOf("row"), 5);
     EXPECT_EQ(widthOf("sign"), 6);
 
-    // The hall keeps its sheet, however many others come and go.
     visitOthers();
     EXPECT_TRUE(Pictures::sheetLoaded("hall"));
     EXPECT_TRUE(Pictures::sheetLoaded("other39")) << "it may be wanted again";

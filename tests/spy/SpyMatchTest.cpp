@@ -108,8 +108,7 @@ TEST_F(SpySeatTest, WhoWasCutOffIsLedBack)
 
 class SpyMatchesTest : public SpyMatchTest, public testing::WithParamInterface<int> {};
 
-/// Plays two games in each kind of room, or as many as the variable MATCHES says. The server sends its messages late,
-/// twice or in another order (see Lobby::isStrange), and now and then the lines break.
+/// Plays two games in each kind of room, or as many as the variable MATCHES says.
 TEST_P(SpyMatchesTest, EndWithAResultOnWhichAllAgree)
 {
     const char* matches = getenv("MATCHES");

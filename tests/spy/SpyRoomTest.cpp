@@ -13,7 +13,6 @@ namespace spy {
 
 namespace {
 
-/// Tests what the player may do and see after the server's messages.
 class SpyRoomTest : public AppTest {
 protected:
     SpyRoomTest()
@@ -222,7 +221,7 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
 TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
 {
     constexpr double kStart = 1000;
-    for (const int describers : {0, 2}) { // how many players have described, as the room message says
+    for (const int describers : {0, 2}) {
         for (const double away : {5.0, 40.0}) {
             takeRoom();
             tellRoom(1);
@@ -331,7 +330,7 @@ TEST_F(SpyRoomTest, WhoHasMissedTheEndWaitsLikeTheOthers)
     EXPECT_FALSE(room->mayVote());
     EXPECT_EQ(room->word, "");
 
-    hear(Word{"Parasol"}); // comes before the game begins
+    hear(Word{"Parasol"});
     hear(party::Begin{party::Begin::Now});
     EXPECT_EQ(room->word, "Parasol");
 }
@@ -348,7 +347,7 @@ TEST_F(SpyRoomTest, HowManyAreLeftIsRightOrNotSaid)
     EXPECT_EQ(left(), json({4, 1})) << "as the rules say";
     hear(Remaining{3, 1});
     hear(Result{Civilian, {"Umbrella", {1, 3, 4, 5}}, {"Parasol", {2}}, 150, 90});
-    hear(Remaining{2, 2}); // comes before the game begins
+    hear(Remaining{2, 2});
     hear(party::Begin{party::Begin::Now});
     EXPECT_EQ(left(), json({2, 2}));
     room->stopPlaying();

@@ -65,7 +65,6 @@ protected:
         }
     }
 
-    /// Closes the line, and logs in anew after a while, as after a new start of the client.
     void restart()
     {
         app->gameUser->line->close();
@@ -167,7 +166,7 @@ TEST_P(SpySceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
         if (passed > 4 && !omar)
             omar.emplace(*dev, *match(), "omar", GetParam());
         if (passed > 6 && passed < 6.06)
-            app->gameUser->line->reconnect(); // a new connection must not change the count-down
+            app->gameUser->line->reconnect();
         if (passed > 9 && omar->room->getProgress() == BaseUser::Progress::Waiting)
             omar->room->ask(party::AskLeave{});
         const int left = count();

@@ -18,7 +18,7 @@ namespace spy {
 
 namespace {
 
-/// The table of the spy game without a server: the test itself sends the room each message.
+/// The table of the spy game without a server.
 class SpyStrangerTest : public StrangerTest<GameUser> {
 protected:
     SpyStrangerTest() : StrangerTest(GAME_SPY_ID) { app->userData->setGold(10000); }
@@ -78,7 +78,6 @@ protected:
     static ViewBase& table() { return *AppBase::getRunningScene(); }
     static Node& part(const char* name) { return *table().find(name); }
     using StrangerTest::answer;
-    /// Taps a button of the question on top.
     void answer(const char* button)
     {
         advance(0.5f);
@@ -88,7 +87,6 @@ protected:
     {
         return stage.scene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
     }
-    /// How many visible labels contain this text.
     static int count(const std::string& text)
     {
         int found = 0;
@@ -478,7 +476,7 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     for (const auto& [command, data, lines] : news) {
         for (const std::string& line : lines)
             EXPECT_EQ(count(line), 0) << line;
-        for (int time = 1; time <= 2; ++time) { // some servers send everything twice
+        for (int time = 1; time <= 2; ++time) {
             hear(command, data);
             advance(3);
         }

@@ -32,7 +32,7 @@ protected:
         config.SERVER_URL = server.url("/");
         config.URL_HEAD_ICON_FILE = "http://pictures/";
         Files::setRoots({"res"});
-        Preferences::remove("seats"); // the player has no seat to come back to
+        Preferences::remove("seats");
         app = std::make_unique<MyApp>();
     }
     ~AppTest() override
@@ -54,7 +54,7 @@ protected:
         server.answer(kPath, answers);
     }
 
-    /// Lets time pass until the condition holds. Returns false when it does not hold in time.
+    /// Lets time pass until the condition holds.
     template <class Condition> bool wait(Condition condition)
     {
         return eventually([&] {
@@ -62,8 +62,7 @@ protected:
             return condition();
         });
     }
-    /// Waits for the request with this index. Returns its `parameter`, with `requestData` decoded, or null when it does
-    /// not come.
+    /// Waits for the request with this index. Returns its `parameter`, with `requestData` decoded.
     json sent(size_t index = 0)
     {
         if (!wait([&] { return server.requests().size() > index; }))
@@ -88,7 +87,6 @@ protected:
     HttpServer server;
 
 private:
-    /// A copy of the games' records, from which they are restored after the test.
     const std::map<int, Game> games_ = Game::all();
 
     static json unpacked(const std::string& body)

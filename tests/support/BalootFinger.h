@@ -15,7 +15,6 @@
 /// Plays Baloot as a person does, who touches what the scene offers.
 class BalootFinger {
 public:
-    /// Returns where to touch now, if anywhere.
     std::optional<Vec2> next(const baloot::BalootGameScene& game)
     {
         constexpr double kLook = 0.5;

@@ -10,7 +10,6 @@ class ConnectionTest : public AppTest {
 protected:
     using Lines = std::vector<std::string>;
 
-    /// The login, which is the first message that the server receives.
     const Lines kLogin{"1 [\"session\"]"};
 
     ConnectionTest()
@@ -22,7 +21,6 @@ protected:
         enterRoom();
     }
 
-    /// Makes a new room, which notes each message that it receives.
     void enterRoom(std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>())
     {
         room = std::make_shared<BaseUser>(7001, 42, "session", std::move(line));
@@ -32,9 +30,7 @@ protected:
                 heard.push_back(std::to_string(command) + " " + data.dump());
             });
     }
-    /// Returns the messages that the room has received since the last call of news().
     Lines news() { return std::exchange(heard, {}); }
-    /// Waits until the client connects, and accepts.
     void meet()
     {
         ASSERT_TRUE(wait([&] { return peer.called(); }));

@@ -47,14 +47,12 @@ public:
         std::filesystem::remove(file_);
     }
 
-    /// A number from 0 up to, not including, `end`.
     size_t below(size_t end) { return end ? chance_() % end : 0; }
     template <class List> const auto& oneOf(const List& list)
     {
         return *std::next(std::begin(list), long(below(std::size(list))));
     }
 
-    /// Returns the bytes with a few of them changed, cut out, doubled or put in.
     std::string damaged(std::string bytes)
     {
         for (size_t changes = 1 + below(4); changes; --changes) {

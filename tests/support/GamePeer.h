@@ -13,7 +13,6 @@ public:
     using Lines = std::vector<std::string>;
 
     int port() const { return port_; }
-    /// Refuses new connections until listen().
     void refuse() { listener_.reset(); }
     void listen() { listener_ = std::make_unique<Listener>(port_); }
 
@@ -30,7 +29,6 @@ public:
     }
     void hangUp() { peer_.reset(); }
 
-    /// Sends a message, and waits until it has arrived at the client.
     void say(int command, const json& data)
     {
         write(TcpFrame{command, data}.pack());

@@ -10,7 +10,6 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-/// A connection with a request and its answer. After the answer it is closed, unless `Answer::keepsLine` is set.
 struct HttpServer::Connection {
     explicit Connection(int socket) : socket(socket) {}
     ~Connection() { close(socket); }
@@ -49,7 +48,6 @@ void HttpServer::Connection::send()
     ended |= !isKept;
 }
 
-/// Reads the request. Returns false until all of it is there.
 bool HttpServer::Connection::readRequest(Request& request) const
 {
     size_t head = received.find("\r\n\r\n");

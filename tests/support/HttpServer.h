@@ -22,7 +22,6 @@ public:
         double delay = 0;
         /// How many bytes of the answer, its head included, go out before the line is cut.
         size_t cutAfter = std::string::npos;
-        /// Whether the line stays open for the next request.
         bool keepsLine = false;
     };
     struct Request {
@@ -37,9 +36,8 @@ public:
 
     std::string url(const std::string& path) const;
     /// Sets what a path answers. Several answers are given one after the other, and the last one also to all later
-    /// requests. Other paths answer 404.
+    /// requests.
     void answer(const std::string& path, std::vector<Answer> answers);
-    /// All requests that have come so far.
     std::vector<Request> requests() const;
 
     /// Cuts all lines and refuses new ones, until start() opens the same address again.

@@ -35,8 +35,7 @@ protected:
         return {guide.currentStep, guide.currentStage};
     }
 
-    /// Disturbs the lesson in several ways, one after the other, and checks each time that the lesson goes on. Stops
-    /// when a disturbance leads to another step or hint, or ends the hint.
+    /// Disturbs the lesson in several ways, one after the other, and checks each time that the lesson goes on.
     void disturb()
     {
         const std::pair<const char*, void (LessonTest::*)()> disturbances[] = {
@@ -112,8 +111,7 @@ private:
         }
         this->stage.touchEnded(1, {2, screen.height / 2});
     }
-    /// Taps the corners of the bright area around the control, where a tap may hit the control or miss it. Stops when a
-    /// tap leads to another step or hint.
+    /// Taps the corners of the bright area around the control, where a tap may hit the control or miss it.
     void tapCorners()
     {
         constexpr float kInside = 2;

@@ -18,7 +18,6 @@ public:
         bool rolls = false;
     };
 
-    /// Returns what to touch now, if anything.
     std::optional<Touch> next(const ludo::TolvaneGameScene& match)
     {
         const Node* roll = match.seatAt(1) ? match.find("head_1")->find("btn_shaizi_bg") : nullptr;

@@ -35,12 +35,10 @@ public:
     }
 
     int moves = 0;
-    /// Called when it is the player's turn to roll. A test can then compare the room with the server, since they must
-    /// agree.
+    /// Called when it is the player's turn to roll.
     std::function<void()> onOwnTurn;
 
-    /// Rolls or moves a piece, if it is the player's turn to do so. Messages about the turn call this by themselves, as
-    /// long as the constructor's `scene` exists.
+    /// Rolls or moves a piece, if it is the player's turn to do so. Messages about the turn call this by themselves.
     void act()
     {
         if (!room_.isTurnOf(room_.playerId) || room_.awaitsAnswer())

@@ -28,11 +28,10 @@ struct LudoWay {
         return rooms.at(hid) + modes.at(mode) + (team ? "Teams" : "");
     }
 
-    /// The number of the request for a seat. The reply names the room, and the port of the game server.
+    /// The number of the request for a seat.
     int request() const { return hid == ludo::TeamUp ? ludo::Requests::kCreateTeam : ACT_GET_PLAYER_BASE_CODE; }
     nlohmann::json terms() const { return {{"hid", hid}, {"ante", 100}, {"play_model", mode}, {"team", int(team)}}; }
 
-    /// Takes a seat at the development server, and opens the match scene.
     void enter() const
     {
         const auto open = [hid = hid](const nlohmann::json& reply) {

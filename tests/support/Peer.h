@@ -12,7 +12,7 @@
 #include <unistd.h>
 #include <utility>
 
-/// The server's end of a connection with the client. The test plays the server.
+/// The server's end of a connection with the client.
 class Peer {
 public:
     explicit Peer(const Listener& listener) : socket_(listener.accept()) {}
@@ -31,7 +31,6 @@ public:
             return ioctl(socket_, SIOCOUTQ, &left) == 0 && left == 0;
         }));
     }
-    /// Returns what has arrived, without waiting for more.
     std::string read()
     {
         std::string bytes;

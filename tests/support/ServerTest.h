@@ -27,7 +27,6 @@ protected:
             stage.scheduler().schedule([this] { dev->advance(stage.time() - std::exchange(time_, stage.time())); }, 0);
     }
 
-    /// Breaks all connections. New ones get through.
     void cutLines()
     {
         dev->stop();
@@ -46,7 +45,7 @@ protected:
         return result->value_or(json());
     }
 
-    /// Logs in through the network, without a scene. The player needs no tutorial.
+    /// Logs in through the network, without a scene.
     void logInAs(const std::string& name, int gameId = GAME_LUDO_ID)
     {
         knowsAll(name, gameId);
@@ -72,7 +71,6 @@ protected:
         HttpRpcCode::rpcFindMatch(
             [](const json& reply) { app->seats->comeBack(Seats::placeOf(reply, app->userData->playerId)); });
     }
-    /// The account on the server.
     server::Account& account() { return *dev->lobby.findSession(app->userData->sessionId); }
 
     std::optional<server::DevServer> dev{std::in_place};

@@ -29,7 +29,7 @@ inline std::string silentMp3(double seconds)
     std::string frame("\xFF\xFB\x90\x00", 4);
     frame.resize(417);
     std::string file;
-    for (double time = 0; time < seconds; time += 0.026) // a frame lasts 26 ms
+    for (double time = 0; time < seconds; time += 0.026)
         file += frame;
     return file;
 }
@@ -44,8 +44,7 @@ public:
         EXPECT_TRUE(plays(0, false));
     }
 
-    /// Waits until exactly `effects` effects play, and music plays or is silent, as `music` says. Returns false when
-    /// this does not happen in time.
+    /// Waits until exactly `effects` effects play, and music plays or is silent, as `music` says.
     static bool plays(int effects, bool music)
     {
         // While another thread opens the device, its channels cannot be asked.

@@ -27,8 +27,7 @@ public:
     }
     ~SpyPlayer() { room->line->close(); }
 
-    /// Writes, speaks or votes, if the room allows it. Only about one call in twenty does anything: call it again and
-    /// again.
+    /// Writes, speaks or votes, if the room allows it. Only about one call in twenty does anything.
     void act()
     {
         if (!room->line->isConnected() || room->isReconnection || Random::whole(1, 20) != 1)

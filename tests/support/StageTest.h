@@ -29,7 +29,6 @@ protected:
             ADD_FAILURE() << "uncaught: " << report.message << "\n" << report.stack;
     }
 
-    /// Lets time pass, in frames of at most 1/30 s.
     void advance(float seconds)
     {
         constexpr float kFrame = 1 / 30.0f;
@@ -49,7 +48,6 @@ protected:
         ASSERT_NE(node, nullptr) << "nothing to tap";
         tap(middleOf(*node));
     }
-    /// Drags a finger from one point to another, in ten frames.
     void drag(Vec2 from, Vec2 to)
     {
         stage.touchBegan(0, from);

@@ -30,7 +30,7 @@ public:
     /// Called instead of `serve`, if set. It can answer a call later, or several times.
     std::function<void(const std::string& method, const nlohmann::json& values, const HostReply& reply)> listen;
 
-    /// Answers the client's last call: on Android with the reply as text, on iOS with the reply itself.
+    /// Answers the client's last call.
     void answer(const nlohmann::json& reply, const std::string& key = "scriptHandler")
     {
         if (android_)
@@ -47,7 +47,6 @@ private:
     {
         android_->answer(callback, reply.is_string() ? reply.get<std::string>() : reply.dump());
     }
-    /// Lets `listen` or `serve` answer a call. An answer after the end of the stand-in is dropped.
     void serveCall(const std::string& method, const nlohmann::json& values, const HostReply& callback)
     {
         const HostReply reply = [alive = std::weak_ptr<int>(alive_), callback](const nlohmann::json& answer) {

@@ -21,7 +21,6 @@ protected:
     }
     ~StrangerTest() override { app->gameUser = nullptr; }
 
-    /// Makes a new room, which has received nothing yet.
     void takeRoom()
     {
         room = std::make_shared<Room>(7001, 42, "session", std::make_shared<SilentLine>(asked));

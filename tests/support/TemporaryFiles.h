@@ -9,8 +9,7 @@
 #include <string>
 #include <thread>
 
-/// A folder for one test. The client looks there first for each file, and writes there. The folder is removed after the
-/// test.
+/// A folder for one test. The client looks there first for each file, and writes there.
 class TemporaryFiles {
 public:
     TemporaryFiles()

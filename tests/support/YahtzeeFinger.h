@@ -11,7 +11,6 @@
 /// Plays a match of the dice game as a person does, who touches what the scene's board allows.
 class YahtzeeFinger {
 public:
-    /// Returns where to touch now, if anywhere.
     static std::optional<Vec2> next(const Node& scene)
     {
         using namespace yahtzee;

@@ -33,7 +33,7 @@ struct YahtzeeWay {
             account.realms[realm] = progress.currentId;
     }
 
-    /// The number of the request for a seat. The reply names the room, and the port of the game server.
+    /// The number of the request for a seat.
     int request() const
     {
         switch (kind) {

@@ -12,7 +12,6 @@
 
 namespace {
 
-/// Tests in the dice game's hall, from which many screens open.
 class BackKeyTest : public DiceHallTest {
 protected:
     BackKeyTest()
@@ -65,7 +64,6 @@ TEST_F(BackKeyTest, ReachesNothingBelowWhatLiesOnTop)
     EXPECT_FALSE(next) << "it goes with the view that has asked";
 }
 
-/// The player presses the back key on a phone during the login, and after a login that has failed.
 TEST_F(AppTest, TheBackKeyAsksWhetherToLeaveAlsoBeforeTheFirstView)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -86,8 +84,6 @@ TEST_F(AppTest, TheBackKeyAsksWhetherToLeaveAlsoBeforeTheFirstView)
     EXPECT_TRUE(stage.ended());
     Host::set(nullptr);
 }
-
-// ---- The key costs the player nothing
 
 /// Questions that the back key must not answer for the player.
 class BackKeyChoiceTest : public HallTest {
@@ -190,8 +186,7 @@ TEST_F(BackKeyChoiceTest, NothingIsLostWithIt)
     }
 }
 
-/// After a few seconds, the back key may end a search for an opponent, since the player loses nothing and can search
-/// again.
+/// After a few seconds, the back key may end a search for an opponent.
 TEST_F(DiceHallTest, TheBackKeyEndsASearchOnceThatMayBeGivenUp)
 {
     dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;

@@ -65,7 +65,6 @@ protected:
                 texts.push_back(label->text());
         return texts;
     }
-    /// The last text of each row, from top to bottom.
     static std::vector<std::string> linesOf(const ScrollView& list)
     {
         std::vector<Node*> rows = list.children();
