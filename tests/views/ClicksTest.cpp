@@ -15,7 +15,6 @@ namespace {
 
 class ClicksTest : public StageTest {
 protected:
-    /// A node of 100 x 100 points around (x, y).
     Node* add(Node& parent, float x = 200, float y = 200)
     {
         Node* node = parent.add<Node>();
@@ -135,8 +134,6 @@ TEST_F(ClicksTest, WhoTapsOnWhileTheSceneChangesBuysNothingInTheNextOne)
     EXPECT_EQ(clicks, 1);
 }
 
-/// The player taps the same place again and again. The first tap meets the old scene, the others a button of the new
-/// one, which ignores them until the player pauses.
 TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
 {
     enum Lifts { Before, Meanwhile, Afterwards };
@@ -210,7 +207,7 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
 {
     const Vec2 inside{200, 200}, edge{160, 160}, outside{300, 200};
     struct Case {
-        std::vector<Vec2> way; // where the finger is, from the press to the release
+        std::vector<Vec2> way;
         int clicks;
     };
     const Case cases[] = {
@@ -313,7 +310,7 @@ protected:
             Preferences::remove(key);
         Platform::reset();
     }
-    /// Plays the sound with its switch off and on. It may be heard only the second time.
+    /// Plays the sound with its switch off and on.
     void expectOneOf(const std::string& file, const char* soundSwitch, const std::function<void()>& play)
     {
         files.write(file, hum(20));

@@ -18,7 +18,6 @@
 
 namespace {
 
-/// A PNG in one colour.
 std::string png(int width, int height, Color color = {200, 100, 50})
 {
     Image image;
@@ -193,7 +192,6 @@ protected:
         head = scene->add<Node>();
     }
     static Sprite* avatar(const Node& node) { return dynamic_cast<Sprite*>(node.child(100)); }
-    /// The width of the avatar's picture in pixels.
     int across() const { return int(avatar(*head)->size().width); }
 
     Node* head;

@@ -34,8 +34,6 @@ protected:
     Lines heard;
 };
 
-// ---- Alerts, and the waiting view
-
 TEST_F(CommonViewsTest, AnAlertIsAnsweredByItsButtonsAndByNothingElse)
 {
     struct Case {
@@ -124,7 +122,7 @@ TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
         EXPECT_GT(edge(*panels[i - 1], 0), edge(*panels[i], panels[i]->size().height)) << i;
     }
     const float stands = panels[1]->position().y;
-    advance(1.9f); // until the shortest toast has begun to fade
+    advance(1.9f);
     EXPECT_LT(panels[1]->opacity(), 250);
     EXPECT_EQ(panels[1]->position().y, stands);
 }
@@ -145,7 +143,6 @@ TEST_F(CommonViewsTest, MessagesInARowCanBeReadFast)
     EXPECT_EQ(read, 3);
 }
 
-/// In each question, both buttons are written in capitals, or neither is.
 TEST_F(CommonViewsTest, ButtonsSideBySideAreWrittenAlike)
 {
     const auto isLoud = [](const std::string& text) {
@@ -235,8 +232,6 @@ TEST_F(CommonViewsTest, EveryGameHasAToyThatPlaysMeanwhile)
     }
 }
 
-// ---- Leaving
-
 /// A scene that may decide by itself what happens when the player leaves.
 class SomeScene : public ViewBase {
 public:
@@ -291,8 +286,6 @@ TEST_F(ExitFlowTest, YesLeavesTheClient)
     EXPECT_TRUE(stage.ended());
 }
 
-// ---- Logs
-
 TEST_F(ExitFlowTest, ErrorsAreWrittenOnlyIntoAFileThatIsThere)
 {
     TemporaryFiles files;
@@ -332,8 +325,6 @@ TEST_F(ExitFlowTest, TheLogOnTheScreenKeepsTheLastLines)
     ScreenLog::isOn = false;
     ScreenLog::lines.clear();
 }
-
-// ---- The talk button
 
 class TalkButtonTest : public ExitFlowTest {
 protected:

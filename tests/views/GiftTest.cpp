@@ -117,8 +117,6 @@ TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
     EXPECT_EQ(Match::heard, (Heard{"gold", "diamonds for a gift", "shop"}));
 }
 
-/// On the gift sheet of a party game, the game decides whether a preset number stays when the player chooses another
-/// gift.
 TEST_F(GiftTest, APresetStaysWithAnotherGiftWhereTheGameWantsIt)
 {
     Platform::gameId = GAME_SPY_ID;

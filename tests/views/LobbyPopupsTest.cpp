@@ -34,7 +34,7 @@ protected:
 
     void press(const Node& view, const char* name)
     {
-        advance(1); // until the popup has opened
+        advance(1);
         tap(view.find(name));
         advance(0);
     }
@@ -254,8 +254,6 @@ TEST_F(ProfileTest, AsksForFriendshipOnceUnlessThatFails)
     EXPECT_EQ(messages(), std::vector<std::string>{"You're already friends."});
 }
 
-// ---- Leagues and levels
-
 class LeagueTest : public LobbyPopupsTest {
 protected:
     LeagueTest()
@@ -449,8 +447,6 @@ TEST_F(LeagueTest, ANewLevelBringsWhatItsRowSays)
     EXPECT_FALSE(view);
 }
 
-// ---- Mail
-
 class MailTest : public LobbyPopupsTest {
 protected:
     static json letter(int id, int flag, const json& reward)
@@ -539,7 +535,7 @@ TEST_F(MailTest, TheHostHearsOfAClaimWhoeverHasClosedTheLetter)
     Ref<Letter> mail = lobby->add<Letter>(
         MailItem{7, true, 1, "", "", 500}, [](bool) {}, nullptr);
     press(*mail, "btn_sure");
-    if (mail) // the answer may have closed the letter already
+    if (mail)
         mail->remove();
     EXPECT_TRUE(wait([&] { return !host.lastCall.empty(); }));
     EXPECT_EQ(host.lastCall.rfind(R"(updateUserMail {"cmd":1,"flag":0,"mailId":7,"state":2})", 0), 0u) << host.lastCall;

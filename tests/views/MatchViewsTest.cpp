@@ -14,7 +14,6 @@
 
 namespace {
 
-/// Views that matches of several games share.
 class MatchViewsTest : public AppTest {
 protected:
     MatchViewsTest()
@@ -133,7 +132,6 @@ TEST_F(MatchViewsTest, TheDiceGamesChatHasTwoPages)
     EXPECT_FALSE(panel);
 }
 
-/// In draw-and-guess, the player sees their gift only once it has been paid for; in the dice game, at once.
 TEST_F(MatchViewsTest, GiftsMayWaitForTheirPayment)
 {
     StandInHost phone(StandInHost::Ios);

@@ -5,7 +5,6 @@
 
 namespace {
 
-/// A popup with or without a panel in the middle of the screen.
 template <class Base> class Popup : public Base {
 public:
     explicit Popup(bool withPanel) : withPanel_(withPanel) {}
@@ -156,8 +155,6 @@ TEST_F(PopUpTest, ButtonsThatWaitForAReplyWorkAgainAfterTenSeconds)
     EXPECT_TRUE(popup->getIsCanClick());
 }
 
-// ---- Ludo's questions
-
 class LudoAlertTest : public PopUpTest {
 protected:
     LudoAlertTest() { logIn(); }
@@ -170,7 +167,6 @@ protected:
         advance(0.5f);
         return *alert;
     }
-    /// Taps beside the alert and on each visible button.
     void tapButtons(PopUpLudoAlert& alert)
     {
         tap(beside);

@@ -67,7 +67,7 @@ TEST_F(GuessRefusedBackTest, ReadsTheRankingFirst)
     EXPECT_EQ(messages(), std::vector<std::string>());
 }
 
-/// Draw-and-guess has no hall, and its login refuses players with too little gold. So the match must offer the store.
+/// Draw-and-guess has no hall, and its login refuses players with too little gold.
 TEST_F(GuessRefusedBackTest, FindsTheStoreWhenGoldIsShort)
 {
     open(guess::enterRoom, kRoom);

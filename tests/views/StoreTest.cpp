@@ -180,8 +180,6 @@ TEST_F(StoreTest, TheBoosterTipCountsDown)
     EXPECT_FALSE(shown<SpeedTip>());
 }
 
-// ---- Offers, and the chest
-
 TEST_F(StoreTest, TheGiftPackIsBoughtOnce)
 {
     const long long before = app->userData->getDiamonds();

@@ -12,7 +12,6 @@ public:
 
     /// Lets a friend open a table of this hall and wait there. Returns the table's number.
     long long openTable(int hid);
-    /// Lets the owner of a table invite the player through the host app.
     void invite(const server::Account& player, long long room);
     /// Lets friends take all free seats.
     void join(server::Table& table);

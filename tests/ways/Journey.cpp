@@ -16,7 +16,6 @@ using robot::Visit;
 
 constexpr const char* kName = "layla";
 
-/// The device on which a player leaves in this way: a phone, unless only a desktop has this way out.
 Visit::Device deviceFor(Exit exit)
 {
     return exit == Exit::Invitation || exit == Exit::Window ? Visit::Desktop : Visit::Android;
@@ -95,8 +94,7 @@ void Journey::come()
     player_.wait(1);
 }
 
-/// Starts the client, and leads the player to a friend's table unless `room` is 0. On a phone, the host app does so; on
-/// a desktop the player logs in, and the friend sends an invitation.
+/// Starts the client, and leads the player to a friend's table unless `room` is 0.
 void Journey::open(int gameId, long long room)
 {
     const bool isDesktop = deviceFor(way_.exit) == Visit::Desktop;
@@ -138,7 +136,6 @@ void Journey::leave()
         goOut(last);
 }
 
-/// Lets the player leave as `Way::exit` says.
 void Journey::goOut(const std::string& lastTouch)
 {
     constexpr double kTrip = 8; // seconds
@@ -166,7 +163,6 @@ bool Journey::startsMatch() const
     return way_.others == Others::Begin && way_.place.start && !way_.place.friendsHall;
 }
 
-/// Lets the player start the match, and leave as soon as it has begun.
 void Journey::beginAndLeave()
 {
     const std::shared_ptr<server::Table> table = account_->table.lock();
@@ -212,7 +208,6 @@ void Journey::goOn()
     }
 }
 
-/// Lets the player give up the match, unless they have got out of it after all.
 void Journey::giveUp()
 {
     constexpr double kPlays = 6;
@@ -234,7 +229,7 @@ void Journey::followCall()
 void Journey::lendPhone()
 {
     constexpr double kUntilBack = 2, kEvening = 10;
-    awaitNetwork();           // a login without a network leads nowhere
+    awaitNetwork();
     player_.wait(kUntilBack); // until the scene is open: opening it would remove the message that leads to the login
     Platform::uid = "noor";
     Platform::gameId = GAME_LUDO_ID;
@@ -317,7 +312,6 @@ void Journey::awaitNetwork()
     player_.waitFor([this] { return plans_.empty(); }, kLongestTrouble);
 }
 
-/// Tells the client whether there is a network, as a phone's host app does.
 void Journey::tellNetwork(int state) const
 {
     if (world_.isOpen() && world_.visit().device != Visit::Desktop)

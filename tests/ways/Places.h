@@ -11,7 +11,6 @@ struct Place {
     /// What the player taps to get there, and to leave: see Player::tapAll.
     const char* wayIn;
     const char* wayOut;
-    /// What the player taps to give up the match.
     const char* wayOutOfMatch;
     /// What the player taps to get from the game's hall to another table.
     const char* elsewhere;

@@ -57,8 +57,6 @@ void Player::note(const std::string& what)
     logLine("way: %s", what.c_str());
 }
 
-// ---- Touches
-
 void Player::tapAll(const std::string& names)
 {
     std::istringstream list(names);

@@ -20,15 +20,12 @@ class Player {
 public:
     explicit Player(robot::World& world) : world_(world) {}
 
-    /// Called in each frame while the player waits.
     std::function<void()> whileTimePasses;
     void wait(double seconds);
-    /// Returns false when the condition does not hold in time.
     bool waitFor(const std::function<bool()>& condition, double seconds = 15);
 
     /// Taps the node with this name as soon as it can be tapped: "btn_back", or "bg/btn_back" with the name of a node
-    /// around it, or "@card" for a picture that is no button. Swipes to a node beside the screen. Throws NoWay when
-    /// none comes.
+    /// around it, or "@card" for a picture that is no button. Throws NoWay when none comes.
     void tap(const std::string& name, double thought = kThought);
     /// Taps several things, one after the other: "btn_menu btn_sure".
     void tapAll(const std::string& names);
@@ -49,7 +46,7 @@ public:
     const std::string& story() const { return story_; }
 
 private:
-    static constexpr double kThought = 0.6; // seconds that the player thinks before a tap
+    static constexpr double kThought = 0.6; // seconds
 
     void act();
 

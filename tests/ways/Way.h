@@ -8,10 +8,9 @@
 
 namespace ways {
 
-/// How the player leaves.
 enum class Exit {
-    Button,     // by a button, and by YES if the client asks
-    BackKey,    // by the back key, and by YES if the client asks
+    Button,
+    BackKey,
     Notice,     // by the way out that the notice of a lost line offers after some seconds
     Invitation, // on a desktop, a friend calls the player to another game
     Window,     // the player closes the client's window
@@ -35,7 +34,7 @@ enum class Line {
 };
 enum class Others {
     StayAway,
-    Come,  // the others come as the player leaves, and the match may begin soon after
+    Come,  // the others come as the player leaves
     Begin, // the match begins just before the player leaves
 };
 enum class Then {
@@ -57,13 +56,12 @@ struct Way {
     Others others = Others::StayAway;
     Then then = Then::Rests;
 
-    /// The way's name in the test, such as "LudoForTwo_Button_Away3_OthersCome". A part with its usual value is left
-    /// out, such as `Line::Fine`.
+    /// The way's name in the test, such as "LudoForTwo_Button_Away3_OthersCome".
     std::string name() const;
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name(); }
 };
 
-/// A few ways, as different as possible. Each run of `./test` tries them.
+/// A few ways, as different as possible.
 std::vector<Way> someWays();
 /// Further ways, which only `tools/ways` tries.
 std::vector<Way> furtherWays();

@@ -23,7 +23,6 @@ TEST_P(WaysTest, LeadOutOrIn)
                                << journey.story() << "Once more, with all messages: tools/ways " << name;
 }
 
-/// Returns the ways of a game to try: a selection, or all of them if the variable WAYS is set.
 std::vector<Way> waysOf(int gameId)
 {
     std::vector<Way> ofGame;

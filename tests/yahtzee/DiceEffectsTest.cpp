@@ -179,8 +179,6 @@ TEST_F(DiceEffectsTest, ADieTumblesForHalfASecondAndLies)
     Pictures::releaseSheet("dice");
 }
 
-// ---- Rewards, and pictures to share
-
 class AwardTest : public DiceEffectsTest {
 protected:
     std::string textOf(const ItemId& award, std::optional<int> count)
@@ -191,7 +189,6 @@ protected:
         return text;
     }
     void press(const char* name) { tap(stage.scene()->find(name)); }
-    /// Waits until the condition holds, and draws each frame, since screenshots need that.
     template <class Condition> bool waitAndDraw(Condition condition)
     {
         return wait([&] {

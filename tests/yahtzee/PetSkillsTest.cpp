@@ -8,7 +8,6 @@ namespace {
 
 using yahtzee::Referee;
 
-/// Each pet must add to the spoils of this match what the pet's text promises.
 TEST(PetSkillsTest, PetsKeepWhatTheirTextsPromise)
 {
     Referee::Player player, opponent;

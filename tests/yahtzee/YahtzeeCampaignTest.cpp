@@ -36,7 +36,6 @@ class YahtzeeCampaignTest : public DiceHallTest {
 protected:
     static constexpr int kRealm = 1, kFirstStage = 6;
 
-    /// Opens the stages of the first realm, as the player does.
     void openStages()
     {
         app->userData->of<yahtzee::Account>().lastHall = CampaignHall;
@@ -48,7 +47,6 @@ protected:
         advance(0.5f);
         ASSERT_TRUE(shown<YahtzeePVEDevilLayer>());
     }
-    /// The button with this name that can be pressed in the realm now, or null.
     static Node* offered(const char* button)
     {
         return shown<YahtzeePVEDevilLayer>()->search(
@@ -61,7 +59,7 @@ protected:
         advance(0.5f);
     }
 
-    /// Scratches one row of the card's fields, from rim to rim.
+    /// Scratches one row of the card's fields.
     void rub(float height)
     {
         constexpr float kRim = 15;
@@ -344,7 +342,7 @@ TEST_F(YahtzeeCampaignTest, ANewLevelFollowsTheScratchedPrizeAtOnce)
         rub(height);
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_FALSE(shown<LevelUp>());
-    dev->trouble.answers = server::Trouble::Lost; // the new level must show without a further answer
+    dev->trouble.answers = server::Trouble::Lost;
     press("btn_confirm");
     EXPECT_TRUE(shown<LevelUp>());
 }

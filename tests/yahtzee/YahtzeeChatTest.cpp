@@ -28,7 +28,6 @@ protected:
         ASSERT_TRUE(isOpen());
         advance(1);
     }
-    /// Receives a chat message from the opponent.
     void hearSay(const std::string& text)
     {
         room->setReciveMessage({{"contentType", ChatMessage::Text}, {"from", 43}, {"content", text}});

@@ -38,7 +38,6 @@ protected:
     }
     int reported() { return account().guide[GAME_YAHTZEE_ID]; }
 
-    /// Waits until the lesson points to something at this step, disturbs the lesson, and touches what it points to.
     void follow(int step)
     {
         ASSERT_TRUE(wait([=] { return isShown(step); })) << step << " does not come after " << point();
@@ -69,7 +68,7 @@ protected:
         ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::Scratch); }));
         advance(1);
         ASSERT_NO_FATAL_FAILURE(disturb());
-        constexpr float kRim = 15; // width of the rim around the card's fields
+        constexpr float kRim = 15;
         const Node& area = *shown<Foil>();
         for (float height = 20; height < area.size().height; height += 40)
             drag(area.toScreen({-kRim, height}), area.toScreen({area.size().width + kRim, height}));
@@ -79,7 +78,6 @@ protected:
     }
 };
 
-/// At each point of the lesson, disturb() interrupts the player in several ways.
 TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
 {
     using Guide = YahtzeeGuide;
@@ -108,7 +106,7 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
 /// Once its pictures are there, a card turns to the player: it grows from a thin edge to its full width.
 TEST_F(YahtzeeGuideTest, TheHintAtACardWaitsUntilTheCardHasTurnedUp)
 {
-    LayoutFile::releaseAll(); // drops what the test before has loaded
+    LayoutFile::releaseAll();
     Pictures::releaseAll();
     comeBackAfter(YahtzeeGuide::ToCards);
     ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::ToCards); }));
@@ -140,8 +138,7 @@ TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)
     }
 }
 
-/// After an early tap on PLAY, the player wins the first match before the lesson points to it. The lesson must not
-/// ask for another one.
+/// After an early tap on PLAY, the player wins the first match before the lesson points to it.
 TEST_F(YahtzeeGuideTest, TheFirstMatchIsWonOnce)
 {
     comeBackAfter(1);

@@ -238,8 +238,7 @@ TEST_F(DiceHallTest, TheStakeIsTheOneThatWasChosenLast)
     EXPECT_EQ(step(), 1) << "after a way out that no button of the page has led";
 }
 
-/// The hall reopens the way to play that the player chose last, once the account has been read. A tap that was meant
-/// for the hall must not begin a battle.
+/// The hall reopens the way to play that the player chose last, once the account has been read.
 TEST_F(DiceHallTest, ATapThatWasMeantForTheHallCostsNoStake)
 {
     app->userData->of<yahtzee::Account>().lastHall = RankedHall;

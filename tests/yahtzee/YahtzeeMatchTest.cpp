@@ -17,7 +17,6 @@ protected:
         logInAs("layla", GAME_YAHTZEE_ID);
     }
 
-    /// Takes a seat at a new table, and connects its room.
     void join(RoomKind kind)
     {
         dev->trouble = {};
@@ -49,7 +48,6 @@ protected:
         return condition();
     }
 
-    /// Checks that the room knows about each player what the server knows.
     void compare()
     {
         for (const Referee::Player& side : table->referee()->getPlayers()) {
@@ -71,8 +69,7 @@ protected:
 
 class YahtzeeMatchesTest : public YahtzeeMatchTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Plays two matches of each kind, or as many as the variable MATCHES says. In every second one, the server's messages
-/// come late, twice or otherwise oddly (`Lobby::isStrange`).
+/// Plays two matches of each kind, or as many as the variable MATCHES says.
 TEST_P(YahtzeeMatchesTest, EndWithTheServersSheetsOverABadLine)
 {
     const char* matches = getenv("MATCHES");

@@ -29,7 +29,6 @@ protected:
         app->userData->setLanguage("en");
     }
 
-    /// Takes a seat, and waits for the match scene.
     void enter(RoomKind kind)
     {
         dev->trouble = {};
@@ -43,7 +42,6 @@ protected:
     }
     static YahtzeeGameScene* match() { return dynamic_cast<YahtzeeGameScene*>(AppBase::getRunningScene()); }
     static Node* resultView() { return AppBase::getRunningScene()->find("sp_confirm"); }
-    /// The points that the two seats show, the player's first.
     static std::string totals()
     {
         const Node& scene = *AppBase::getRunningScene();
@@ -51,7 +49,6 @@ protected:
                scene.find("node_player2")->find<Label>("text_score")->text();
     }
 
-    /// Plays until the condition holds. Returns false when it does not hold within three hours by the stage's clock.
     template <class Condition> bool playUntil(Condition condition)
     {
         constexpr double kLongest = 3 * 3600;
@@ -68,8 +65,7 @@ protected:
 
 class YahtzeeScenesTest : public YahtzeeSceneTest, public testing::WithParamInterface<RoomKind> {};
 
-/// Plays one match of each kind, or as many as the variable MATCHES says, over a line that breaks now and then. In
-/// about half of them, the server's messages also come late, twice or otherwise oddly (`Lobby::isStrange`).
+/// Plays one match of each kind, or as many as the variable MATCHES says, over a line that breaks now and then.
 TEST_P(YahtzeeScenesTest, AMatchIsPlayedToItsResult)
 {
     const char* matches = getenv("MATCHES");
@@ -243,7 +239,7 @@ TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
     ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
-    Files::setRoots({"res", "build/assets"}); // finds the pictures, without which nodes have no size to tap
+    Files::setRoots({"res", "build/assets"});
     app->enterScene("Hall");
     advance(0);
     const Node& hall = *AppBase::getRunningScene();

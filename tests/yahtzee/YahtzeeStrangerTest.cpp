@@ -12,7 +12,7 @@ namespace yahtzee {
 
 namespace {
 
-/// The board without a server: the test itself sends the room each message.
+/// The board without a server.
 class YahtzeeStrangerTest : public StrangerTest<GameUser> {
 protected:
     YahtzeeStrangerTest() : StrangerTest(GAME_YAHTZEE_ID)
@@ -80,7 +80,7 @@ TEST_F(YahtzeeStrangerTest, WhoseSearchHasEndedIsNotLeftAtTheBoard)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
-/// The player has rolled too late, and the server does not answer. The next turn must not wait for that answer.
+/// The player has rolled too late, and the server does not answer.
 TEST_F(YahtzeeStrangerTest, WhatWasAskedEndsWithItsTurnAlsoWhenTheRoomTellsTheNextOne)
 {
     hear(11, "7001");
@@ -391,7 +391,6 @@ TEST_F(YahtzeeStrangerTest, OnTallPhonesTheButtonsOfTheResultRiseFromBelowTheScr
         EXPECT_GT(button(name)->toScreen({}).y, 0) << name;
 }
 
-/// The server may end a match without naming the winner.
 TEST_F(YahtzeeStrangerTest, WithoutAWinnerThePointsTellWhoHasWon)
 {
     hear(11, "7001");
