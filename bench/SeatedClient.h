@@ -54,7 +54,7 @@ public:
 protected:
     server::Lobby& lobby() { return server_.lobby; }
     void serve(float seconds) { server_.advance(seconds); }
-    /// `entersMatch`: for games without a hall, whose match begins with the login.
+    /// Logs the player in. `entersMatch`: for games without a hall, whose match begins with the login.
     void logIn(bool entersMatch = false)
     {
         const auto take = [entersMatch](const json& reply) {

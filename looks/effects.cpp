@@ -111,7 +111,8 @@ LOOK(gift_shower, "effects/gift-shower")
     scene.add<GameGiftAnimation>(12, 50, YahtzeeConfigHelp::getGiftById(12));
 }
 
-/// The coins and diamonds that fly apart after a purchase show with --wait 3.
+/// The small effects of the dice game; the next look has its creatures. The coins and diamonds that fly apart after a
+/// purchase show with --wait 3.
 LOOK(dice_effects, "effects/dice")
 {
     using Y = YahtzeeAnimation;

@@ -29,7 +29,7 @@ void addFace(Node& holder, const std::string& face, const std::string& shape, fl
     picture->setScale(clip->stencil()->size().width / picture->size().width);
 }
 
-/// `texts`: the name of a node, and the key of its text.
+/// Shows texts of the game. `texts`: the name of a node, and the key of its text.
 void say(Node& view, const std::vector<std::pair<std::string, std::string>>& texts)
 {
     for (const auto& [name, key] : texts)
@@ -71,7 +71,7 @@ struct Match {
         head.find("btn_shaizi_bg")->setVisible(seat == 1);
     }
 
-    /// `column` and `row` count the cells from the middle of the board.
+    /// Adds a piece. `column` and `row` count the cells from the middle of the board.
     Sprite* addPiece(const std::string& shape, float column, float row)
     {
         auto* piece = view.find("grid_cont")->add<Sprite>("#" + shape + ".png");

@@ -32,14 +32,14 @@ struct Account {
     long long lastSeen = 0;
     std::vector<long long> friends;
 
-    /// Never set for made-up players, who can sit at several tables.
+    /// The table where the player sits, if any. Never set for made-up players, who can sit at several tables.
     std::weak_ptr<Table> table;
 
     // ---- What the player has
 
     long long gold = 50000;
     long long diamonds = 1000;
-    /// Key: the game's id.
+    /// The player's experience. Key: the game's id.
     std::map<int, int> exp;
     /// Wins, medals and the like. Key: the name that the player's record has for them, as in `++counts["spy_win"]`.
     std::map<std::string, long long> counts;
@@ -107,14 +107,14 @@ struct Account {
     int level(int gameId) const;
     void setLevel(int gameId, int level);
 
-    /// Returns false, and takes nothing, when the player has too little.
+    /// Takes the price. Returns false, and takes nothing, when the player has too little.
     bool pay(long long gold, long long diamonds);
     /// Pays for a gift, which the receiver's profile then counts.
     bool sendGift(Account& receiver, const GiftItem& gift, long long count);
     /// Takes the stake of a match, or what is left when the player has spent some of it since sitting down. Returns how
     /// much it has taken.
     long long stake(long long gold);
-    /// What friends play for among themselves does not count in the leagues.
+    /// Adds what the player has won in a match. What friends play for among themselves does not count in the leagues.
     void win(long long gold, bool amongFriends);
 
     /// The award for the highest level that the player has just reached.

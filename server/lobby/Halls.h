@@ -35,7 +35,7 @@ constexpr int kSpyQuickHall = 28;
 
 /// All halls, each game's in the order in which the client shows them.
 const std::vector<Hall>& halls();
-/// Throws when another hall has the same `hid`.
+/// Adds a game's halls. Throws when another hall has the same `hid`.
 void addHalls(int gameId, std::vector<Hall> halls);
 const Hall* findHall(int hid);
 

@@ -38,7 +38,7 @@ public:
 
     // ---- Tables
 
-    /// Key: the game's id.
+    /// The functions that make tables. Key: the game's id.
     std::map<int, Table::Maker> makers = Table::makers();
     int gamePort = 0;
     /// Called for each command of a player, except logins and heartbeats, before the table carries it out.

@@ -16,7 +16,7 @@ json entrance(const Request& request, const Table& table)
     return reply;
 }
 
-/// Returns null, or a refusal if the player cannot join.
+/// Fills in the terms of a match in this hall. Returns null, or a refusal if the player cannot join.
 json checkHall(const Request& request, int hid, Terms& terms)
 {
     const Hall* hall = findHall(hid);

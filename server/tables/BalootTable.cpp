@@ -308,7 +308,8 @@ void BalootTable::tellPhase()
         sendAll(baloot::RoomState{phase(), 0});
 }
 
-/// `seen` is how many seconds the players need to see what was sent before.
+/// Tells the players whose turn it is, and waits for that player. `seen` is how many seconds the players need to see
+/// what was sent before.
 void BalootTable::tellTurn(double seen)
 {
     tellPhase();
@@ -345,7 +346,7 @@ void BalootTable::awaitAction(double seen)
     });
 }
 
-/// `isLate`: a person has just thought for too long.
+/// Acts for the player whose turn it is. `isLate`: a person has just thought for too long.
 void BalootTable::act(bool isLate)
 {
     using namespace baloot;

@@ -109,7 +109,8 @@ void GuessTable::onLeave(Player& player)
     PartyTable::onLeave(player);
 }
 
-/// On `Begin`, the client starts a count-down of its usual length, which `StageChange` corrects.
+/// Tells the players when the next game begins. On `Begin`, the client starts a count-down of its usual length, which
+/// `StageChange` corrects.
 void GuessTable::tellBegin(const party::Begin& begin)
 {
     stageStart_ = lobby().now();
@@ -256,7 +257,7 @@ void GuessTable::nextTurn()
         inStage(Random::real(2, 4), [this] { choose(Random::oneOf(offered_)); });
 }
 
-/// A made-up drawer gets only words for which there is a sketch.
+/// Offers the drawer words to choose from. A made-up drawer gets only words for which there is a sketch.
 void GuessTable::offerWords()
 {
     const Player& player = *find(drawer_);
@@ -410,7 +411,7 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
     }
 }
 
-/// Returns false when the drawer may not give this command now.
+/// Carries out a command of the drawer. Returns false when the drawer may not give this command now.
 bool GuessTable::onDrawerCommand(int command, const nlohmann::json& data)
 {
     using namespace guess;
@@ -468,7 +469,8 @@ bool GuessTable::saysWord(const std::string& text) const
     });
 }
 
-/// While others still guess, a line that contains the word is shown only to its writer.
+/// Takes a text as a guess if the player has yet to guess the word, or else as a line of the chat. While others still
+/// guess, a line that contains the word is shown only to its writer.
 void GuessTable::hear(const Player& player, const std::string& text)
 {
     const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();
@@ -511,7 +513,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
     }
 }
 
-/// The later the guess, the likelier it is right.
+/// Lets a made-up player guess now and then. The later the guess, the likelier it is right.
 void GuessTable::letGuess(long long playerId)
 {
     inStage(Random::real(6, 16), [this, playerId] {

@@ -36,7 +36,7 @@ public:
     const Game& home() const;
     /// Opens the hall of home(), or the current game's if `args.etype` says what to do on arrival.
     void enterHall(const GameEntryArgs& args = {});
-    /// The caller has made the room model.
+    /// Leads the player into a match of a game. The caller has made the room model.
     void enterMatch(int gameId, const GameEntryArgs& args);
     /// Leaves all waiting rooms before the client ends.
     void end() const;

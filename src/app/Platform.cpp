@@ -103,7 +103,7 @@ void takeBalances(const json& paid)
         app->userData->setDiamonds(toInteger(paid, "diamond"));
 }
 
-/// Some host apps say true in place of 1.
+/// Whether the host app has answered that the player has paid. Some host apps say true in place of 1.
 bool hasPaid(const json& reply)
 {
     const json& result = fieldOf(reply, "result");

@@ -26,7 +26,7 @@ public:
     static std::string name();
     /// Asks the host app for the launch record, then calls back.
     static void init(std::function<void()> onReady);
-    /// For tests.
+    /// Resets the launch record. For tests.
     static void reset();
 
     /// Called with the host app's answer, decoded if it is JSON text.
@@ -37,7 +37,7 @@ public:
     enum MessageType { Text = 1, Emotion = 3, QuickPhrase = 4 };
     /// `content` is the URL-encoded text, or the number of the emotion or phrase.
     static void sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content);
-    /// The answer's `code` is 1 when the host app records.
+    /// Starts to record a voice message. The answer's `code` is 1 when the host app records.
     static void startRecordAudio(long long roomId, const std::string& members, Reply callback);
     static void stopRecord();
     /// Plays the voice message that the host app knows by this id.
@@ -69,12 +69,13 @@ public:
     /// in `moId`.
     static void sendGauntlet(long long roomId, const HostText& title, const HostText& content,
                              const nlohmann::json& extra, Reply callback);
-    /// The answer's `code`: 1000 asked, 1002 failed, 1121 they are friends already.
+    /// Asks the person with this account to be the player's friend. The answer's `code`: 1000 asked, 1002 failed, 1121
+    /// they are friends already.
     static void makeFriends(long long aid, const std::string& content, Reply callback);
 
     // ---- The host app's mail box
 
-    /// The answer has `code` 1000 and the mails in `params`, or the error in `desc`.
+    /// Gets the player's mails. The answer has `code` 1000 and the mails in `params`, or the error in `desc`.
     static void getUserMailList(int start, Reply callback);
     static void clearUserMailList(Reply callback = nullptr);
     enum MailCommand { DeleteMail = 0, SetMail = 1 };
@@ -119,7 +120,7 @@ public:
     static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
                           const std::string& title = "", std::function<void(const std::string& text)> unsent = nullptr);
     static void hideInput();
-    /// Android only.
+    /// Adds a line to the host app's log. Android only.
     static void log(const std::string& tag, const std::string& message, int level = 1);
     /// Ends the client. On iOS the host app has to take over; when it does not, the client goes on.
     static void finishGame();

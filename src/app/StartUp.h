@@ -10,8 +10,8 @@ void keepMemoryTogether();
 /// read.
 void findFiles(const std::string& writableFolder);
 
-/// Files from updates replace the client's own only from here on, so that a faulty update cannot keep the client from
-/// updating at its next start.
+/// Makes the application object and runs it. Files from updates replace the client's own only from here on, so that a
+/// faulty update cannot keep the client from updating at its next start.
 void startApplication();
 
 /// Takes the client from nothing to its first scene. The stage and `config` must be there.

@@ -41,7 +41,8 @@ bool isInLesson()
     return scene && scene->isMatch() && !dynamic_cast<const MatchScene*>(scene);
 }
 
-/// Waiting for others does not count, since the player can leave at once.
+/// Whether the player is in a match or a lesson, or a match is about to open. Waiting for others does not count, since
+/// the player can leave at once.
 bool isInMatch()
 {
     const BaseUser* room = openRoom();
@@ -235,7 +236,7 @@ void DesktopExchange::tellTooLate()
         AlertView::tell("", std::exchange(tooLate_, ""));
 }
 
-/// The question comes again in the next scene, or after `seconds`.
+/// Removes the question about an invitation. The question comes again in the next scene, or after `seconds`.
 void DesktopExchange::putOff(double seconds)
 {
     KW::remove(question_);

@@ -18,7 +18,7 @@ public:
     DesktopExchange();
     ~DesktopExchange();
     DesktopExchange(const DesktopExchange&) = delete;
-    /// Null if there is none, or if the server has no such service.
+    /// The exchange of this program. Null if there is none, or if the server has no such service.
     static DesktopExchange* current() { return current_; }
 
     /// Sends news to other players. `to`: their accounts in the host app, or null for everybody. `news` is the name of

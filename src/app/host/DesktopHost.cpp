@@ -57,7 +57,7 @@ void sendMessage(const json& values)
         answerMessage(members);
 }
 
-/// Nothing is recorded but its length.
+/// A recording that is under way. Nothing is recorded but its length.
 struct Recording {
     double began = 0;
     json members;

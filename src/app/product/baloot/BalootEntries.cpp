@@ -228,7 +228,8 @@ void comeBackToTournament(const GameEntryArgs& args)
     goToTournament(app->gameUser->room_id, args);
 }
 
-/// Tries again every few seconds, since the line may be lost on the way.
+/// Leads the player to their tournament once it has begun. Tries again every few seconds, since the line may be lost on
+/// the way.
 void followTournament()
 {
     constexpr long long kPause = 5; // seconds

@@ -16,7 +16,8 @@ void enterHallForTournament();
 // The ways to a table, and out of the search for one: see RoomEntry.
 
 void enterRoom(const GameEntryArgs& args);
-/// Does nothing while the account names no game server for the tournament.
+/// Makes the room of the player's tournament, and leads to its table. Does nothing while the account names no game
+/// server for the tournament.
 void enterTournament();
 /// Leads the player back to a tournament. Takes its number from the room that the caller has made, since the account
 /// may already name the next tournament, or none.

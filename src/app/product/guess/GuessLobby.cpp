@@ -45,7 +45,7 @@ RulesStyle rules()
     return style;
 }
 
-/// Only the player's own card shows gold and gems, and of the gold only what can be spent now.
+/// The profile card. Only the player's own card shows gold and gems, and of the gold only what can be spent now.
 ProfileStyle profile()
 {
     ProfileStyle style;

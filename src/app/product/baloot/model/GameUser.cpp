@@ -140,8 +140,8 @@ void GameUser::hearOfTournament()
 
 // ---- Questions
 
-/// If the server repeats a question that the player has answered, gives the answer some seconds to take effect. After
-/// that, takes the answer as refused, and asks the player again.
+/// Takes in a question, if it is for the player. If the server repeats a question that the player has answered, gives
+/// the answer some seconds to take effect. After that, takes the answer as refused, and asks the player again.
 template <class Answer, class Question> void GameUser::askPlayer(const Question& question, std::function<void()> takeIn)
 {
     constexpr float kPatience = 3;
@@ -199,8 +199,8 @@ void GameUser::setAnte(long long ante)
     GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
 }
 
-/// If the player has come back, clears the table, since the server sends anew what lies there. The hands stay visible
-/// until the message `RoomInfo` has come.
+/// Takes in the answer to the login. If the player has come back, clears the table, since the server sends anew what
+/// lies there. The hands stay visible until the message `RoomInfo` has come.
 void GameUser::takeLogin(const json& data)
 {
     login_state = int(toInteger(data, 0));
@@ -354,8 +354,8 @@ void GameUser::setKey(const Key& key)
     (isMatch ? match_id : room_id) = key.number;
 }
 
-/// Null when the player would come back to a tournament that is over, since Baloot's account no longer names it. The
-/// account of another game does not tell: then the player may try.
+/// Returns the data to log in with. Null when the player would come back to a tournament that is over, since Baloot's
+/// account no longer names it. The account of another game does not tell: then the player may try.
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)

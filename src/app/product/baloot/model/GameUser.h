@@ -89,7 +89,7 @@ public:
         playable.reset();
         ask(answer);
     }
-    /// If the server repeats its offer, the player is not asked again.
+    /// Declares some of the offered projects. If the server repeats its offer, the player is not asked again.
     void declare(const Projects& offered, const Projects& chosen);
     /// Asks the server to stop playing for the player.
     void playAgain();

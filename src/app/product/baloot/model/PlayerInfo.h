@@ -17,7 +17,7 @@ public:
     long long getGold() const { return gold_; }
     void setGold(long long gold); // raises BALOOT_UPDATE_PLAYER_GOLD
 
-    /// For other players, each card is 0.
+    /// The cards in the hand. For other players, each card is 0.
     Cards hand_cards;
     int tricks = 0;
     int bid = NoBid;

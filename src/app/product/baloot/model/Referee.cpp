@@ -157,8 +157,8 @@ bool Referee::mayDouble(int level, int mode) const
     return level == NotDoubled || (level == getLevel() && isMode);
 }
 
-/// Each of the buyer's opponents may double. Once one has, buyer and doubler take turns, until one of them passes or
-/// calls Gahwa.
+/// Takes in a double or a pass. Each of the buyer's opponents may double. Once one has, buyer and doubler take turns,
+/// until one of them passes or calls Gahwa.
 void Referee::callDouble(int level, int mode)
 {
     if (level == NotDoubled) {

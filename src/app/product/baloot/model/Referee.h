@@ -18,7 +18,7 @@ namespace baloot {
 /// refuse what the rules forbid: ask mayBid(), mayChoose(), mayDouble(), mayDeclare() or mayPlay() first.
 class Referee {
 public:
-    /// With SuitsOnly, as in tournaments, players choose a suit or pass, and there is no Sun.
+    /// The kind of auction. With SuitsOnly, as in tournaments, players choose a suit or pass, and there is no Sun.
     enum class Auction { Full, SuitsOnly };
 
     struct Player {
@@ -84,7 +84,7 @@ public:
     /// Which bids may be made now: 1 or 0 for Sun, Ashkal, Hokom and pass.
     std::vector<int> getOffers() const;
     bool mayBid(int bid) const;
-    /// When nobody wants to play, the phase becomes Waiting, and the next player has to deal.
+    /// Makes a bid. When nobody wants to play, the phase becomes Waiting, and the next player has to deal.
     void bid(int bid);
 
     /// Which suits may be chosen: 1 or 0 for each, from Diamonds to Spades.
@@ -102,7 +102,7 @@ public:
     bool mayDouble(int level, int mode) const;
     /// The seat that has called the present level, or 0.
     int getDoubler() const { return !contract_.level ? 0 : contract_.level % 2 ? contract_.buyer : doubler_; }
-    /// Level 0 is a pass.
+    /// Calls a level of doubling. Level 0 is a pass.
     void callDouble(int level, int mode);
 
     bool mayDeclare(int seat, const Projects& projects) const;
@@ -116,7 +116,7 @@ public:
     int getWinningCard() const { return getWinningPlay().card; }
     Playable getPlayable() const;
     bool mayPlay(int card) const;
-    /// Returns the seat that has won the trick, or 0 while it goes on.
+    /// Plays a card. Returns the seat that has won the trick, or 0 while it goes on.
     int play(int card);
 
     /// The team that has won the game, 0 or 1; -1 while the game goes on.

@@ -261,7 +261,7 @@ struct ProjectsDeclared {
     auto entries() { return std::tie(playerId, kinds); }
 };
 
-/// The server sends id and gold, and the model adds the rest.
+/// How a game has ended for a player. The server sends id and gold, and the model adds the rest.
 struct ResultPlayer {
     long long playerId = 0;
     long long gold = 0;
@@ -333,7 +333,7 @@ struct PlayerLeft {
     long long playerId = 0;
     bool wasRemoved = false;
 
-    /// The player was removed if anything but `false` follows their id, even a 0.
+    /// Reads the message. The player was removed if anything but `false` follows their id, even a 0.
     static PlayerLeft read(const json& data);
     json write() const { return wasRemoved ? json{playerId, 1} : json{playerId}; }
 };

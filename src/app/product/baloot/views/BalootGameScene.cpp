@@ -177,7 +177,7 @@ MatchGifts::Manner BalootGameScene::giftManner()
     return manner;
 }
 
-/// Until the server has taken the stake, shows the gold without it.
+/// Shows the player's gold and diamonds. Until the server has taken the stake, shows the gold without it.
 void BalootGameScene::showBalances()
 {
     // Some servers also send Waiting between deals, when the stake has long been paid.

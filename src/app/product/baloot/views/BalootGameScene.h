@@ -45,7 +45,7 @@ protected:
 
     // ---- For subclasses
 
-    /// Called once the table's views are built.
+    /// Joins the room. Called once the table's views are built.
     virtual void begin() { joinRoom(); }
     /// Called when the player has made a bid, played a card, or answered another question of their turn.
     virtual void onAsked(int command, const json& data) {}

@@ -155,7 +155,8 @@ void BalootGameScene::refreshPrivateRoom()
     privateRoomTip_->show(shown);
 }
 
-/// If other messages already wait, goes on with them at once, since the server may send this one every second.
+/// Shows that players are still missing. If other messages already wait, goes on with them at once, since the server
+/// may send this one every second.
 void BalootGameScene::showWaiting(const WaitingNotice&, Done done)
 {
     constexpr float kShown = 3;
@@ -174,8 +175,8 @@ void BalootGameScene::showNotice(const std::string& key)
     notice.run(sequence(wait(kShown), hide()));
 }
 
-/// In a running game, first gives the server some seconds to send the result or the player's departure. It may send
-/// neither.
+/// Leads to the hall when the server lets the player leave. In a running game, first gives the server some seconds to
+/// send the result or the player's departure. It may send neither.
 void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 {
     constexpr float kEndFollows = 3;
@@ -295,7 +296,7 @@ std::unique_ptr<Node> BalootGameScene::makeSuitMenu(const SuitMenu& menu, std::f
     return std::make_unique<SuitQuestion>(menu.suits, std::move(onChosen));
 }
 
-/// If the server asks twice, the open question stays.
+/// Asks the player whether to double. If the server asks twice, the open question stays.
 void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
 {
     const bool hasModes = !room_->isSun() && (menu.level == Double || menu.level == Quadruple);
@@ -305,7 +306,8 @@ void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
         }));
 }
 
-/// If the server asks twice, the open question stays: a new one could stay open longer than the server waits.
+/// Asks the player which projects to declare. If the server asks twice, the open question stays: a new one could stay
+/// open longer than the server waits.
 void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 {
     if (const auto* question = dynamic_cast<ProjectQuestion*>(menu_.get());
@@ -339,7 +341,8 @@ void BalootGameScene::showDealer(const Dealer& dealer, Done done)
         done();
 }
 
-/// When everybody gets their first five cards, the next player's cards leave the deck while these are still flying.
+/// Deals cards to a player. When everybody gets their first five cards, the next player's cards leave the deck while
+/// these are still flying.
 void BalootGameScene::showDeal(const CardsDealt& dealt, Done done)
 {
     Seat* seat = seatOf(dealt.playerId);

@@ -267,7 +267,8 @@ void BalootHallScene::showRooms() const
     showPlayerCounts(true);
 }
 
-/// A room whose count is 0 or missing keeps its last text, unless all texts are written anew (`isAllWritten`).
+/// Shows how many play in each room. A room whose count is 0 or missing keeps its last text, unless all texts are
+/// written anew (`isAllWritten`).
 void BalootHallScene::showPlayerCounts(bool isAllWritten) const
 {
     constexpr float kNameRises = 13;
@@ -333,9 +334,9 @@ void BalootHallScene::onSecond()
     showTournamentTime();
 }
 
-/// When the tournament begins, reads the account, which then names another tournament. Since the server's clock may be
-/// behind, reads it again after 2 s and 10 s. For players who have signed up, reads the account only after 10 s: until
-/// then they are being led to the tournament.
+/// Shows the time until the next tournament. When the tournament begins, reads the account, which then names another
+/// tournament. Since the server's clock may be behind, reads it again after 2 s and 10 s. For players who have signed
+/// up, reads the account only after 10 s: until then they are being led to the tournament.
 void BalootHallScene::showTournamentTime()
 {
     constexpr int kAgain = 2, kLast = 10;

@@ -237,7 +237,7 @@ void DrawGameScene::onSeatTapped(const Seat& seat)
         toast("GUESS_ERROR1");
 }
 
-/// A player who is not ready sees how much time is left to get ready.
+/// Shows who is ready. A player who is not ready sees how much time is left to get ready.
 void DrawGameScene::showReadiness(const Readiness& readiness)
 {
     if (readiness.result)
@@ -567,7 +567,7 @@ void DrawGameScene::tellWhyNothing(Guessers guessers)
         judge(guessers == Guessers::All ? GuessedByAll : GuessedByNobody, {});
 }
 
-/// The notice lies above the words, which can still be touched.
+/// Reminds the player to choose a word. The notice lies above the words, which can still be touched.
 void DrawGameScene::urge()
 {
     constexpr float kAboveMiddle = 240;

@@ -44,7 +44,7 @@ public:
 
     /// In master and quick mode, the pieces go around the board again until one of them has captured a piece.
     bool mayGoHome(int seat) const { return mode == Classic || sides.at(seat)->captures > 0; }
-    /// Does not check that the hand has the value.
+    /// Whether the piece or the pair may move by this value. Does not check that the hand has the value.
     bool mayMove(int seat, const Pieces& pieces, int value) const;
     /// Returns an error text if the pieces are neither a single one nor a pair on one cell; otherwise null.
     const char* getFault(int seat, const Pieces& pieces) const;

@@ -123,8 +123,8 @@ void GameUser::takeRoom(const RoomInfo& info)
             BaseUser::dataDispatch(message.command, message.data);
 }
 
-/// The message may be older than what has been played meanwhile, so it ends neither a turn nor the match, and does not
-/// change the dice that the client knows.
+/// Takes in what the message says of the room. The message may be older than what has been played meanwhile, so it ends
+/// neither a turn nor the match, and does not change the dice that the client knows.
 void GameUser::takeRoomInfo(const RoomInfo& info)
 {
     entry_id = info.entry_id;
@@ -297,7 +297,7 @@ std::optional<TcpFrame> GameUser::getFarewell() const
     return teamId ? frameOf(AskToLeaveTeam{}) : frameOf(AskLeave{});
 }
 
-/// A waiting team is let into a room only when its match begins, even if `room_state` is still 0.
+/// Whether a match runs. A waiting team is let into a room only when its match begins, even if `room_state` is still 0.
 bool GameUser::isPlaying() const
 {
     return !teamId && (room_state > 0 || (isTeam && !isPrivateRoom()));
@@ -348,7 +348,7 @@ bool GameUser::isDone(const PlayerInfo& player) const
     return player.ranking > 0 && !isTurnOf(player.playerId) && (!partner || partner->ranking > 0);
 }
 
-/// Returns false if this turn has already begun, since the server may announce a turn twice.
+/// Takes in a turn. Returns false if this turn has already begun, since the server may announce a turn twice.
 bool GameUser::takeTurn(const Turn& turn)
 {
     beginMatch();
@@ -381,7 +381,7 @@ bool GameUser::takeTurn(const Turn& turn)
     return true;
 }
 
-/// The server's own list may follow.
+/// Finds by the rules which pieces may move. The server's own list may follow.
 void GameUser::findMovablePieces()
 {
     movable = {};

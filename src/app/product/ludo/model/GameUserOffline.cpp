@@ -141,7 +141,8 @@ bool GameUserOffline::begin(const std::string& text, bool isGuide)
     return true;
 }
 
-/// In a new match the seats follow each other, but two players sit opposite.
+/// Seats a person of the match, and returns their row, or nothing if their data make no sense or the seat is taken. In
+/// a new match the seats follow each other, but two players sit opposite.
 std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, size_t persons)
 {
     PlayerRow row;

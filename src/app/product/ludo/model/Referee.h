@@ -65,10 +65,10 @@ public:
     Roll rollAgain(int value);
     bool mayMove(long long owner, const Pieces& pieces, int value) const;
     MoveResult move(const Move& move);
-    /// Unused dice are lost.
+    /// Ends the turn. Unused dice are lost.
     void pass();
 
-    /// In a team match, the partner loses, too.
+    /// Takes a player out of the match. In a team match, the partner loses, too.
     void leave(long long playerId);
 
     // ---- The end

@@ -88,7 +88,7 @@ struct MoveRow {
     int captures = 0;                             // the player's captures by now
     Entries::Within<0, RoadType::MAX_STEP> value; // the value of the die that was used
 
-    /// On some servers, `captured` also lists players who have lost no piece.
+    /// Whether any piece was captured. On some servers, `captured` also lists players who have lost no piece.
     bool hasCaptured() const;
 
     auto entries() { return std::tie(playerId, pieces, step, captured, pairs, isFinish, exp, captures, value); }
@@ -164,7 +164,7 @@ struct AutoPlay {
     long long playerId = 0;
     std::optional<bool> status;
 
-    /// Some messages are only a player's id, without a list around it.
+    /// Reads the message. Some messages are only a player's id, without a list around it.
     static AutoPlay read(const json& data);
     json write() const { return {playerId, int(status.value_or(false))}; }
 };

@@ -18,7 +18,7 @@ enum Mode {
 struct Pieces : std::vector<int> {
     using vector::vector;
 
-    /// Skips everything that is not the id of a piece.
+    /// Reads a message's list of ids. Skips everything that is not the id of a piece.
     static Pieces read(const json& list);
     json write() const { return static_cast<const std::vector<int>&>(*this); }
 };
@@ -33,7 +33,7 @@ public:
     /// Values that have been rolled and not used, the oldest first.
     std::vector<int> hand;
     std::vector<Pieces> pairs;
-    /// Several pieces of one opponent in one move count once.
+    /// How often the player has captured. Several pieces of one opponent in one move count once.
     int captures = 0;
 
     // ---- Pieces

@@ -168,7 +168,7 @@ void LudoHallScene::showNewMail()
     dot->setPosition(mail.size().width - 18, mail.size().height - 18);
 }
 
-/// Without an offer, shows the magic chest instead.
+/// Shows a jumping gift box that opens the current offer. Without an offer, shows the magic chest instead.
 void LudoHallScene::showOffer()
 {
     constexpr const char* kFigure = "offer";

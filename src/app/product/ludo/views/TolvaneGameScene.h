@@ -59,7 +59,7 @@ protected:
     int storePage() const override;
     void halt() override;
 
-    /// Called once all animations are loaded.
+    /// Begins to show what happens in the room. Called once all animations are loaded.
     virtual void begin();
     /// Whether this kind of room has a seat in this corner of the screen.
     virtual bool isSeatUsed(int viewSeat) const;
@@ -87,7 +87,8 @@ protected:
 private:
     void initView();
     void decorate();
-    /// Until the server has sent the room, only `args_` says that it is private.
+    /// Whether this is a private room whose match has not begun. Until the server has sent the room, only `args_` says
+    /// that it is private.
     bool waitsForStart() const
     {
         return (args_.hid == PrivateRoom || room_->isPrivateRoom()) && room_->room_state == 0;

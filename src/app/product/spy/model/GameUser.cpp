@@ -385,7 +385,7 @@ bool GameUser::takeRound(const Round& next)
     return true;
 }
 
-/// When the player has just come, keeps in mind who has already described their word in this stage.
+/// Begins a stage. When the player has just come, keeps in mind who has already described their word in this stage.
 void GameUser::takeTurn()
 {
     clearTable();
@@ -516,8 +516,8 @@ void GameUser::say(const std::string& text)
     dispatchEvent(CHANGED);
 }
 
-/// If a lost connection has kept the player's words from the server, sends them again. A client that has just started
-/// does not know these words, and goes by what the server says.
+/// Lets the player take part in a stage. If a lost connection has kept the player's words from the server, sends them
+/// again. A client that has just started does not know these words, and goes by what the server says.
 void GameUser::takePart(Turn next, bool goesOn)
 {
     const PlayerInfo* me = getPlayerInfo(playerId);
@@ -562,8 +562,8 @@ void GameUser::vote(long long candidate)
     dispatchEvent(CHANGED);
 }
 
-/// Some servers send the tally only when all have voted: after one vote without an answer, the room no longer waits for
-/// answers in this game.
+/// Sends a vote. Some servers send the tally only when all have voted: after one vote without an answer, the room no
+/// longer waits for answers in this game.
 void GameUser::accuse(long long candidate)
 {
     ask(AskVote{candidate});

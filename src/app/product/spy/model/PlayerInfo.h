@@ -10,7 +10,7 @@ class PlayerInfo : public PartyPlayer {
 public:
     /// Whether the others have voted this player out.
     bool isOut = false;
-    /// Unknown until the player is out, even to themselves.
+    /// The player's role: Unknown until the player is out, even to themselves.
     int role = Unknown;
     /// Whether a new vote decides between this player and others, since equally many have accused them.
     bool isTied = false;

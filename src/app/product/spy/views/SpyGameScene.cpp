@@ -348,7 +348,8 @@ void SpyGameScene::onSecond(int left)
 
 // ---- For the host app and shared code to call
 
-/// A clue or guess that the player is writing stays: the server will ask for it again.
+/// Closes the chat's text box and the announcements. A clue or guess that the player is writing stays: the server will
+/// ask for it again.
 void SpyGameScene::halt()
 {
     if (textBox_.use() == WritingBox::Chat)
@@ -373,8 +374,8 @@ void SpyGameScene::qelGlobalfunctionOnResume()
         room_->resync("the client was away");
 }
 
-/// `volumes` has an entry for everybody who can be heard, but none for the player. A volume below that of speech
-/// changes nothing: the speaker may be taking a breath.
+/// Shows how loud each of the others speaks. `volumes` has an entry for everybody who can be heard, but none for the
+/// player. A volume below that of speech changes nothing: the speaker may be taking a breath.
 void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes)
 {
     constexpr int kSpeech = 10;
@@ -491,7 +492,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
     return manner;
 }
 
-/// The host app has a text for each kind of room but EightVoices.
+/// The card that invites friends to this room. The host app has a text for each kind of room but EightVoices.
 Invitations::Card SpyGameScene::invitation() const
 {
     const std::map<int, const char*> texts{{SixWriters, "122"}, {EightWriters, "123"}, {SixVoices, "124"}};

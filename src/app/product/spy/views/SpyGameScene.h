@@ -27,7 +27,7 @@ public:
     explicit SpyGameScene(const GameEntryArgs& args, std::string name = "SpyGameScene");
 
     SeatView* seatOf(long long playerId) const;
-    /// No button calls this yet.
+    /// Shows who looks on, or hides the list again. No button calls this yet.
     void toggleAudience();
 
     // ---- For the host app and shared code to call
@@ -88,7 +88,8 @@ private:
     void beginStage(int seconds = 0);
     /// Closes what the player has opened to pass the time, such as a profile.
     void clearView();
-    /// Called for stages that are past: a later message names the present one.
+    /// Shows the room with a stopped clock, and lets the next message follow. Called for stages that are past: a later
+    /// message names the present one.
     void awaitStage(const Done& done);
     /// Whether the writing box is already open for this stage: the server may announce a stage twice.
     bool isStillAsked() const;

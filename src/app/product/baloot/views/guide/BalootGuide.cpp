@@ -68,8 +68,8 @@ void BalootGuide::show(const GuideStep& row)
     }
 }
 
-/// A touch beside the control removes a hint. When the tutorial points at the training room, such a touch ends the
-/// tutorial: the player may look around or play with a friend instead.
+/// Points at a control. A touch beside the control removes a hint. When the tutorial points at the training room, such
+/// a touch ends the tutorial: the player may look around or play with a friend instead.
 void BalootGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage != kNoStage;

@@ -13,7 +13,7 @@ public:
     /// The points that the hall and the settings report when the player reaches them.
     enum Point { Welcome = 1, InSettings = 6, InRules, BackInHall, AtTable };
 
-    /// Does nothing unless the tutorial waits for this point.
+    /// Tells the tutorial that the player has reached a point. Does nothing unless the tutorial waits for this point.
     static void reach(Point point);
     /// Begins the tutorial from its first point on, unless it is over.
     static void start();

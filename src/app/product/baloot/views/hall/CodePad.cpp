@@ -72,7 +72,8 @@ void CodePad::reset()
         eraseLast();
 }
 
-/// Closes the pad if the player has too little gold. After any other refusal the code stays, and they can correct it.
+/// Joins the table with this code. Closes the pad if the player has too little gold. After any other refusal the code
+/// stays, and they can correct it.
 void CodePad::join()
 {
     Call::endBattle();

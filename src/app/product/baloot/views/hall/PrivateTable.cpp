@@ -38,7 +38,7 @@ void PrivateTable::onEnter()
     stake_ = part("add_bg").add<AnteStepper>(std::move(stakes), int(Preferences::number(kLastStake, 1)));
 }
 
-/// If the player has come for a battle with friends, gives the battle up, since it needs a table.
+/// Closes the view. If the player has come for a battle with friends, gives the battle up, since it needs a table.
 void PrivateTable::onCross()
 {
     Call::giveUpBattle();

@@ -8,7 +8,7 @@ namespace baloot {
 /// tricks may begin with a trump.
 class DoubleQuestion : public PopUpBaseMask {
 public:
-    /// Level 0 is a pass.
+    /// Called with the player's choice. Level 0 is a pass.
     using Callback = std::function<void(int level, int mode)>;
     DoubleQuestion(int level, bool hasModes, Callback onChosen)
         : PopUpBaseMask(kDark), level_(level), hasModes_(hasModes), onChosen_(std::move(onChosen))

@@ -91,7 +91,8 @@ void BalootRaceGameScene::showMyScore(long long score) const
     bar_->find("bg_1")->find<Label>("ttf")->setText(std::to_string(score));
 }
 
-/// Leads to the hall after some seconds, even if the player does nothing.
+/// Tells the player that the server no longer lets them in. Leads to the hall after some seconds, even if the player
+/// does nothing.
 void BalootRaceGameScene::tellRefusal(int status)
 {
     constexpr float kRead = 5;
@@ -154,7 +155,7 @@ void BalootRaceGameScene::showBanner(std::unique_ptr<Node> banner)
     shown->run(sequence(scaleTo(kGrowth, scale), wait(kShown), removeSelf()));
 }
 
-/// The notice goes when all four are seated.
+/// Shows that other players are awaited. The notice goes when all four are seated.
 void BalootRaceGameScene::showWaitingFor(int players)
 {
     KW::remove(privateRoomTip_);

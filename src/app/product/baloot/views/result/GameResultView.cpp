@@ -136,7 +136,8 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     showText(*head.find("left"), "ttf", BalootConfigHelp::getTip("LEFT"), kLeftWidth);
 }
 
-/// A very long amount also takes the place of the coin, which is then hidden.
+/// Shows the gold that a player has won or lost. A very long amount also takes the place of the coin, which is then
+/// hidden.
 void GameResultView::showGold(const Node& head, long long gold)
 {
     constexpr float kMargin = 8, kCoin = 46, kLeastShare = 0.7f, kBesideCoin = 26;

@@ -99,7 +99,8 @@ void RoundResultView::showProjects(const std::string& name, const std::vector<Pr
     }
 }
 
-/// Shows nothing if a score has fallen: then the server counts in another way.
+/// Shows how many points the deal has added to each score. Shows nothing if a score has fallen: then the server counts
+/// in another way.
 void RoundResultView::showGains()
 {
     const int us = result_.us.score - before_.us.all, them = result_.them.score - before_.them.all;

@@ -10,7 +10,8 @@ class RoundResultView : public PopUpBaseMask {
 public:
     static constexpr float kShown = 5;
 
-    /// `isMatch`: the view also says how many points the player has in the tournament.
+    /// `before`: the scores that the deal began with. `isMatch`: the view also says how many points the player has in
+    /// the tournament.
     RoundResultView(RoundResult result, const Scores& before, bool isMatch)
         : result_(std::move(result)), before_(before), isMatch_(isMatch)
     {

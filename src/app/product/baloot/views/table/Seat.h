@@ -14,7 +14,7 @@ namespace baloot {
 /// The view of a seat: its player's head, name, time, speech bubble, hand and won tricks.
 class Seat : public Trackable, public LayoutParts {
 public:
-    /// `viewSeat` is 1 for the player, 2 on the right, 3 for the partner and 4 on the left.
+    /// `layout` is the table's. `viewSeat` is 1 for the player, 2 on the right, 3 for the partner and 4 on the left.
     Seat(Node& layout, int viewSeat);
 
     const int viewSeat;
@@ -37,9 +37,9 @@ public:
 
     void say(const std::string& text);
     void showMessage(const ChatMessage& message);
-    /// A chat message in the bubble stays.
+    /// Hides the bid. A chat message in the bubble stays.
     void hideBid();
-    /// `lift`: see ProjectCards.
+    /// Shows projects near the seat for a while. `lift`: see ProjectCards.
     void showProjects(const Projects& projects, float lift);
 
     Vec2 getHeadPosition() const;

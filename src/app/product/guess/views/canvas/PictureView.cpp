@@ -96,7 +96,8 @@ size_t PictureView::countMissing(const std::vector<Operation>& operations) const
     return marks - std::min(marks, mark_);
 }
 
-/// Begins with the last mark of the frame before, whose line may have become longer.
+/// Draws as many marks as belong to one frame. Begins with the last mark of the frame before, whose line may have
+/// become longer.
 void PictureView::drawNext(const std::vector<Operation>& operations)
 {
     Layers layers;

@@ -69,7 +69,7 @@ void SketchPage::fit()
     picture_->setPosition(size().width / 2, size().height / 2);
 }
 
-/// No stroke is lost, since the room keeps the picture.
+/// Builds the view anew from a layout. No stroke is lost, since the room keeps the picture.
 void SketchPage::build(const char* layout)
 {
     if (tools_)

@@ -30,7 +30,7 @@ constexpr Size kAroundBubble{60, 60};
 /// The space above and below the text in the bubble, together.
 constexpr float kSpeechAir = 68;
 constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
-/// Index: the number of players.
+/// The keys of what the fox says. Index: the number of players.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",
                                  "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP5"};
 

@@ -101,7 +101,7 @@ void RoundPicture::showPoints()
              node_bg->size().width - kBesidePoints);
 }
 
-/// Whoever guessed the word first is in the middle.
+/// Shows the guessers side by side. Whoever guessed the word first is in the middle.
 void RoundPicture::showGuessers()
 {
     Node& row = *layout_->find("guessers");

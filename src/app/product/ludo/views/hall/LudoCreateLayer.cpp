@@ -148,8 +148,8 @@ void LudoCreateLayer::enterCode()
             kPopUpZ);
 }
 
-/// If the player has too little gold, closes the popup for the code. After any other refusal they read why, and can
-/// type another code.
+/// Joins the table or team with this code. If the player has too little gold, closes the popup for the code. After any
+/// other refusal they read why, and can type another code.
 void LudoCreateLayer::joinByCode(long long code)
 {
     const auto shortage = whileAlive(this, [this] {

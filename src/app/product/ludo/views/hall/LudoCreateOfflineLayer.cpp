@@ -67,7 +67,7 @@ void LudoCreateOfflineLayer::seat(int persons)
         part<CheckBox>("btn_check_" + std::to_string(other - 1)).setTicked(other == persons);
     for (int row = 3; row <= 4; ++row)
         setActive(row, row <= persons);
-    // If only two people play, they sit opposite.
+    // The pawn beside a name has the colour of that person's seat. If only two people play, they sit opposite.
     for (int row = 1; row <= persons; ++row) {
         const int seat = persons == 2 && row == 2 ? 3 : row;
         part<Sprite>("sign_" + std::to_string(row))

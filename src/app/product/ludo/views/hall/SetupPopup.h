@@ -21,7 +21,7 @@ protected:
     /// Sets the text of the "Play" button.
     void sayPlay(const std::string& key) const;
     virtual void choose(Mode mode);
-    /// `page`: the number of a mode, or kTeamRules.
+    /// Opens the rules. `page`: the number of a mode, or kTeamRules.
     void openRules(int page);
     static constexpr int kTeamRules = 4;
     virtual void play() = 0;

@@ -376,7 +376,7 @@ void PlayerNode::showHand()
 
 // ---- Choosing a piece
 
-/// Whoever throws the dice moves the pieces, also those of their partner.
+/// Whether the move is chosen on this device. Whoever throws the dice moves the pieces, also those of their partner.
 bool PlayerNode::choosesHere() const
 {
     return !scene_.isOnline() || room().isThrower();

@@ -30,22 +30,22 @@ public:
 
     /// The corner of the screen, 1 to 4.
     const int viewSeat;
-    /// Null while the seat is free.
+    /// Whoever sits here. Null while the seat is free.
     Ref<const PlayerInfo> playerModel;
     SeatPieces pieces;
 
     /// If `player` already sat here, their turn goes on undisturbed.
     void show(const PlayerInfo& player);
     virtual void showLeft();
-    /// `absoluteSeat` is the seat's number at the table. It can differ from `viewSeat`, since the board is turned so
-    /// that the player sits in the same corner in each match.
+    /// Shows this corner in the colour of its seat, taken or free. `absoluteSeat` is the seat's number at the table. It
+    /// can differ from `viewSeat`, since the board is turned so that the player sits in the same corner in each match.
     void showColour(int absoluteSeat);
 
     // ---- The turn
 
     void beginTurn();
     void endTurn();
-    /// `secondsLeft`: 0 for a full turn.
+    /// Starts the time for the turn anew. `secondsLeft`: 0 for a full turn.
     void startClock(double secondsLeft = 0);
     void stopClock() { head_.ring().pause(); }
     /// Ends what is being shown or chosen here, and puts the pieces where the room has them.
@@ -81,7 +81,8 @@ public:
     void showPlace(int place);
     /// Shows the seat as free, with a button that invites friends.
     void showInvitation();
-    /// In a private room, also hides the seat if it is free, since the match begins.
+    /// Removes the button that invites friends. In a private room, also hides the seat if it is free, since the match
+    /// begins.
     void removeInvitation();
     Vec2 getHeadPosition() const { return head_.getScreenPosition(); }
     virtual void onHead();

@@ -17,7 +17,7 @@ public:
     void showMode(Mode mode);
     /// Shows the colours of the player, the partner and the opponents, in this order; "" for an empty seat.
     void showColours(const std::vector<std::string>& colours);
-    /// `ownIsA`: the player's team is called A.
+    /// Names the teams. `ownIsA`: the player's team is called A.
     void nameTeams(bool ownIsA);
 
 protected:

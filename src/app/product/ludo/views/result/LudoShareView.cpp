@@ -28,7 +28,7 @@ std::string ending(int place)
     return isPlace(place) && LANGUAGE == "en" ? kEndings[place - 1] : "";
 }
 
-/// In a match on one device, those who had not finished get a rank here.
+/// Returns the players with their ranks. In a match on one device, those who had not finished get a rank here.
 std::vector<ResultRow> withPlaces(const GameUser& room, const Result& result)
 {
     std::vector<ResultRow> players = result.ranking.empty() ? std::vector<ResultRow>() : result.ranking[0];

@@ -100,7 +100,7 @@ void Podium::hideStep(size_t place)
             node->setVisible(false);
 }
 
-/// The winners share one wide crown, which is part of the layout.
+/// Shows both teams. The winners share one wide crown, which is part of the layout.
 void Podium::showTeams()
 {
     size_t place = 0;

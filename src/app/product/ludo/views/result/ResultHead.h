@@ -14,8 +14,8 @@ std::string pieceColour(const GameUser& room, long long playerId);
 /// player's colour.
 void showResultHead(Node& row, const GameUser& room, long long playerId, float size);
 
-/// A name that is slightly too long becomes smaller, so that "Player 1" and "Player 2" can be told apart. A longer one
-/// is cut.
+/// Shows a player's name within a width. A name that is slightly too long becomes smaller, so that "Player 1" and
+/// "Player 2" can be told apart. A longer one is cut.
 void showResultName(Label& label, const std::string& name, float width);
 
 } // namespace ludo

@@ -20,10 +20,10 @@ using OnGone = std::function<void()>;
 /// Shows a layout whose large heading says what happens, such as that the game begins.
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone = nullptr);
 Node* announceRound(Node& scene, int round, OnGone onGone);
-/// `player` is null if the room does not know them any more.
+/// Says who is out, and whether that was a spy. `player` is null if the room does not know them any more.
 Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
 Node* announceEqualVotes(Node& scene, OnGone onGone);
-/// `banner` is "Win", "Failure" or "Quit".
+/// Says what a spy has guessed, and how that went: `banner` is "Win", "Failure" or "Quit".
 Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
 
