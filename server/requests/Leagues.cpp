@@ -109,7 +109,8 @@ json signUpForTournament(const Request& request)
     return {{"matchInfo", tournamentRecord(request.lobby, request.account)}, {"gold", request.account.gold}};
 }
 
-/// If nobody has played the tournament, each player's score in their last tournament counts.
+/// Ranks the players of the tournament that the client names. If nobody has played it, each player's score in their
+/// last tournament counts.
 json showTournamentRanking(const Request& request)
 {
     const auto tournament = request.lobby.played.find(request.number("matchId"));

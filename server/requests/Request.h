@@ -14,6 +14,7 @@ using nlohmann::json;
 struct Request {
     Lobby& lobby;
     Account& account;
+    /// The game that the player has open.
     int gameId;
     const json& fields;
 

@@ -359,7 +359,7 @@ void BalootTable::act(bool isLate)
         const int level = holder().isRobot() ? robot.chooseDouble() : 0;
         return callDouble(level, robot.chooseMode(level));
     }
-    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom));
+    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom)); // confirms the player's Hokom
     default: bid(isLate ? int(Pass) : robot.chooseBid());
     }
 }

@@ -119,8 +119,8 @@ int PartyTable::mostWithGuests() const
     return countExpected() ? int(kFewest) - 1 : seats();
 }
 
-/// Starts, changes or stops the count-down to the next game. Returns whether the count-down has changed, and all
-/// players have been told.
+/// Starts, changes or stops the count-down to the next game. To be called whenever somebody has come or gone. No game
+/// begins while a friend may be on the way. Returns whether the count-down has changed, and all players have been told.
 bool PartyTable::prepare()
 {
     awaitGuests();
@@ -172,7 +172,7 @@ void PartyTable::start()
     sparePeopleAway();
     seatOnlookers();
     for (const Player& player : players())
-        if (!player.robot() && (player.seat || player.line.expired()))
+        if (!player.robot() && (player.seat || player.line.expired())) // connected onlookers do not count as idle
             idle_.insert(player.id());
     countedFor_ = wanted_ = 0;
     begin();

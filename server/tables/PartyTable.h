@@ -39,15 +39,16 @@ protected:
     virtual void tellStanding(const Player& to) = 0;
     /// Sends a player the room and the state of the running game, marked as what they have missed.
     virtual void tellReplay(const Player& to);
-    /// All players know their seats by then.
+    /// Called when the game begins. All players know their seats.
     virtual void onBegin() = 0;
     /// Called when a player has left the running game.
     virtual void onGone(long long playerId) = 0;
+    /// Carries out the commands that only this game has.
     virtual void onGameCommand(Player& player, int command, const nlohmann::json& data) = 0;
 
     // ---- For games to call
 
-    /// Ends the game, and prepares the next one.
+    /// Ends the game, and prepares the next one. Players who cannot pay for that are removed.
     void endGame();
     void tellRoom(long long newcomer = 0);
 

@@ -20,7 +20,8 @@ public:
     spy::Players remaining() const;
     int countLeft(int role) const;
 
-    /// The role that has won, going by who is left, or `Unknown` when none has.
+    /// The role that has won, going by who is left, or `Unknown` when none has. A spy can also win by naming the
+    /// civilians' word, which the table checks.
     int winner() const;
 
 private:

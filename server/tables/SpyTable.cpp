@@ -444,7 +444,7 @@ bool SpyTable::act(const Player& player, int command, const nlohmann::json& data
             return false;
         endStage();
         return true;
-    default: return true;
+    default: return true; // unknown commands are ignored
     }
 }
 

@@ -170,7 +170,7 @@ void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line, int an
 void Table::leave(Player& player)
 {
     guarded([&] { onLeave(player); });
-    if (player.account.table.lock().get() == this)
+    if (player.account.table.lock().get() == this) // not if the player sits at another table by now
         player.account.table.reset();
     players_.remove_if([&](const Player& other) { return &other == &player; });
 }

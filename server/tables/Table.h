@@ -83,6 +83,7 @@ public:
     virtual void onLeave(Player& player) {}
     /// Whether the match only begins when the player on the first seat starts it.
     virtual bool waitsForOwner() const { return false; }
+    /// Called when the player speaks. The host app carries the voice.
     virtual void onVoice(const Player& player) {}
     /// Whether the match waits for something that this player has to do.
     virtual bool awaits(long long playerId) const { return false; }
@@ -91,12 +92,13 @@ public:
     virtual bool hasGivenUp(const Account& person) const { return false; }
     /// The accounts in the host app of the made-up players who are speaking.
     virtual std::vector<long long> voices() const { return {}; }
+    /// What other servers may do with the game's messages: see Lobby::isStrange.
     virtual Manners manners() const { return {}; }
 
     // ---- For the server to call
 
     bool hasRoom() const { return freeSeat() || lookingOn() < onlookers(); }
-    /// Seats somebody, or lets them look on.
+    /// Seats somebody, or lets them look on. Returns null when there is no room.
     Player* sitDown(Account& account);
     Player* find(long long playerId);
     const std::list<Player>& players() const { return players_; }
@@ -164,7 +166,8 @@ protected:
     /// How many people may be on their way to this table: those who have just been invited; and, if the table is
     /// private, everybody who is logged in without a table, since they may be typing this one's number.
     int countExpected() const;
-    /// How many players may be at the table while some of them are made up.
+    /// How many players may be at the table while some of them are made up. The other seats are for people on their
+    /// way.
     virtual int mostWithGuests() const { return seats() - countExpected(); }
     /// Gives friends some time to sit down, and then calls back: a made-up player may take the next seat or, if all
     /// seats are taken, the match may begin.

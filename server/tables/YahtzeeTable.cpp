@@ -282,6 +282,7 @@ bool YahtzeeTable::playsLater(const Guest& guest)
 }
 
 /// Lets the table act for the side whose turn it is: soon if nobody plays it by hand, or else when its time runs out.
+/// Only live matches have a time limit.
 void YahtzeeTable::awaitAction()
 {
     ++step_;

@@ -44,6 +44,7 @@ struct Call {
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
     /// The arguments with which the hall opens, so that it leads the player on into the team or private room.
     GameEntryArgs entry() const;
+    /// Makes this the current call, and leads the player to where it calls them.
     static void follow(const Call& call);
     static bool followPostponed();
 

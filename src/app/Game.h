@@ -18,7 +18,8 @@
 class BaseUser;
 class GameAccount;
 
-/// All that the shared code knows of a game, and how it differs from the others.
+/// All that the shared code knows of a game, and how it differs from the others. Where a game names no picture or sound
+/// of its own, it mostly has Ludo's.
 ///
 /// Each game registers such a record in a source file of its own folder:
 ///
@@ -173,6 +174,7 @@ struct Game {
         std::string gossips = "animate/ludo/Gossips.ExportJson";
         /// The sound when the player sends a face or a phrase, if it is not the click.
         std::optional<std::string> sent = {};
+        /// The key of the hint in the empty field.
         std::string hint = "START_TYPING";
         /// Whether two play against each other: the player is blue and the opponent red, whatever their seats.
         bool isDuel = false;

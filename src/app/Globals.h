@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// What every part of the client reads, in one place.
+// What every part of the client reads, in one place. The account is `app->userData`, the launch record is `Platform`.
 
 /// Code of the interface language: one of LANGUAGE_LIST.
 extern std::string LANGUAGE;

@@ -59,7 +59,8 @@ struct Departure {
 };
 std::optional<Departure> departure_;
 
-/// Adds the time off the screen to the server's clock, which has not ticked meanwhile.
+/// Adds the time off the screen to the server's clock, which has not ticked meanwhile. If a reply has set the clock
+/// already, the later time counts.
 void catchUpWithServer()
 {
     if (departure_ && departure_->serverTime > 0)
@@ -102,7 +103,7 @@ void qelGlobalOnSessionExpired()
     delay = Stage::get().scheduler().once(
         [ended = Http::session()] {
             if (Http::session() != ended)
-                return;
+                return; // the player has just logged in anew
             tellScene([](ViewBase& scene) {
                 scene.qelGlobalfunctionOnPause();
                 if (scene.isOnline())

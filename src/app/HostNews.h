@@ -24,6 +24,7 @@ class HostNews {
 public:
     /// Calls one of the functions above by its name, as Android always does.
     static bool call(const std::string& name, const nlohmann::json& argument = nullptr);
-    /// Gives the host app on iOS most of the functions above, as callbacks of the client's first call to it.
+    /// Gives the host app on iOS most of the functions above, as callbacks of the client's first call to it. The
+    /// end of a session is not among them, nor are pause and resume, which the engine reports on iOS.
     static void subscribe(HostCall& firstCall);
 };
