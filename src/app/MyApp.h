@@ -18,7 +18,7 @@ public:
     MyApp();
     ~MyApp() override;
 
-    /// The account. Each successful login makes a new one; null before that.
+    /// The account. Each successful login makes a new one, and so does playing without a server; null before that.
     std::unique_ptr<UserData> userData;
     /// The model of the latest room; null before the first one.
     std::shared_ptr<BaseUser> gameUser;
@@ -38,9 +38,9 @@ public:
     void enterHall(const GameEntryArgs& args = {});
     /// Leads the player into a match of a game. The caller has made the room model.
     void enterMatch(int gameId, const GameEntryArgs& args);
-    /// Leaves all waiting rooms before the client ends.
+    /// Leaves all waiting rooms before the client ends. Takes two seconds at most.
     void end() const;
-    /// Tells the player that something is missing in this client.
+    /// Tells the player that something is missing in this client. The log names it: `what`.
     static void sayMissing(const std::string& what);
 
 private:
@@ -57,4 +57,5 @@ extern std::unique_ptr<MyApp> app;
 BaseUser* createPlayerObj(int gameId);
 
 /// Leads the player into the match that a reply of the web server names. Only for games of the kind Game::OpenGame.
+/// `isLogin`: whether this is the reply to the login.
 void gotoGameScene(const nlohmann::json& reply, bool isLogin = false);

@@ -67,7 +67,8 @@ void openForPlayer(const HostCall& wanted)
         TouchDispatcher::viewChanged();
 }
 
-/// Wraps the callback of a call, so that it gets each answer as a record, though some host apps send JSON text.
+/// Wraps the callback of a call, so that it gets each answer as a record, though some host apps send JSON text. An
+/// answer that repeats the last one is dropped.
 HostReply reading(Platform::Reply callback)
 {
     if (!callback)
@@ -110,7 +111,8 @@ bool hasPaid(const json& reply)
     return result.is_boolean() ? result.get<bool>() : toInteger(result) == 1;
 }
 
-/// Passes on the answers of the host app up to the first "paid".
+/// Passes on the answers of the host app up to the first "paid". Later ones are dropped, so that nothing counts as paid
+/// twice.
 Platform::Reply untilPaid(std::function<void(bool isPaid, const json& reply)> callback)
 {
     return [callback = std::move(callback), isOver = std::make_shared<bool>()](const json& reply) {

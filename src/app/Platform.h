@@ -8,7 +8,8 @@
 
 /// The host app as the client sees it: what it handed over at the start, and its services.
 ///
-/// When the host app lacks a service, some functions call back with a failure or null, and others never call back.
+/// When the host app lacks a service, some functions call back with a failure or null, and others never call back. On
+/// the desktop, DesktopHost stands in for the host app.
 class Platform {
 public:
     // ---- The launch record. The call in it becomes `Call::current`.
@@ -85,11 +86,12 @@ public:
 
     // ---- Payment
 
-    /// Buys a pack, and has the web server credit it (see Claims). `productId`: its key in the shop's table. `received`
-    /// gets the web server's reply when the pack is a special offer.
+    /// Buys a pack, and has the web server credit it (see Claims). `productId`: its key in the shop's table, as a text
+    /// or a number. `received` gets the web server's reply when the pack is a special offer.
     static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
                          Reply received = nullptr);
-    /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid.
+    /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid. After a refusal, the
+    /// player reads that it was not given, and the account is read anew.
     static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
 
     // ---- Notifications, adverts and the browser
@@ -115,8 +117,8 @@ public:
     static void getipv6host(const std::string& host, int port, std::function<void(const std::string& host)> callback);
     /// Gets an id of this device. iOS only.
     static void getUUID(std::function<void(const std::string& uuid)> callback);
-    /// Opens the host app's text input, with `text` in it. Only the desktop's input has a title; it also calls `unsent`
-    /// with the unfinished text when the player closes it.
+    /// Opens the host app's text input, with `text` in it. Calls back when the player has entered a text. Only the
+    /// desktop's input has a title; it also calls `unsent` with the unfinished text when the player closes it.
     static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
                           const std::string& title = "", std::function<void(const std::string& text)> unsent = nullptr);
     static void hideInput();

@@ -14,7 +14,8 @@ void findFiles(const std::string& writableFolder);
 /// faulty update cannot keep the client from updating at its next start.
 void startApplication();
 
-/// Takes the client from nothing to its first scene. The stage and `config` must be there.
+/// Takes the client from nothing to its first scene: asks the host app what to open, chooses the design size, and shows
+/// the asset update in production mode or else starts the application. The stage and `config` must be there.
 void startUp();
 
 /// Sets the design size for an orientation: 2 is landscape, anything else portrait.

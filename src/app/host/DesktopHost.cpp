@@ -120,7 +120,8 @@ void invite(const json& values)
 
 struct Service {
     std::function<json(const json& values)> answer;
-    /// What the host app would do on the screen, such as "shows an advert"; "" for nothing.
+    /// What the host app would do on the screen, such as "shows an advert"; "" for nothing. A call that has such a text
+    /// is answered only if `answersAll` is set, or if it is an invitation.
     std::string shown;
 };
 

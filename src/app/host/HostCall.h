@@ -19,7 +19,7 @@ public:
     struct Argument {
         std::string key;
         nlohmann::json value;
-        HostReply callback;
+        HostReply callback; // an argument is either a value or a callback
         bool isText = false;
         Target target = Target::Both;
 

@@ -73,7 +73,8 @@ void endSearch(GameUser& model)
     }
 }
 
-/// Gives up the search for other players, unless all seats are taken: then the game begins.
+/// Gives up the search for other players, unless all seats are taken: then the game begins. If the server does not
+/// answer in time, the search ends all the same, and the server receives the farewell later.
 void giveUpSearch()
 {
     constexpr float kPatience = 3;
@@ -111,7 +112,7 @@ RoomEntry makeEntry()
 }
 
 /// Whether to log in again after a refusal. True if the player may have come too early, since the game server's clock
-/// may be up to a minute behind.
+/// may be up to a minute behind. If not, notes in `followed` that the client makes no further attempt by itself.
 bool mayFollowAgain(int status)
 {
     constexpr int kNotYet = 1;

@@ -23,7 +23,7 @@ void enterTournament();
 /// may already name the next tournament, or none.
 void comeBackToTournament(const GameEntryArgs& args);
 /// Leads the player from the hall to a tournament that has begun, if they have signed up for it. Called every second in
-/// the hall.
+/// the hall. Does nothing once the player is at the table or has been refused for good.
 void followTournament();
 /// Gives up the search for players, if there is one, and then calls `next`. If all four players have been found by
 /// then, the game begins instead.

@@ -158,7 +158,7 @@ bool Referee::mayDouble(int level, int mode) const
 }
 
 /// Takes in a double or a pass. Each of the buyer's opponents may double. Once one has, buyer and doubler take turns,
-/// until one of them passes or calls Gahwa.
+/// until one of them passes or calls Gahwa. In Sun, one double ends the doubling.
 void Referee::callDouble(int level, int mode)
 {
     if (level == NotDoubled) {
@@ -307,7 +307,8 @@ int Referee::endTrick()
 
 // ---- The score
 
-/// Rounds the opponents' score and gives the buyers the rest, so that both add up to the score for all tricks.
+/// Rounds the opponents' score and gives the buyers the rest, so that both add up to the score for all tricks. A team
+/// that has won every trick gets more.
 void Referee::scoreTricks(TeamResult& buyers, TeamResult& others) const
 {
     const bool isSun = contract_.isSun();

@@ -100,7 +100,7 @@ public:
     /// Whether the player who doubles now also chooses OPEN or CLOSE.
     bool hasModes() const { return !contract_.isSun() && getLevel() % 2 == 0; }
     bool mayDouble(int level, int mode) const;
-    /// The seat that has called the present level, or 0.
+    /// The seat that has called the present level, or 0. Doubler and buyer take turns.
     int getDoubler() const { return !contract_.level ? 0 : contract_.level % 2 ? contract_.buyer : doubler_; }
     /// Calls a level of doubling. Level 0 is a pass.
     void callDouble(int level, int mode);

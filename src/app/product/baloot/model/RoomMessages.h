@@ -131,7 +131,7 @@ struct DoubleMenu {
     auto entries() { return std::tie(playerId, level); }
 };
 
-/// The projects that the player may declare. The message has them in several lists.
+/// The projects that the player may declare. The message has them in several lists, which read() joins.
 struct ProjectMenu {
     static constexpr int command = 15;
     Projects projects;

@@ -8,7 +8,7 @@ namespace baloot {
 /// and begins anew for a player who comes back before the end.
 class BalootGuide : public GuideController {
 public:
-    /// Tags by which the tutorial finds the hall's controls.
+    /// Tags by which the tutorial finds the hall's controls. For those at the table see tagOf().
     enum Tag { TrainingRoom = 3002, Stakes, PrivateTables, SettingsButton, RulesEntry };
     /// The points that the hall and the settings report when the player reaches them.
     enum Point { Welcome = 1, InSettings = 6, InRules, BackInHall, AtTable };
