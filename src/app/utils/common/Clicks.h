@@ -14,7 +14,7 @@
 // The listener ends with the node, or with its own remove(). For a node that has gone, the functions return null.
 
 /// Makes a node a button. `sound` is a name in the dice and draw-and-guess games ("click"), and a file in the others;
-/// "" is silent.
+/// "" is silent. Without a `sound`, the click of the game that runs is played.
 TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick,
                                        std::optional<std::string> sound = {}, float pressScale = DEFAULT_SCALE);
 

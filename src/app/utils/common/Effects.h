@@ -9,6 +9,7 @@ class Label;
 // Timers and small movements of a node. They pause while the node pauses, and end when it goes, without calling back.
 // For a node that has gone already, these functions do nothing.
 
+/// Calls `fn` once, after `delay` seconds.
 ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn);
 
 /// Counts down from `total` seconds. Calls `onTick` after each `step`, with the seconds that are left, and at the end

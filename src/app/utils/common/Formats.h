@@ -12,7 +12,7 @@ std::string NumberFormatInternational(double amount);
 std::string NumberFormatRounding(double number, int digits = 2);
 
 /// Writes a count beside the picture of what is counted: "x5", or in Arabic "5 x", since the picture is on the right
-/// there.
+/// there. `gap` follows the x, but not in Arabic.
 std::string timesText(long long count, const std::string& gap = "");
 
 /// "02:05": minutes and seconds.

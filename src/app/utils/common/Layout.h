@@ -15,6 +15,7 @@ public:
     static std::unique_ptr<Node> loadPopup(const std::string& path);
     /// Loads a layout in the size that the file gives it, as a part for other views.
     static std::unique_ptr<Node> loadNode(const std::string& path);
-    /// Widens a background picture to the edges of a wide window.
+    /// Widens a background picture to the edges of a wide window. loadLayer() does this by itself for a background that
+    /// is as high as the design.
     static void stretch(Node& back);
 };

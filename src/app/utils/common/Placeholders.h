@@ -3,8 +3,9 @@
 #include <map>
 #include <string>
 
-/// Fills the markers of a text: `fillMarkers(text, {{"NAME", name}})` puts the name wherever "@NAME@" stands. If a
-/// value comes from ownWay(), the text reads in the direction of the interface language.
+/// Fills the markers of a text: `fillMarkers(text, {{"NAME", name}})` puts the name wherever "@NAME@" stands. Markers
+/// within the values are not filled. If a value comes from ownWay(), the text reads in the direction of the interface
+/// language.
 std::string fillMarkers(const std::string& text, const std::map<std::string, std::string>& values);
 
 /// Prepares a name for a sentence: the name keeps its own reading direction, and the words and numbers around it stay

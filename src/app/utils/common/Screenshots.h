@@ -9,4 +9,5 @@
 /// waiting view are not on it.
 void sceneScreenshot(std::function<void(const std::string& path)> onSaved);
 void sayNotSaved();
+/// Removes the last picture from the device.
 void removeSceneScreenShotHad();

@@ -26,6 +26,7 @@ void playSpyEffect(const std::string& file);
 void playYahtzeeEffect(const std::string& name);
 void playGuessEffect(const std::string& name);
 
+/// Loads a sound ahead, so that it begins without a delay.
 void loadYahtzeeEffect(const std::string& name);
 void loadGuessEffect(const std::string& name);
 void loadSpyEffect(const std::string& name);

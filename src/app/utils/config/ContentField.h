@@ -33,6 +33,7 @@ public:
     /// T is one of the types at the end of ContentField.cpp.
     template <class T> operator T() const;
 
+    /// Allows the field to be missing. Without this call, a row that lacks the field is reported as a problem.
     ContentField& optional();
 
     // These functions say, for tools/check-tables, that the field's value is the name of something, such as a text or a

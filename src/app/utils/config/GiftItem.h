@@ -10,6 +10,7 @@ struct GiftItem {
     /// Text key of the gift's name.
     std::string desc = field("desc").textKey();
     std::string pic = field("pic").picture("com_gift_*.png");
+    /// Price of one gift in gold, 0 when it is sold for diamonds.
     int gold = field("gold");
     /// Price of one gift in diamonds, 0 when it is sold for gold.
     int price = field("price");

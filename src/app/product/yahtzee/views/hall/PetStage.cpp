@@ -62,6 +62,8 @@ void PetStage::onEnter()
     addClickEventListener(&part("btn_pet_display"), [this] { takeAlong(); });
 }
 
+/// Shows the pets that the account has now. Leaves the pet on the stage, unless it is gone or another pet now comes
+/// along into matches.
 void PetStage::followAccount()
 {
     const bool isOtherUsed = used_ != app->userData->of<Account>().petId,

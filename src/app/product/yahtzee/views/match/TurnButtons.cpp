@@ -19,7 +19,7 @@ namespace yahtzee {
 
 namespace {
 
-// Positions in the row of buttons, which is as wide as the design.
+// Positions in the row of buttons, which is as wide as the design. In Arabic, they count from the right.
 constexpr float kWidth = 720, kLeft = 4, kRight = 716;
 constexpr float kChatRight = 124;
 constexpr float kPlayLeft = 454;

@@ -22,6 +22,7 @@ struct Fireball {
     const char* burst;
 };
 constexpr Fireball kFireballs[] = {{4.2f, 4.8f, "burst 1"}, {4.95f, 5.5f, "burst 2"}, {5.55f, 6, "burst 3"}};
+/// The seconds for which the dragon draws breath before each ball of fire.
 constexpr float kBreath = 0.35f;
 constexpr int kHeadTrack = 1;
 

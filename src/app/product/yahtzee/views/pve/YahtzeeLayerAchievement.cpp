@@ -159,8 +159,8 @@ void YahtzeeLayerAchievement::buildPagesNear(int page)
     }
 }
 
-/// Makes a page: a picture that covers the screen, and on it all that moves. In Arabic the picture is mirrored, since
-/// the gift lies on the other side.
+/// Makes a page: a picture that covers the screen, and on it all that moves. In a wide window the picture is higher
+/// than its page, which cuts it off. In Arabic the picture is mirrored, since the gift lies on the other side.
 std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
 {
     auto shown = std::make_unique<Clip>(std::make_unique<ColorLayer>(Color::black(), 255, size()));

@@ -38,7 +38,7 @@ const char* nameOf(Outcome outcome)
     return kNames[int(outcome)];
 }
 
-/// The gold that a match brings: `won` stakes for a win, `drawn` stakes for a draw.
+/// The gold that a match brings: `won` stakes for a win, `drawn` stakes for a draw. A defeat costs one stake.
 Award stakes(const GameUser& room, Outcome outcome, int won, int drawn)
 {
     const long long ante = room.getAnte();
@@ -58,7 +58,7 @@ std::vector<Award> awardsOfBattle(const GameUser& room, Outcome outcome)
     return awards;
 }
 
-/// The id of the winner. If the server has named none, whoever has given up loses.
+/// The id of the winner. If the server has named none, whoever has given up loses. If nobody has, the points decide.
 long long findWinner(const GameUser& room)
 {
     const PlayerInfo *me = room.getMyInfo(), *opponent = room.getOpponent();
