@@ -17,7 +17,7 @@ public:
 
     explicit TextTables(std::string game, Change change = Change::AtOnce) : game_(std::move(game)), change_(change) {}
 
-    /// The text in LANGUAGE.
+    /// The text in LANGUAGE. An empty LANGUAGE becomes "en", and an unknown one counts as English.
     const std::string& get(const std::string& key);
     const std::string& get(const std::string& key, const std::string& language);
 

@@ -5,6 +5,8 @@
 /// Something that raises events of its own, apart from the client's bus: a room, a player, a connection.
 class EventObject {
 public:
+    /// Calls back with each event of this name. A view passes itself as the `node`, and the listener ends with the
+    /// view.
     EventSource::Listener addEventListener(const std::string& name, Node& node, EventCallback callback)
     {
         return events_.listen(name, node, std::move(callback));

@@ -73,6 +73,7 @@ void BaseUser::runCallbacks(int command, const json& data)
     for (const auto* callbacks : {&dataCallbackList, &viewCallbackList})
         if (auto found = callbacks->find(command); found != callbacks->end())
             notify(found->second, data);
+    // If the message says how far the match is, getProgress() knows that only once the model has taken it in.
     if (news == SeatNews::Told)
         queue.push([this, command](const EventQueue::Done&) {
             isTold_ = true;

@@ -60,7 +60,7 @@ public:
     EventQueue queue;
 
     /// Set the callbacks that get the data of a command's messages. As soon as a message arrives, the model's callback
-    /// is called, then the view's.
+    /// is called, then the view's. A new callback replaces the old one; an empty one changes nothing.
     using Callback = std::function<void(const json& data)>;
     void registerDataCallback(int command, Callback callback);
     void registerViewCallback(int command, Callback callback);
@@ -93,7 +93,8 @@ public:
         return {Question::command, Entries::write(question)};
     }
     /// Whether one of these questions is open: the model has taken in no answer, and the match has not gone on without
-    /// one. No question is sent twice, since the server may have acted on it.
+    /// one. After some seconds without an answer, the room logs in again, and the server sends the room's state. No
+    /// question is sent twice, since the server may have acted on it.
     template <class... Questions> bool awaits() const { return (questions_.has(Questions::command) || ...); }
     bool awaitsAnswer() const { return !questions_.empty(); }
 
@@ -134,7 +135,7 @@ public:
     /// logs in, and the server sends the room's state.
     virtual void resync(const std::string& why = "");
     /// Drops the message that is being played and those that wait, which are old. Raises OUT_OF_STEP, on which the
-    /// views stop.
+    /// views stop. The match goes on once the server has sent the room's state.
     void stopPlaying();
     static constexpr const char* OUT_OF_STEP = "out_of_step";
     /// Whether the player is done with this room: there is nothing to come back to.
@@ -157,6 +158,7 @@ public:
     int gameId = 0;
     /// How far the match is, as the game counts it; 0 before it begins.
     virtual int getRoomState() const { return 0; }
+    /// What the player stakes here, in gold.
     virtual long long getAnte() const { return room_ante; }
     /// Takes over what the web server's reply says of the room.
     virtual void setRoomInfo(const json& room);
@@ -188,7 +190,7 @@ public:
     /// Takes in a message of the host app's history, which is older than all in `chatList`.
     void insertMessageHandle(const json& hostMessage);
 
-    /// Empties the model.
+    /// Empties the model: people, chat, open questions, and messages that wait to be played.
     virtual void roomClear();
 
 protected:
@@ -199,7 +201,8 @@ protected:
 
     /// The data of the login. Null when there is no room to log in to.
     virtual json getLogin(bool isBack) const { return loginToRoom(isBack); }
-    /// Returns the data of a usual login: session, room, player and their account in the host app, then `more`.
+    /// Returns the data of a usual login: session, room, player and their account in the host app, then `more`. Unless
+    /// `isBack`, a last entry says whether the player has come for a battle.
     json loginToRoom(bool isBack, const json& more = json::array()) const;
     /// Whether a match runs with the player, so that leaving it gives up the stake.
     virtual bool isPlaying() const { return getRoomState() > 0; }
@@ -287,6 +290,7 @@ private:
     }
     template <class> static std::vector<int> answersOf(long) { return {}; }
     /// Whether a message can answer a question of the player. Its function `isAnswerTo` decides that, if it has one.
+    /// Otherwise, a message about somebody else cannot.
     template <class Message>
     auto isForPlayer(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
     {

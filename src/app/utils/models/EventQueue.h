@@ -7,7 +7,8 @@
 #include <functional>
 #include <limits>
 
-/// What happens in a match, one step after the other: a step begins when the one before has ended.
+/// What happens in a match, one step after the other: a step begins when the one before has ended, and at once when
+/// nothing waits.
 ///
 ///     queue.push([=](EventQueue::Done done) { seat->walk(move, done); });
 ///
@@ -21,23 +22,26 @@ public:
     using Step = std::function<void(const Done& done)>;
     static constexpr int kLongest = 20; // seconds
 
-    /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called.
+    /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called, and not
+    /// again before restart().
     int mostWaiting = std::numeric_limits<int>::max();
     std::function<void()> onBacklog;
 
-    /// Adds a step. `message`: the command of the message that the step plays.
+    /// Adds a step. `message`: the command of the message that the step plays, for the report when the step does not
+    /// end.
     void push(Step step, int message = 0);
     /// Drops everything, also the step that is being played.
     void restart();
     /// Ends the step that is being played, and plays all that wait at once. Meanwhile isHurrying() is true, and views
-    /// show only what stays.
+    /// show only what stays. Does nothing when called by a step that is just beginning.
     void hurry();
     bool isHurrying() const { return isHurrying_; }
     /// Lets the step that is being played end, and holds the next one back.
     void setPaused(bool paused);
     /// How many steps there are: the one that is being played, and those that wait.
     int size() const { return int(steps_.size()); }
-    /// How many seconds the step that is being played had to wait for its turn.
+    /// How many seconds the step that is being played had to wait for its turn. A count-down that it shows has already
+    /// run for so long.
     double waited() const { return waited_; }
 
 private:
@@ -57,6 +61,6 @@ private:
     bool isHurrying_ = false;
     bool paused_ = false;
     OwnTimer limit_;
-    int seconds_ = 0;
+    int seconds_ = 0;     // how long this step has been played
     double counted_ = -1; // when the last second was counted: each frame counts one at most
 };

@@ -15,8 +15,8 @@ public:
     std::function<void(int command)> onSilence;
     static constexpr float kPatience = 8; // seconds
 
-    /// Adds a question. `answers`: the commands of the messages that can answer it. `isLasting`: the question belongs
-    /// to no turn.
+    /// Adds a question. `answers`: the commands of the messages that can answer it; a question without any is not
+    /// added. `isLasting`: the question belongs to no turn.
     void add(int command, std::vector<int> answers, bool isLasting);
     /// Notes that a message has arrived. Returns the number of the oldest question that it answers, or 0.
     int hear(int message);

@@ -89,7 +89,7 @@ template <int Command> struct Number {
     json write() const { return value; }
 };
 /// Marks the messages that a player has missed who comes into a running game. In draw-and-guess, 0 precedes them and 1
-/// follows them.
+/// follows them; the spy game's client ignores both.
 using Replay = Number<30>;
 using EntryId = Number<40>;
 

@@ -38,7 +38,7 @@ public:
     bool isSeated(long long id) const { return roomPlayers.count(id) > 0; }
     void removePlayer(long long id);
 
-    /// Clears what belongs to a game that is over.
+    /// Clears what belongs to a game that is over. All keep their seats.
     virtual void reset();
 
     std::optional<TcpFrame> getFarewell() const override { return frameOf(party::AskLeave{}); }

@@ -71,6 +71,7 @@ public:
 
     long long getGold() const { return gold_; }
     void setGold(long long gold); // raises EVENT_UPDATE_GOLD
+    /// Takes off gold that the player spends. Returns false, and changes nothing, when there is too little.
     bool reduceGold(long long gold);
     long long getDiamonds() const { return diamonds_; }
     void setDiamonds(long long diamonds); // raises EVENT_UPDATE_DIAMONDS

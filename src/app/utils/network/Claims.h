@@ -5,14 +5,16 @@
 #include <vector>
 
 /// What the player has paid for through the host app and not received yet. The device keeps each claim, and the client
-/// repeats it, even after refusals, until the web server has credited it. If the claim for a pack got no answer, the
-/// client first reads whether the account has the pack by now, since some servers would credit it twice.
+/// repeats it, even after refusals, until the web server has credited it: after growing pauses, when the network is
+/// back and after each login. If the claim for a pack got no answer, the client first reads whether the account has the
+/// pack by now, since some servers would credit it twice.
 ///
 /// Two other things are claimed like this: the account itself, when its balances may have changed unnoticed; and the
 /// prize of a lesson, which is given only once, so that a refusal ends the claim.
 class Claims {
 public:
-    /// An order: who pays for what, and the requests that make the web server credit it.
+    /// An order: who pays for what, and the requests that make the web server credit it. The player is noted since
+    /// another account may be logged in by the time that the host app has taken the money.
     struct Order {
         long long playerId = 0;
         int product = 0;

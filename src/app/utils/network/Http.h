@@ -18,13 +18,14 @@ public:
     /// Called when a request has failed. `unreachable`: the connection or the server failed. Otherwise the server
     /// refused, or its reply made no sense.
     using Failure = std::function<void(bool unreachable)>;
-    /// Called with the code of the server's answer: 0 without a usable answer.
+    /// Called with the code of the server's answer: 0 without a usable answer, kSessionEnded when the session had
+    /// ended.
     using Answered = std::function<void(long long code)>;
     static constexpr int kSessionEnded = -3;
 
-    /// Sends a request. When the session has ended, or another one has begun since, neither callback is called.
-    /// `whenOver` is called in any case, once and last. The request is for the game that runs, unless `gameId` names
-    /// another one.
+    /// Sends a request. `requestData` is a record, or null where a request has no fields. When the session has ended,
+    /// or another one has begun since, neither callback is called. `whenOver` is called in any case, once and last. The
+    /// request is for the game that runs, unless `gameId` names another one.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
                      Failure errorback = nullptr, bool showLoading = true, Answered whenOver = nullptr,
                      bool showRefusal = true, int gameId = 0);

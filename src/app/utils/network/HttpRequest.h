@@ -22,7 +22,7 @@ struct HttpRequest {
     static constexpr int kSuccess = 200;
 
     enum Kind {
-        Asks,    // asks or chooses: may be sent at any time
+        Asks,    // asks or chooses: may be sent at any time, since a second one does no harm
         Joins,   // enters a room: one at a time
         Orders,  // buys or claims: not sent again before the answer, or the player would get it twice
         Credits, // credits a payment or a lesson's prize: like Orders, but Claims repeats it where needed
@@ -72,6 +72,7 @@ private:
 
 // ---- Functions to use as `HttpRequest::done`
 
+/// Hands the reply to the callback, and changes nothing else.
 HttpRequest::Done handOver(HttpRequest::Result callback);
 /// Updates the account with what the reply says, then calls back.
 HttpRequest::Done updateParts(HttpRequest::Callback callback = nullptr);

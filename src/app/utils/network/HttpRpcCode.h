@@ -6,7 +6,8 @@
 #include <optional>
 #include <string>
 
-// ---- The numbers of the requests that several games send to the web server.
+// ---- The numbers of the requests that several games send to the web server. Those of a single game are in its
+// `model/Requests.h`.
 
 // Account
 constexpr int ACT_LOGIN_CODE = 1000;
@@ -77,7 +78,8 @@ public:
 
     // ---- Account
 
-    /// Reads `app->userData` anew, except for the tutorial's step. Fails silently.
+    /// Reads `app->userData` anew, except for the tutorial's step. Fails silently. Even at a friend's table of another
+    /// game, this is the account in the game that the player has logged in to.
     static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
     /// Reads the player's record in a game, for `callback`. `app->userData` takes the record over if it is the account
     /// in this game, and otherwise only what all games share, such as the balances.

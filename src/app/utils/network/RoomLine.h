@@ -23,7 +23,8 @@ public:
 
     virtual void connect(const std::string& host, int port) = 0;
     virtual bool isConnected() const = 0;
-    /// Whether the line is open: the server has answered the login.
+    /// Whether the line is open: the server has answered the login. A server that hangs accepts connections, but does
+    /// not answer.
     virtual bool isOpen() const { return isConnected(); }
     /// Seconds that the server took to answer the last connection or login; 0 after a loss.
     virtual double lastAnswerTime() const { return 0; }

@@ -7,7 +7,8 @@
 class UserData;
 
 /// Leads into the match that a reply names with a `gameServer` and a `room`, if its game is of this `kind`. If not, the
-/// player reads that there is no such room.
+/// player reads that there is no such room, and the log says why. `args` holds what the caller knows of the match, and
+/// `before` runs before it opens.
 void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs args = {},
                     const std::function<void()>& before = nullptr);
 /// Leads into the room that a reply names after a request to join one. If the reply names another match of the player's

@@ -17,7 +17,8 @@ namespace {
 constexpr size_t kLongestBacklog = 4 << 20;
 /// Seconds that the host app has to say at which address this device reaches the server.
 constexpr float kHostPatience = 3;
-/// Seconds that the server has to answer the login.
+/// Seconds that the server has to answer the login. Then the player is told, and after kMostSilences times as long the
+/// line drops the connection.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
 /// When so many seconds lie between two steps, the program has stood still, even if no host app has said so.

@@ -86,7 +86,7 @@ private:
     std::optional<Server> server_;
     MessageSocket socket_;
     OwnTimer step_;
-    double lastStep_ = 0;
+    double lastStep_ = 0; // when pump() last ran, by the stage's clock
     double calledAt_ = 0; // when the line last began to connect or to log in, by the stage's clock
     double lastAnswerTime_ = 0;
     OwnTimer heartbeat_;

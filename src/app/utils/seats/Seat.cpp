@@ -256,7 +256,7 @@ void Seat::callWhenDue()
         return; // the game server would refuse the old session, and the match would count as lost
     calls_.next.reset();
     if (!isHidden() && room->line->isConnected())
-        return;
+        return; // the scene has connected meanwhile
     calls_.isInDoubt = (calls_.hasSpoken && isAway()) || isForgotten();
     if (!calls_.isInDoubt)
         call();

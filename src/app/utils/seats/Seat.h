@@ -16,9 +16,10 @@
 ///     the server has read the farewell       │          │ becomes Echoed │
 ///     3 s pass without an answer             │          │ connects again │ becomes Out; a GiveUp is sent again first
 ///
-/// `Out` means that the seat is over. The farewell waits until the server has said, after the login on the same
-/// connection, how far the match is: it may have begun while the line was down. A lost connection is no answer to a
-/// farewell, since lines break in tunnels, too.
+/// `Out` means that the seat is over. It is also over as soon as the server says that the match is over, that the
+/// player has left or was removed, or that there is no such room. The farewell waits until the server has said, after
+/// the login on the same connection, how far the match is: it may have begun while the line was down. A lost connection
+/// is no answer to a farewell, since lines break in tunnels, too.
 class Seat : public Trackable {
 public:
     enum Wish { Stay, Leave, GiveUp };
@@ -52,6 +53,7 @@ public:
     bool isHidden() const { return room->line->isHidden(); }
     bool isOver() const { return farewell_.word == Out || room->getProgress() == BaseUser::Progress::Gone; }
 
+    /// Does what is due by now. Called four times a second, and after each message of the server.
     void update();
 
     // ---- The seat's state, by the server's last messages
@@ -73,7 +75,8 @@ public:
     bool mayHaveBegun() const { return !isMatch_ && !isOver() && wish() != GiveUp && !isAway(); }
     /// Asks the server whether a match has begun: see isSettled() for the answer.
     void ask();
-    /// Asks over a new connection whether a match has begun, since the old connection may be dead.
+    /// Asks over a new connection whether a match has begun, since the old connection may be dead. Call it when the
+    /// answer to ask() takes longer than usual.
     void askOverNewLine();
     /// Whether the client knows for certain how things are: the seat is over, its match runs, or the player still waits
     /// here.
@@ -85,7 +88,8 @@ public:
     bool isInDoubt() const { return calls_.isInDoubt; }
     /// Takes the web server's answer. `isNamed`: it has named this room as the player's.
     void endDoubt(bool isNamed);
-    /// Makes the next attempt to connect at once, or checks a connected line.
+    /// Makes the next attempt to connect at once, or checks a connected line. Call it when the network or the program
+    /// is back.
     void callWithNewNetwork();
     /// Closes the line until this login to the web server is over. With an open line, the login would count as giving
     /// up the match; a player who was cut off keeps it.
