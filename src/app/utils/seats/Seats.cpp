@@ -488,6 +488,8 @@ void Seats::comeBack(const Seat::Place& place)
     enterNamedRoom(reply, Game::find(place.gameId)->kind(), args, [] { app->gameUser->setReconnection(true); });
 }
 
+// ---- What the device keeps
+
 void Seats::save()
 {
     json places = json::array();

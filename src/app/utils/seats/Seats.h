@@ -24,9 +24,11 @@ public:
 
     // ---- What the player wants
 
-    /// Seats the player in this room, and leaves all their other seats.
+    /// Seats the player in this room, and leaves all their other seats. If they were leaving this room, the farewell is
+    /// dropped, since they want to stay after all.
     void take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address);
-    /// Leaves a waiting room or, with `GiveUp`, a running match and its stake, without asking the player.
+    /// Leaves a waiting room or, with `GiveUp`, a running match and its stake, without asking the player. A view may go
+    /// on showing the room.
     void leave(BaseUser& room, Seat::Wish wish = Seat::Leave);
     /// Lets the room's seat go on without a view. Returns false if no server keeps one: then the caller ends the room.
     bool hide(BaseUser& room);
@@ -34,7 +36,8 @@ public:
     void leave(const Seat::Place& place);
     /// The place of the seat that a reply names with a `gameServer` and a `room`.
     static Seat::Place placeOf(const nlohmann::json& reply, long long playerId);
-    /// Leaves all seats, but gives up no running match.
+    /// Leaves all seats, but gives up no running match. The seats go on without a view until their servers have let the
+    /// player go.
     void goElsewhere();
 
     // ---- The state of the seats
@@ -56,6 +59,7 @@ public:
     /// `goOn` once the game servers have answered, or after two seconds, on a slow line after up to six.
     void settle(const std::function<void()>& goOn);
     /// Leaves all rooms, then calls `logIn`. A login would lead back to a room until its server has let the player go.
+    /// Waits five seconds at most.
     void leaveFirst(const std::function<void()>& logIn);
     /// Whether a server still has to let the player go.
     bool isOnWayOut() const;
@@ -115,7 +119,7 @@ private:
     std::vector<std::function<void()>> askers_; // called when the player is led to no match
     struct Departure {
         Seat::Place place;
-        double time;
+        double time; // by the stage's clock
     };
     std::vector<Departure> departures_; // left so recently that the web server may not know it yet
 };

@@ -268,6 +268,8 @@ void LoginReply::follow(const LoginRoute& route) const
         MyApp::sayMissing("game " + std::to_string(room.is_null() ? call_.gameId : toInteger(room, "game_id")));
 }
 
+// ---- Refusals
+
 void LoginReply::showRefusal(const std::function<void()>& onOk) const
 {
     const std::string title = clientTexts.get("LOGIN_FAIL");

@@ -63,7 +63,8 @@ void LoginScene::logIn(const Call& call)
     });
 }
 
-/// Makes sure that there is a scene, since messages need one to lie on.
+/// Makes sure that there is a scene, since messages need one to lie on. As there is no view yet, the scene itself
+/// listens to the back key, which asks whether to leave the client.
 void LoginScene::prepareSplash()
 {
     if (!Stage::get().scene())
@@ -88,7 +89,7 @@ void LoginScene::retry(const Call& call)
 }
 
 /// Returns what the client does once the player has read that the login has failed. While they are at a table, it tries
-/// again, at most twice, since leaving could cost them the match.
+/// again, at most twice, since leaving could cost them the match. Otherwise the client closes.
 std::function<void()> LoginScene::wayOn(const Call& call)
 {
     constexpr int kMostTries = 2;

@@ -6,6 +6,8 @@
 /// The login on phones. It has no view of its own, since the host app has said who the player is and what to open.
 class LoginScene {
 public:
+    /// Logs in with the session of the host app, and goes where the web server's answer leads. Tries again three
+    /// seconds later if the answer cannot be read, and after some refusals.
     static void logIn();
 
 private:

@@ -19,7 +19,8 @@ class ChatPanel : public ChatViewBase {
 public:
     ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed);
 
-    /// Whether the panel closes when the player's turn comes.
+    /// Whether the panel closes when the player's turn comes. While they are writing it stays open, until they tap
+    /// beside it.
     bool isPastime() const override;
 
 protected:

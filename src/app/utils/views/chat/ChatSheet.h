@@ -11,7 +11,7 @@ public:
     explicit ChatSheet(Node& foot);
 
     void rise();
-    /// Makes room for the messages, which are `height` high together.
+    /// Makes room for the messages, which are `height` high together. A new message glides into sight.
     void showLines(float height, bool hasNew);
     /// Shows all phrases in the place of the messages, or a few phrases below the messages.
     void showPhrases(bool all);

@@ -32,7 +32,7 @@ private:
 
     Ref<ScrollView> list_view;
     float list_height_ = 0;
-    /// How many messages, from the oldest on, have not been shown yet.
+    /// How many messages, from the oldest on, have not been shown yet. Old rows are made over many frames.
     size_t older_ = 0;
     Timer filling_;
     VoiceIcons icons_{"draw_message_voice_"};

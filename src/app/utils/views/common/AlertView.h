@@ -23,7 +23,7 @@ public:
         std::string content;
         /// Called when the player has agreed, or when the toast has disappeared.
         std::function<void()> callback;
-        /// Called when the player has said NO, except to LeaveGame.
+        /// Called when the player has said NO, except to LeaveGame. The back key is no answer: see `onBack`.
         std::function<void()> cancelCallback;
         /// Whether even a short content lies in a scroll view.
         bool autoScroll = false;

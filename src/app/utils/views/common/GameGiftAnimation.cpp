@@ -14,6 +14,7 @@ namespace {
 constexpr int kFullScreen = 500;
 constexpr int kColumns = 5;
 constexpr int kEggGift = 17;
+/// Points a second.
 constexpr float kEggSpeed = 1800;
 
 /// The x position from which a picture falls.

@@ -12,7 +12,8 @@ public:
     /// `gift` is the gift's row in the game's table. If it is null, no pictures fall.
     GameGiftAnimation(int giftId, int num, const GiftItem* gift);
 
-    /// Throws an egg across the running scene, from one point of the screen to another.
+    /// Throws an egg across the running scene, from one point of the screen to another. Calls back once the broken egg
+    /// has run down.
     static void peltedBadEggs(Vec2 from, Vec2 to, std::function<void()> callback = nullptr);
 
 protected:

@@ -6,7 +6,8 @@
 #include <memory>
 #include <vector>
 
-/// Base of the games' tutorials. Views tell a tutorial what has happened, and it decides what to show.
+/// Base of the games' tutorials. Views tell a tutorial what has happened, and it decides what to show. While another
+/// game runs, it is silent.
 class GuideController {
 public:
     GuideController();
@@ -21,7 +22,7 @@ public:
         return dynamic_cast<Guide&>(*current_);
     }
     static GuideController* current() { return current_ && current_->gameId == Platform::gameId ? current_ : nullptr; }
-    /// Whether a tutorial leads the player now.
+    /// Whether a tutorial leads the player now. False, too, as long as none has begun.
     static bool isLearning();
 
     const int gameId = Platform::gameId;
@@ -72,7 +73,7 @@ protected:
     GuideOverlay& uncover(const GuideStep& row, GuideOverlay::Manner manner, int z);
     /// Lets the mascot say something, and then goes on to the next point.
     void tell(const GuideStep& row);
-    /// Shows a control and says something about it. A touch anywhere leads on.
+    /// Shows a control and says something about it. A touch anywhere leads on. Without the control, goes on at once.
     void explain(const GuideStep& row);
     /// Lets a finger point at a control, and keeps touches from all else. `lasts`: seconds until that ends; 0 for
     /// never.

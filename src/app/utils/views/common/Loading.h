@@ -44,7 +44,7 @@ public:
     void end() { view_.reset(); }
 
 private:
-    std::shared_ptr<void> view_;
+    std::shared_ptr<void> view_; // shared by all waits
 };
 
 /// A small sign that the player has to wait: the game's toy in the middle of a view. It takes no touch, so that they
@@ -53,6 +53,7 @@ class WaitingSign : public Node {
 public:
     /// `isLate`: the player has waited for a while already, and sees the sign at once.
     explicit WaitingSign(bool isLate = false) : isLate_(isLate) {}
+    /// Adds the sign to the middle of a view. Returns null when the view has gone.
     static Node* addTo(const Ref<Node>& view);
 
 protected:

@@ -83,6 +83,7 @@ void giveUp()
         leaveSplash();
 }
 
+/// Shows the notice, or changes its text. The button to leave comes `kPatience` seconds after the first text.
 void showNotice(const std::string& text)
 {
     ViewBase* scene = AppBase::getRunningScene();

@@ -5,7 +5,8 @@
 ///
 /// The notice is the `network_loading` of the running scene. It lies over the splash screen if the player comes
 /// straight into a match. After eight seconds it offers a button by which the player leaves the room; then the scene's
-/// onConnectionGivenUp() runs.
+/// onConnectionGivenUp() runs. On the splash screen, the button leads on to a postponed call or to the hall, or closes
+/// the client if the game has no hall.
 class NetworkNotice {
 public:
     static void listen();

@@ -39,6 +39,7 @@ public:
     }
 
 protected:
+    /// Called when a touch begins, inside the panel or not. After letTouchesThrough(), only for touches inside.
     virtual void onTouchBeganHandle(bool inside) { beganInside_ = inside; }
     /// Called when a touch ends. `point` is in the panel's coordinates, and nothing if the popup has no panel.
     virtual void onTouchEndedHandle(bool inside, std::optional<Vec2> point);

@@ -7,7 +7,7 @@
 #include <functional>
 
 /// Three cards of which one stands in front, the others small and pale at its sides. A tap on any of them chooses it; a
-/// swipe brings the next one to the front.
+/// swipe brings the next one to the front. The first to the third have the tags 6001 to 6003, wherever they stand.
 class RotateChooseView : public Node {
 public:
     struct Card {
@@ -17,7 +17,7 @@ public:
     /// `cards` are in reading order, and the second one begins in front. Their views become children of this one.
     explicit RotateChooseView(std::array<Card, 3> cards) : cards_(std::move(cards)) {}
 
-    /// Brings the next card to the front, from the left or from the right.
+    /// Brings the next card to the front, from the left or from the right. Does nothing while the cards are turning.
     void turn(bool fromLeft, std::function<void()> onDone = nullptr);
     /// Lets the cards pass by, until the third stands in front. A tap or a swipe stops them, and chooses nothing.
     void spin();

@@ -15,7 +15,7 @@ public:
     explicit UICheckBoxButtonGroup(Vec2 startPos = {}, float spacing = 0) : next_(startPos), spacing_(spacing) {}
 
     CheckBoxButton* addButton(std::unique_ptr<CheckBoxButton> button, std::function<void()> handler = nullptr);
-    /// Chooses a tab, counted from 1; the first one if there is no such tab.
+    /// Chooses a tab, counted from 1; the first one if there is no such tab. Does nothing if it is already chosen.
     void setDefaultItem(int index = 1);
     /// The chosen tab, counted from 1; 0 before the first choice.
     int getCurrentSelectedIndex() const { return currentSelectedIndex_; }

@@ -17,6 +17,7 @@ public:
     void onBack() override { endToQelHandle(); }
     bool isHint() const override { return true; }
 
+    /// Called when the player has read all texts, and the dialog has gone.
     std::function<void()> onRead;
 
 protected:

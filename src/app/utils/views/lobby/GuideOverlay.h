@@ -10,7 +10,8 @@
 /// A tutorial's dusk over a scene, in which only one control shines. A finger can point at the control, and a text says
 /// something about it. The game's tutorial decides which touches reach the scene.
 ///
-/// The overlay shows only while nothing covers the control.
+/// The overlay shows only while nothing covers the control. Otherwise it sleeps: it is hidden, takes no touch, and
+/// comes back by itself.
 class GuideOverlay : public Node, public Cover {
 public:
     void onBack() override { endToQelHandle(); }

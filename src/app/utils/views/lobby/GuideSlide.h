@@ -18,6 +18,8 @@ public:
     /// `goal` is the area of the screen where the control belongs. `texts`: the keys of what the mascot says.
     GuideSlide(const Node& control, Rect goal, std::vector<std::string> texts);
 
+    /// `onDone` is called when the player has let the control go at its goal, and `onFailed` when they have let it go
+    /// elsewhere. A mere touch calls neither.
     std::function<void()> onDone;
     std::function<void()> onFailed;
 

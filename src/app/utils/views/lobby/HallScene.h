@@ -42,11 +42,11 @@ protected:
 
     // ---- For subclasses to define
 
-    /// Leads to a friend's table.
+    /// Leads to a friend's table. Calls onNotEnoughCoinsHandle if the player cannot afford it.
     virtual void joinRoom(long long roomId);
     /// Lets the player open a table for a battle, and invite friends to it.
     virtual void openBattle() {}
-    /// What the links of the host app open.
+    /// What the links of the host app open. Key: the number of the link.
     virtual std::map<int, std::function<void()>> links() { return {}; }
     virtual bool mayFollowLinks() const { return !GuideController::isLearning(); }
 
