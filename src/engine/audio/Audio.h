@@ -3,7 +3,7 @@
 #include <string>
 
 /// Plays sounds, which are named by their files. No call holds up a frame: a thread of its own opens the device, reads
-/// and decodes. Without a file or a device there is silence.
+/// and decodes. It does what the calls ask for in their order. Without a file or a device there is silence.
 class Audio {
 public:
     /// Marks the end of a frame: play() begins the same effect only once in a frame.
@@ -18,6 +18,7 @@ public:
     /// Frees the memory of a sound, and stops it if it plays.
     static void unload(const std::string& file);
     static void stopEffects();
+    /// Ends all effects, and frees the memory of their sounds.
     static void releaseEffects();
     /// Pauses the effects until resumeEffects(). Effects that are asked for in the meantime are dropped; only those
     /// with `loop` begin after the pause.

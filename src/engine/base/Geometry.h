@@ -76,6 +76,7 @@ struct Affine {
 
     bool invertible() const { return std::fabs(a * d - b * c) > 1e-12f; }
 
+    /// The map that undoes this one. Only for maps that are invertible().
     Affine inverse() const
     {
         float det = a * d - b * c;

@@ -12,6 +12,7 @@ public:
     /// A number from `low` to `high`; by default from 0 to just below 1.
     static float real(float low = 0, float high = 1);
     static bool onceIn(int times) { return whole(1, times) == 1; }
+    /// A random element. The list must not be empty.
     template <class List> static auto& oneOf(List& list)
     {
         return *std::next(std::begin(list), whole(0, int(std::size(list)) - 1));

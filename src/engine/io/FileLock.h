@@ -11,6 +11,7 @@ public:
     ~FileLock();
     FileLock(const FileLock&) = delete;
 
+    /// False when another program holds the lock, or the file can't be opened.
     bool isHeld() const { return isHeld_; }
 
 private:

@@ -29,5 +29,6 @@ public:
     static bool write(const std::string& name, const std::string& content);
     static bool append(const std::string& name, const std::string& content);
     static bool remove(const std::string& name);
+    /// Removes the files of a folder, except those whose names `isNeeded` accepts. Subfolders stay.
     static void clear(const std::string& folder, const std::function<bool(const std::string& name)>& isNeeded);
 };

@@ -39,6 +39,7 @@ private:
     HttpLimits limits_;
     HttpReply reply_;
     curl_off_t moved_ = 0;
+    // Seconds since the last byte, and since the request began
     double silence_ = 0;
     double age_ = 0;
 };

@@ -4,7 +4,8 @@
 #include <string>
 
 struct HttpReply {
-    /// How far the request has come: 4 means that the whole reply has arrived, whatever its status.
+    /// How far the request has come: 4 means that the whole reply has arrived, whatever its status. If it is less,
+    /// `error` says why.
     int readyState = 0;
     int status = 0;
     std::string body;

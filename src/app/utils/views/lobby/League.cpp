@@ -166,6 +166,7 @@ void League::request()
     Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take), nullptr, false, whileAlive(this, show));
 }
 
+/// Keeps a page that the server has sent. A refusal is not kept, so the tab asks again when it is next chosen.
 void League::keep(Board board, const json& page)
 {
     const bool isRefused = hasField(page, "code") && toInteger(page, "code") != kGranted && !hasField(page, "ranking");

@@ -27,7 +27,8 @@ protected:
 
     LobbyPopup() : PopUpBaseMask(kDark) {}
 
-    /// Shows a layout, whose panel appears with a little jump.
+    /// Shows a layout, whose panel appears with a little jump. If `cross` is empty, the popup's own buttons have to
+    /// close it.
     void open(const std::string& layout, const std::string& panel = "bg", const std::string& cross = "btn_close",
               std::function<void()> onOpened = nullptr);
 

@@ -16,7 +16,7 @@ struct MailItem {
     int flag = 0;
     std::string title, text;
     long long gold = 0, diamonds = 0;
-    /// The prizes that are neither gold nor diamonds.
+    /// The prizes that are neither gold nor diamonds, and how many there are of each.
     std::vector<std::pair<std::string, long long>> things{};
     bool hasReward() const { return gold > 0 || diamonds > 0 || !things.empty(); }
 };
@@ -62,7 +62,8 @@ public:
         : mail_(std::move(mail)), answered_(std::move(answered)), removed_(std::move(removed))
     {
     }
-    /// Shows whether the reward can still be claimed, after the host app has sent the mail anew.
+    /// Shows whether the reward can still be claimed, after the host app has sent the mail anew. Does nothing if `mail`
+    /// is another letter.
     void update(const MailItem& mail);
 
 protected:

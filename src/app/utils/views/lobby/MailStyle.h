@@ -15,7 +15,8 @@ struct MailStyle {
     /// The button that deletes a single letter when there is nothing to claim, and the message after the deletion.
     /// Empty in games where the player can only delete all letters at once.
     std::string removeOne, removedOne;
-    /// Shows a prize that is neither gold nor diamonds. `thing` is its number.
+    /// Shows a prize that is neither gold nor diamonds. `thing` is its number. Null in games where no other prizes come
+    /// by mail.
     std::function<void(Sprite& sign, const std::string& thing, float room)> showThing;
 
     /// A second list in the mail box, under a tab of its own, such as the records of challenges.

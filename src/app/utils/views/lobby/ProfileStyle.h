@@ -7,7 +7,8 @@
 
 class Node;
 
-/// What a game's profiles tell of a player, out of the record that the server sends.
+/// What a game's profiles tell of a player, out of the record that the server sends. What a game leaves out takes no
+/// space.
 struct ProfileStyle {
     using Value = std::function<std::string(const nlohmann::json& player)>;
     struct Figure {

@@ -16,7 +16,8 @@ struct ShortageStyle {
     /// The text that says what the player gets for a video.
     std::string reward;
 
-    /// Whether the game offers videos, which bring the player gold.
+    /// Whether the game offers videos, which bring the player gold. It never does so in a match, where others wait for
+    /// the player.
     bool hasVideos = true;
     /// Whether the popup closes once a button is pressed.
     bool goesWhenAnswered = false;

@@ -2,7 +2,8 @@
 
 #include "app/utils/views/lobby/LobbyPopup.h"
 
-/// Where the player buys gold and diamonds with money, and what else the game sells. The host app takes the money.
+/// Where the player buys gold and diamonds with money, and what else the game sells. The host app takes the money; the
+/// new balances reach all views through the account.
 class Store : public LobbyPopup {
 public:
     enum Page { Gold = 1, Diamonds = 2, More = 3 };

@@ -16,11 +16,12 @@ struct BubbleStyle {
     float leastWidth = 180;
 };
 
-/// The bubble beside a seat, with what that player says.
+/// The bubble beside a seat, with what that player says. It shows each message for some seconds, or until the next.
 class ChatBubble {
 public:
-    /// `node` is the bubble in the match's layout. With a new message, the bubble jumps to its place; `from` is where
-    /// the jump begins, relative to that place. `mirrored`: for a bubble on the right side of the screen.
+    /// `node` is the bubble in the match's layout. In its "send_bg" it has a "chat_image", a "chat_ttf", and for voice
+    /// messages "voice" and "voice_time". With a new message, the bubble jumps to its place; `from` is where the jump
+    /// begins, relative to that place. `mirrored`: for a bubble on the right side of the screen.
     ChatBubble(Node& node, Vec2 from, bool mirrored, const BubbleStyle& style = {});
 
     void show(const ChatMessage& message, bool own);

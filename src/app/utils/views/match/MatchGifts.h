@@ -24,7 +24,7 @@ public:
         std::function<std::optional<Seat>(long long playerId)> seatOf;
         /// Tells the server of a gift, once it has been paid for.
         std::function<void(const GivenGift& gift)> announce;
-        /// Makes the panel in which the player chooses a gift.
+        /// Makes the panel in which the player chooses a gift. Without this function it is a `ChatGiftViewBase`.
         std::function<std::unique_ptr<Node>(long long receiver, std::function<void(int giftId, int count)> onChosen)>
             makePicker;
         /// Whether a gift shows only once it has been paid for.

@@ -150,7 +150,7 @@ void MatchScene::leave(Wish wish)
     const bool isAnswered = room().getProgress() == BaseUser::Progress::Gone;
     if (room().line->isOpen() && room().getFarewell() && !isAnswered)
         delayCallBack(this, kPatience, [this, goUnheard] { onceRead(goUnheard); });
-    else
+    else // nobody would answer
         onceRead(goUnheard);
 }
 

@@ -4,7 +4,8 @@
 #include "engine/scene/Node.h"
 
 /// Shares a picture of what the player has reached, such as the result of a match. For the picture, a card lies over
-/// the result, until the host app has answered.
+/// the result, until the host app has answered. If no answer comes for some seconds, a tap closes the card. If the
+/// player shares again, the first picture is used once more.
 class ResultShare {
 public:
     /// `result` is the view over which the card lies. The picture stays on the device until somebody calls

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// An attempt to enter a room.
+/// An attempt to enter a room. The callbacks of the room keep it.
 struct Way {
     RoomEntry entry;
     GameEntryArgs args;

@@ -47,6 +47,7 @@ struct RoomEntry {
     /// Tries something else instead of telling the player of the refusal. Returns false when there is nothing else to
     /// try.
     std::function<bool(int status)> tryAgain;
+    /// For how many refusals in a row `tryAgain` is called.
     int tries = 3;
     struct Refusal {
         /// The texts for the player, by the status of the refusal. For any other status there is no notice, unless

@@ -7,5 +7,5 @@
 std::string goldChange(long long gold);
 
 /// Reads the account anew, and calls `tell` if the player's gold has changed. For games whose result the player has not
-/// seen.
+/// seen. Use whileAlive() if the view that asks may close before the answer.
 void askGoldChange(std::function<void(const std::string& change)> tell);

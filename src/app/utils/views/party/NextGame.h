@@ -13,5 +13,5 @@ class Node;
 void tellNextGame(Label& label, std::function<std::string()> words, std::function<double()> left);
 
 /// Calls `close` shortly before the next game, but not before the player has had time to read the result. `left`
-/// returns the seconds until that game, or 0 while the time is not known.
+/// returns the seconds until that game, or 0 while the time is not known: then only the time to read counts.
 Timer closeBeforeNextGame(Node& result, std::function<double()> left, std::function<void()> close);
