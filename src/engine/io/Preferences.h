@@ -3,7 +3,8 @@
 #include <cstdint>
 #include <string>
 
-/// What the client remembers on this device from one run to the next, by key. For passwords there is Secrets.
+/// What the client remembers on this device from one run to the next, by key. A value that was never set, or set as
+/// another kind, reads as the caller's `otherwise`. For passwords there is Secrets.
 ///
 /// Changes are in force at once and reach the file together when the next frame begins.
 class Preferences {

@@ -31,7 +31,7 @@ public:
     std::optional<std::string> receive();
 
     /// Sends the bytes, whole and in order. What the system does not take at once waits and goes out with the next
-    /// calls of send() and receive().
+    /// calls of send() and receive(). Returns false without a connection.
     bool send(std::string_view bytes);
     /// How many bytes still wait to go out.
     size_t waiting() const { return waiting_.size(); }

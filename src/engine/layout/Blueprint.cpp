@@ -8,6 +8,8 @@
 
 namespace {
 
+/// Hands the attribute `mirror` down to all elements within one that has it, except those that have their own. What
+/// lies in an element with mirror="picture" gets mirror="true".
 void handDownMirror(Element& element)
 {
     const Element::Attribute* mirror = element.attribute("mirror");

@@ -9,7 +9,8 @@
 class LayoutFile {
 public:
     /// Builds the nodes of a file: "layout/ludo/Scene_Ludo_Hall", with any ending, is
-    /// res/layout/ludo/Scene_Ludo_Hall.xml. Nothing when it is missing or damaged.
+    /// res/layout/ludo/Scene_Ludo_Hall.xml. The file is read once; further copies are cheap. Nothing when it is missing
+    /// or damaged.
     static std::unique_ptr<Node> load(const std::string& name);
 
     /// Begins to read the pictures of a layout in the background.
@@ -20,7 +21,7 @@ public:
     static void fit(Node& root);
 
     /// Tells whether the interface is read from right to left: what a file marks with `mirror` then lies on the other
-    /// side.
+    /// side. False until the client sets a function of its own.
     static bool (*isFromRight)();
     /// Moves the nodes below `root` that are marked with `mirror` to the side where they belong now. To be called when
     /// isFromRight() has changed.

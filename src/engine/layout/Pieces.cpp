@@ -63,7 +63,8 @@ std::optional<Element> Pieces::read(const std::string& file)
     return root ? complete(*root, {}) : std::nullopt;
 }
 
-/// Fills the blanks in an element and all below it, and puts in the pieces.
+/// Fills the blanks in an element and all below it, and puts in the pieces. The element also gets the attributes in
+/// `more`. They replace its own of the same names, except `sheet`, whose sheets are added to the element's own.
 std::optional<Element> Pieces::complete(const Element& element, const Attributes& parameters, const Attributes& more)
 {
     std::optional<Element> whole = Element{element.name, element.where};

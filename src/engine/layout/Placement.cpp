@@ -53,7 +53,8 @@ float along(Size size, Placement::Side side)
 }
 
 /// Turns a position that code has chosen into one that follows the parent's size, `room`. It keeps its distance from
-/// `wanted`, the position in the file, if that is a share of the size and near.
+/// `wanted`, the position in the file, if that is a share of the size and near. Otherwise it keeps its distance from
+/// the nearest edge or the middle.
 Length placeOf(float place, float room, Length wanted)
 {
     if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)

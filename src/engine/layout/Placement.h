@@ -19,6 +19,7 @@ public:
     /// The layout pass: works out anew all positions and sizes below `root` that depend on its size. What code has
     /// changed stays.
     static void fit(Node& root);
+    /// Works out anew the position and size of this node alone, in a parent of this size.
     static void fitInto(Node& node, Size parent);
     /// Moves a node after its parent has changed its size. A position in points grows and shrinks with the parent.
     static void scale(Node& node, Size before, Size now);

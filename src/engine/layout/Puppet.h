@@ -33,12 +33,12 @@ public:
 
     enum class Moment {
         Started,
-        Completed,
+        Completed,     // a movement that does not loop is over
         TurnCompleted, // a movement that loops begins again
     };
     using Handler = std::function<void(Puppet&, Moment, const std::string& movement)>;
     /// Sets the function that is called at each `Moment`. To be called before play(), which reports `Started` at once,
-    /// except to a handler that has itself called play().
+    /// except to a handler that has itself called play(). The handler may set another one and remove the puppet.
     void setHandler(Handler handler) { handler_ = std::move(handler); }
 
     void setColor(Color color) override;

@@ -27,6 +27,7 @@ private:
     bool sized_ = false;
 };
 
-/// Draws a frame as large as the node and in its colour, as a NineSlice does.
+/// Draws a frame as large as the node and in its colour, as a NineSlice does. When `middle` is empty, the frame's own
+/// middle is used.
 void drawStretched(Renderer& renderer, const Frame& frame, const Rect& middle, const Node& node, const Affine& toScreen,
                    float alpha);

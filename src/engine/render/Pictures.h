@@ -8,7 +8,8 @@
 #include <string>
 #include <vector>
 
-/// A piece of a texture that is drawn as one picture.
+/// A piece of a texture that is drawn as one picture. Whoever shows it keeps it, so it goes on showing after its sheet
+/// has been released.
 struct Frame {
     TexturePtr texture;
     /// The piece, in texels from the upper left corner of the texture.
@@ -43,7 +44,7 @@ public:
     static void readAhead(const std::string& file);
 
     /// Makes the frames of a sheet known. When two sheets have a frame of the same name, the one in the sheet loaded
-    /// last is used.
+    /// last is used. Loading a sheet again costs nothing.
     static bool loadSheet(const std::string& path, Haste haste = Haste::Now);
     static void releaseSheet(const std::string& path);
     /// Whether the sheet has been loaded, with its pixels.
@@ -52,6 +53,7 @@ public:
     static FramePtr frame(const std::string& name);
 
     static bool fileLoaded(const std::string& path);
+    /// Forgets a file, so that the next use reads it again. For sheet textures, use releaseSheet.
     static void releaseFile(const std::string& path);
     /// What is loaded and how much memory it takes, a line each.
     static std::string report();

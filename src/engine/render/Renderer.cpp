@@ -101,7 +101,7 @@ void Renderer::endFrame()
 {
     const bool stoodStill = std::exchange(impl_->standsStill, false);
     if (impl_->isWhole) {
-        constexpr float kFew = 0.25f;
+        constexpr float kFew = 0.25f; // share of the window: if less changes, the picture stands still
         const Size window = impl_->surface().points;
         const std::vector<Rect> areas = impl_->changes.find(impl_->batches.vertices());
         float changed = 0;

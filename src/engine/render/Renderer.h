@@ -41,6 +41,7 @@ public:
     /// Begins a frame. `visible`: the size of the screen in design points; `pixels`: the size of the window.
     void beginFrame(Size visible, Size pixels);
     void endFrame();
+    /// How many calls have drawn triangles since the frame began.
     int drawCalls() const;
     /// How often since the program began a picture could not be drawn because it was still being read.
     int gaps() const;
@@ -56,6 +57,7 @@ public:
     void drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place, Color color,
                    float alpha, Effect effect = Effect::None, Blend blend = Blend::Normal);
     void drawColor(const Affine& toScreen, const Rect& place, Color color, float alpha);
+    /// Draws triangles. Without a texture, they show the colours of their vertices.
     void drawTriangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                        size_t indexCount, Effect effect = Effect::None, Blend blend = Blend::Normal);
 

@@ -28,6 +28,7 @@ public:
     /// Gives textures the pixels that have been read: as many as a frame has time for. Returns true when one of these
     /// textures is to be shown.
     static bool takeOver();
+    /// Waits until all files have been read, and gives the textures their pixels.
     static void finishReading();
 
     /// Loads a sheet by its plain name ("a/b"). Calls back later, once the sheet's pixels are there, too.

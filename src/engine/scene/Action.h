@@ -46,7 +46,7 @@ private:
     int tag_ = 0;
 };
 
-/// One run of an action. stop() leaves the node as it is at that moment.
+/// One run of an action. stop() leaves the node as it is at that moment, and does nothing when the run has ended.
 class ActionRun {
 public:
     void stop();

@@ -77,7 +77,7 @@ private:
 using EventCallback = std::function<void(const Event&)>;
 
 /// Hands events to whoever listens for their name, at once and in the same call. Listeners may dispatch again, remove
-/// listeners (themselves too) and close views meanwhile.
+/// listeners (themselves too) and close views meanwhile. A listener that is added meanwhile gets only later events.
 class EventSource {
 public:
     class Listener {
@@ -93,6 +93,7 @@ public:
     /// Listens until `owner` has gone, and gets events only while the owner is on stage. An event goes first to the
     /// listeners with an owner, from the topmost owner on the screen down, and then to all others.
     Listener listen(const std::string& name, Node& owner, EventCallback callback);
+    /// Listens until remove() of the returned listener is called.
     Listener listen(const std::string& name, EventCallback callback);
 
     void dispatch(const Event& event);

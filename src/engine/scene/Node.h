@@ -50,6 +50,7 @@ public:
     void moveTo(Node& newParent, int z = 0);
 
     Node* parent() const { return parent_; }
+    /// A copy of the list of children, so that a loop over it may change the tree.
     std::vector<Node*> children() const;
     size_t childCount() const { return home().children_.size(); }
     Node* child(const std::string& name) const;
@@ -105,6 +106,7 @@ public:
     /// 0 to 255. Even at 0 the node still takes touches.
     float opacity() const { return opacity_; }
     void setOpacity(float opacity);
+    /// Whether this node's opacity dims its children too.
     bool cascadesOpacity() const { return cascadesOpacity_; }
     void setCascadesOpacity(bool cascades);
     /// The colour that tints this node, but not its children.
@@ -144,13 +146,15 @@ public:
     /// Whether a tap by mistake would do harm. If so, the node ignores taps right after another one at the same place:
     /// the player has to pause first, so as to see what lies there now.
     bool needsPause = false;
+    /// Calls back for keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
     /// Calls back when the node leaves the stage.
     void whenLeft(std::function<void()> callback);
     /// Calls back each time the window has taken another shape, after Placement::followScreen has placed this node and
     /// all that lies in it anew.
     void whenScreenChanges(std::function<void()> callback);
-    /// Calls `fit` now, and each time the window has taken another shape.
+    /// Calls `fit` now, and each time the window has taken another shape: for positions and sizes that no layout file
+    /// can describe.
     void fitToScreen(std::function<void()> fit);
 
 protected:
@@ -177,11 +181,11 @@ protected:
     /// overridden by nodes that draw beyond their size or show only a part of their children.
     virtual Rect ownReach() const;
 
-    /// Works out the size from the content, such as a text.
+    /// Works out the size from the content, such as a text. Called when the size is needed after invalidateSize().
     virtual Size measure() { return size_; }
-    /// Has the size measured anew before its next use.
+    /// Has the size measured anew before its next use. To be called when the content has changed.
     void invalidateSize();
-    /// Has the next frame drawn.
+    /// Has the next frame drawn. To be called when the node looks different from now on.
     void changed();
     void drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind);
     float ownAlpha(float parentAlpha) const { return parentAlpha * opacity_ / 255; }
