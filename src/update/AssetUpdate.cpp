@@ -76,7 +76,8 @@ std::optional<Manifest> read(const std::string& file)
     return text ? Manifest::parse(*text) : std::nullopt;
 }
 
-/// The manifest of the last update. Nothing when there was none, or when the client itself has been replaced since.
+/// The manifest of the last update. Nothing when there was none, or when the client itself has been replaced since:
+/// then its own files are newer.
 std::optional<Manifest> downloaded(const std::optional<Manifest>& shipped)
 {
     auto manifest = read(manifestFile());

@@ -65,6 +65,7 @@ private:
     std::shared_ptr<bool> presence_;
 };
 
+/// Wraps a callback: once `owner` has gone, calling it does nothing.
 template <class T, class F> auto whileAlive(T* owner, F callback)
 {
     return [ref = Ref<T>(owner), callback = std::move(callback)](auto&&... args) mutable {

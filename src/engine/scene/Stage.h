@@ -18,7 +18,8 @@ class TouchDispatcher;
 constexpr const char* kEnteredBackground = "entered background";
 constexpr const char* kEnteredForeground = "entered foreground";
 
-/// Runs the scene that shows: gives it time, input and events.
+/// Runs the scene that shows: gives it time, input and events. The program makes one stage and feeds it; a test makes
+/// its own, without a window.
 class Stage {
 public:
     Stage();
@@ -29,7 +30,8 @@ public:
     // ---- Screen
 
     enum class Fit { Height, Width };
-    /// Sets the size for which views are designed. `fit` says whether its height or its width fills the window.
+    /// Sets the size for which views are designed. `fit` says whether its height or its width fills the window; in the
+    /// other direction, as much shows as there is room for.
     void setDesign(Size design, Fit fit);
     void setWindow(Size pixels);
     /// The size of the window in design points.
@@ -40,6 +42,7 @@ public:
 
     /// Puts the scene in the place of the current one, not at once but when the next frame begins.
     Scene* show(std::unique_ptr<Scene> scene);
+    /// The current scene or, once show() was called, the next one.
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }
 
     Opening& opening() { return opening_; }
@@ -79,7 +82,8 @@ public:
     void touchCancelled(int id);
     /// Handles a turn of the mouse wheel, by so many notches to the right and up.
     void wheelTurned(Vec2 position, Vec2 notches);
-    /// Takes this listener's touch away from all others that have claimed it.
+    /// Takes this listener's touch away from all others that have claimed it. A scroll view does so when a tap turns
+    /// out to be a drag.
     void takeTouch(TouchListener& listener);
     void keyReleased(Key key);
     /// Whether the player has a real keyboard, and not one on the screen.

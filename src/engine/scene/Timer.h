@@ -36,7 +36,7 @@ public:
 };
 
 /// Calls functions at fixed intervals of the time that advance() is given. Time left over is carried on, so a timer of
-/// 1/60 s ticks sixty times a second whatever the frame rate.
+/// 1/60 s ticks sixty times a second whatever the frame rate. The first call comes after one interval.
 class Scheduler {
 public:
     /// An interval of 0 means every frame.

@@ -31,15 +31,16 @@ public:
     /// Called when the mouse wheel has turned over the node, by so many notches to the right and up. Returns false to
     /// leave the turn to other nodes.
     std::function<bool(Vec2 notches)> turned;
-    /// Whether the button can be pressed now; only buttons and the like have this function.
+    /// Whether the button can be pressed now; only buttons and the like have this function. While it cannot be pressed,
+    /// the listener is not offered touches. A small button also gets fingers that land just beside it.
     std::function<bool()> canPress;
     /// Whether what lies below gets no second finger at this position, while the listener has a first one. Without this
-    /// function, that is so within the listener's node.
+    /// function, that is so within the listener's node. Not asked unless `swallow` is set.
     std::function<bool(Vec2 position)> keeps;
     /// Whether the listener lets go of its finger when another one touches its node, and takes the new one. Without
     /// this function, only a button does so, when the old finger has rested on it for a while.
     std::function<bool()> givesWay;
-    /// Whether the listener keeps its finger when something opens above it.
+    /// Whether the listener keeps its finger when something opens above it, as a button does that is held down to talk.
     std::function<bool()> outlasts;
 
     /// Whether a touch that the listener has claimed is kept from the nodes that lie below.
@@ -48,6 +49,7 @@ public:
     /// needs.
     bool hearsDescendants = false;
 
+    /// Ends the listener: none of its functions is called again. One of them may call this.
     void remove() { removed_ = true; }
     bool removed() const { return removed_; }
 

@@ -31,7 +31,8 @@ public:
     void takeBack(const Node& cover);
     static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 
-    /// The button that a finger at this position would press. Null when there is none, or it cannot be pressed now.
+    /// The button that a finger at this position would press: the topmost one under the finger, or else a small one
+    /// close to it. Null when there is none, or it cannot be pressed now.
     static const Node* buttonAt(Node& root, Vec2 position);
     /// All buttons that can be pressed now, whether or not something lies over them.
     static std::vector<const Node*> buttonsIn(const Node& root);

@@ -17,7 +17,8 @@ struct Font {
     int boldWeight = 700;
     /// The size at which this font shows, whatever the text size of the label. 0 for fonts that follow the label.
     float size = 0;
-    /// The colours of the fill at the top of the capitals and at their feet.
+    /// The colours of the fill at the top of the capitals and at their feet. They are multiplied by the colour of the
+    /// text.
     Color top;
     Color bottom;
     /// The outline for labels that have none of their own.
@@ -29,6 +30,7 @@ class Fonts {
 public:
     /// Finds out which fonts are installed. A thread can do this while the window opens.
     static void prepare();
+    /// Reads fonts/fonts.json again. To be called when an update may have replaced the file.
     static void readAgain();
     /// The font of this name, or the default font, "", when the name is not described.
     static const Font& find(const std::string& name);

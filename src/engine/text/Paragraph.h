@@ -25,6 +25,7 @@ struct TextBox {
     Size size{};
     HAlign horizontal = HAlign::Start;
     VAlign vertical = VAlign::Top;
+    /// Additional space between lines.
     float lineSpacing = 0;
 };
 

@@ -116,6 +116,7 @@ bool Button::lacksPicture() const
     return isAwaited(picture_.frame()) || isAwaited(pressedPicture_.frame()) || isAwaited(disabledPicture_.frame());
 }
 
+/// Draws the button larger or smaller while it is pressed. Its scale, size and touches stay as they are.
 void Button::drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
 {
     float zoom = pressed_ ? 1 + pressZoom_ : 1;

@@ -11,11 +11,13 @@ class Label;
 enum class TouchPhase { Press, Move, Release, Cancel };
 
 /// A picture that can be pressed. The button has the picture's size until it is given another. Anchored in its middle.
+/// It keeps its touches from what lies below. While it is disabled, hidden or inside a hidden node it takes none.
 class Button : public Node {
 public:
     /// "#name.png" is a frame of a loaded sheet, anything else a file.
     explicit Button(const std::string& picture = {}, const std::string& pressed = {}, const std::string& disabled = {});
 
+    /// Sets the usual picture. Returns false, and changes nothing, when there is no such picture.
     bool setPicture(const std::string& picture);
     /// Sets the picture for the pressed or the disabled button. Without one, the usual picture shows.
     bool setPressedPicture(const std::string& picture);

@@ -12,7 +12,7 @@ public:
     int page() const;
     void scrollToPage(int index, float seconds = 0);
 
-    /// Called when the view has come to rest on another page than the last time.
+    /// Called when the view has come to rest on another page than the last time, also after a jump.
     std::function<void(int page)> onPage;
 
 protected:

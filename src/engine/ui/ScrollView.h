@@ -37,7 +37,7 @@ public:
     /// Sets the part of the background that stretches; see NineSlice.
     void setMiddle(Rect middle);
 
-    /// The lower left corner of the content in the view.
+    /// The lower left corner of the content in the view: 0 or less, except while it is pulled beyond an end.
     Vec2 offset() const { return content_->position(); }
     /// How far the content is scrolled: 0 is the left end and the top, 100 the right end and the bottom.
     Vec2 percent() const;
