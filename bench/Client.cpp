@@ -53,6 +53,7 @@ public:
         return false;
     }
 
+    /// Seconds for which the client has kept a core busy.
     double processorTime() const
     {
         clockid_t clock{};

@@ -10,7 +10,8 @@
 #include <sys/types.h>
 #include <unistd.h>
 
-/// Returns a text that says how much memory a process uses, with and without the code of libraries.
+/// Returns a text that says how much memory a process uses, with and without the code of libraries, which other
+/// programs share.
 inline std::string memoryOf(pid_t process)
 {
     auto megabytes = [process](const std::string& field) {

@@ -27,6 +27,7 @@ namespace {
 
 constexpr float kFrame = 1 / 30.0f;
 
+/// Processor time of this thread, since other programs may be busy too.
 double milliseconds()
 {
     timespec time{};

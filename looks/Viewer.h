@@ -12,7 +12,8 @@ public:
     Viewer(Headless& screen, std::string name) : screen_(screen), name_(std::move(name)) {}
     ~Viewer();
 
-    /// Any option but "--lang", "--game", "--sheet" and "--size" opens the view, if it is not open yet.
+    /// Carries out an option of `tools/look`. Any but "--lang", "--game", "--sheet" and "--size" opens the view, if it
+    /// is not open yet.
     void carryOut(const std::string& option, const std::string& value);
     void save(const std::string& file);
     bool saved() const { return saved_; }

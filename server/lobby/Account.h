@@ -109,7 +109,8 @@ struct Account {
 
     /// Takes the price. Returns false, and takes nothing, when the player has too little.
     bool pay(long long gold, long long diamonds);
-    /// Pays for a gift, which the receiver's profile then counts.
+    /// Pays for a gift, which the receiver's profile then counts. Returns false, and takes nothing, when the player has
+    /// too little.
     bool sendGift(Account& receiver, const GiftItem& gift, long long count);
     /// Takes the stake of a match, or what is left when the player has spent some of it since sitting down. Returns how
     /// much it has taken.

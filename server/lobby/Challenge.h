@@ -5,7 +5,8 @@
 namespace server {
 
 /// A match of the dice game between two friends, who play one after the other, each alone: first the challenger, then
-/// the friend, whenever they like.
+/// the friend, whenever they like. The friend sees how the challenger has done, and afterwards both can see it all
+/// again.
 struct Challenge {
     struct Side {
         long long playerId = 0;

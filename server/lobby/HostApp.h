@@ -29,7 +29,7 @@ public:
 
 private:
     struct News {
-        long long due;
+        long long due; // handed out once Lobby::now() has reached this time
         nlohmann::json text;
     };
 

@@ -38,7 +38,7 @@ public:
 
     // ---- Tables
 
-    /// The functions that make tables. Key: the game's id.
+    /// The functions that make tables. Key: the game's id. Tests put others in.
     std::map<int, Table::Maker> makers = Table::makers();
     int gamePort = 0;
     /// Called for each command of a player, except logins and heartbeats, before the table carries it out.
@@ -48,7 +48,8 @@ public:
     bool sendsGuests = true;
     /// By how many seconds made-up players come later than usual to a table of strangers. Party games ignore this.
     double guestsLate = 0;
-    /// Whether tables send their messages as another server might: late, twice, in parts and in another order.
+    /// Whether tables send their messages as another server might: late, twice, in parts and in another order, with
+    /// numbers as texts, without optional entries, and with additions that no client knows.
     bool isStrange = false;
     /// Whether the reply to a login, or to the request for a running match, leaves out a table that still waits for
     /// players.
@@ -71,7 +72,8 @@ public:
     void putIntoMatch(Account& account, int hid);
     /// The hall for which each login calls putIntoMatch(), or 0 for none.
     int matchAtLogin = 0;
-    /// The mode of the matches from putIntoMatch(). In the dice game's campaign, the stage.
+    /// The mode of the matches from putIntoMatch(), such as 3 for Ludo's quick one. In the dice game's campaign, the
+    /// stage.
     int modeAtLogin = 1;
 
     // ---- Challenges of the dice game, by their numbers
@@ -97,8 +99,8 @@ public:
     /// The answer to a player who wants to join a tournament.
     enum Admission { Admitted = 0, NotYet = 1, NotSignedUp = 2, Over = 8 };
     Admission mayJoin(const Account& account, long long tournament) const;
-    /// Returns the player's table in this tournament. Seats them first if they have none. Call it only when mayJoin()
-    /// admits them.
+    /// Returns the player's table in this tournament, even when only its result is left to see. Seats them first if
+    /// they have none. Call it only when mayJoin() admits them.
     std::shared_ptr<Table> joinTournament(Account& account, long long tournament);
     /// Notes a tournament's scores and best players for the client's rankings.
     void crownChampions(const Tournament& tournament);

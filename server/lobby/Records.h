@@ -22,6 +22,7 @@ nlohmann::json ticketRecords(const Account& account);
 nlohmann::json campaignRecords(const Account& account);
 /// The content of the pack that each player can buy once, as pairs: ["diamonds", 300].
 nlohmann::json giftPack(int gameId);
+/// The fields of a reply that say how much gold, how many diamonds and which items the player has.
 nlohmann::json belongings(const Account& account);
 
 } // namespace server

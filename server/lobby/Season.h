@@ -27,7 +27,7 @@ constexpr int kFirstRealms = 3;
 void openRealm(Account& account);
 /// Opens the next stage of the realm, or another realm when this was the last stage.
 void clearStage(Account& account, const PveStage& stage);
-/// Sets the campaign back to its beginning. Open realms stay open.
+/// Sets the campaign back to its beginning, for a new week. Open realms stay open.
 void startSeason(Account& account);
 
 } // namespace server

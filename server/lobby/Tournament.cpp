@@ -32,6 +32,7 @@ long long Tournament::scoreOf(long long playerId) const
 }
 
 /// Plays all four seats of each table, even an empty one, or one whose player now sits at one of the server's tables.
+/// Such a seat scores for nobody.
 void Tournament::playElsewhere(int deals)
 {
     for (; dealsElsewhere_ < deals; ++dealsElsewhere_)

@@ -31,6 +31,7 @@ public:
     /// `deals` deals in all.
     void playElsewhere(int deals);
 
+    /// The scores of all players, the best first.
     std::vector<Row> standings() const;
     /// The gold for a rank, as the client's hall promises it.
     static long long prizeFor(int place);

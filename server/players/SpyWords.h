@@ -10,7 +10,7 @@ namespace server {
 /// their words with the clues.
 class SpyWords {
 public:
-    /// Draws a pair of words.
+    /// Draws a pair of words, never the same one twice in a row.
     static const SpyWords& draw();
 
     const std::string& wordFor(int role, const std::string& language) const;
