@@ -19,7 +19,7 @@ struct Absence {
     /// How many points the turn that has ended has brought the player. Empty unless another turn of the same game has
     /// begun.
     std::optional<int> points;
-    /// How many have guessed the player's own picture.
+    /// How many have guessed the player's own picture. Empty unless the player drew in the turn that has ended.
     std::optional<Guessers> guessers;
 };
 Absence absenceUntil(const RoomInfo& now, const GameUser& known);

@@ -108,7 +108,7 @@ void GameUser::setReconnection(bool reconnection)
 void GameUser::takeInfo(const RoomInfo& info)
 {
     if (!info.room_id)
-        return;
+        return; // an empty message says nothing about the room
     const Absence missed = isReconnection ? absenceUntil(info, *this) : Absence();
     const bool isSameGame = room_state == info.room_state && !missed.hasGameEnded;
     const bool goesOn = isSameGame && isSameTurn(info);

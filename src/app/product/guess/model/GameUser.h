@@ -34,16 +34,18 @@ public:
     /// The id of the drawer whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
-    /// Whether this state of the room may belong to the present turn.
+    /// Whether this state of the room may belong to the present turn: the drawer is the same, and the stage is the same
+    /// or a later one.
     bool isSameTurn(const RoomInfo& info) const;
     /// Whether the player with this id draws, or has drawn, in this game.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
+    /// Returns what has ended while the player was away; further calls return nothing.
     Absence reportAbsence() { return std::exchange(absence_, {}); }
 
     WordOffer offer;
     void chooseWord(const Word& word);
     bool mayChoose() const { return !awaits<ChooseWord, OtherWords>() && !isReconnection; }
-    /// Whether the client knows which word the player has chosen.
+    /// Whether the client knows which word the player has chosen. The server may not know it yet.
     bool hasWord() const { return !word_.empty(); }
     /// For the drawer, the word; for the others, the server's hints about the word, or "" when there are none.
     std::string getHint() const;
@@ -77,6 +79,7 @@ public:
     static constexpr const char* SEATS_CHANGED = "seats_changed";
     /// Whether the person who has just come in had not left, but only lost the connection.
     bool isComeback = false;
+    /// Whether the person with this id has lost the connection.
     bool isAway(long long id) const { return away_.count(id) > 0; }
 
     void reset() override;

@@ -31,6 +31,7 @@ public:
     void lift();
     void changePage(int page);
     void clear();
+    /// Starts anew, with the first tools and an empty page.
     void reset();
 
     // ---- The records that have not been sent yet

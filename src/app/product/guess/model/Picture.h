@@ -32,6 +32,7 @@ public:
         int kind = Pen;
         /// The size of the pen or the eraser, by the tables of the game.
         int size = 0;
+        /// The colour of the pen or the page.
         int color = 0;
         std::vector<Mark> marks;
 
@@ -43,7 +44,7 @@ public:
     // ---- Drawing
 
     void begin(Operation operation);
-    /// Adds a line or a dot to the newest operation.
+    /// Adds a line or a dot to the newest operation. Does nothing unless that is a stroke.
     void add(const Mark& mark);
     /// Moves the end of the newest line.
     void stretch(int x, int y);
@@ -107,7 +108,7 @@ private:
     std::vector<Operation> undone_;
     /// How many operations, counted from the first one, can no longer be undone.
     size_t settled_ = 0;
-    std::vector<Awaited> awaited_;
+    std::vector<Awaited> awaited_; // what the server has been asked to undo or redo, the oldest first
     int version_ = 0;
     int changes_ = 0;
 };

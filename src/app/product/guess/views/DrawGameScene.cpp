@@ -474,7 +474,7 @@ void DrawGameScene::showPicture()
             presents_.giveFlower();
         };
         roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), giveFlower), kPopUpZ);
-        catchLateFinger(*this);
+        catchLateFinger(*this); // a player who is still typing must not press the picture's buttons
     });
 }
 
@@ -496,6 +496,7 @@ void DrawGameScene::showRanking(const Ranking& ranking)
         tellRanking(ranking);
 }
 
+/// Repeats the ranking in the chat, so that the player can read it again during the next game.
 void DrawGameScene::tellRanking(const Ranking& ranking)
 {
     chat_->judge(rankingWords(*room_, ranking));

@@ -7,7 +7,7 @@
 
 namespace baloot {
 
-/// Asks the player for a bid on the open card.
+/// Asks the player for a bid on the open card. The scene removes the question.
 class BidQuestion : public AuctionQuestion {
 public:
     /// `offers` has a 1 for each bid that the player may call, in the order Sun, Ashkal, Hokom, pass.

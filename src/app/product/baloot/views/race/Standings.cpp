@@ -46,7 +46,7 @@ void Standings::announceEnd() const
 {
     const std::vector<RankingRow> rows = room_.match_ranking.value_or(std::vector<RankingRow>());
     const bool hasWon = std::any_of(rows.begin(), rows.end(), [this](const RankingRow& row) {
-        return row.playerId == room_.playerId && row.no >= 1 && row.no <= kPrizePlaces;
+        return row.playerId == room_.playerId && row.no >= 1 && row.no <= kPrizePlaces; // 0: the rank is unknown
     });
     SoundType::BALOOT_EFFECT(hasWon ? BalootSound::GameWin : BalootSound::GameLoss);
     if (hasWon)

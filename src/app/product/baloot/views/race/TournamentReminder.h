@@ -27,6 +27,7 @@ private:
 
     OwnTimer clock_;
     nlohmann::json tournament_;
+    /// The seconds until the tournament, as they were at the last look at the clock.
     long long lastLeft_ = 0;
     /// Whether the player still has to answer a reminder. It closes when their turn comes, and opens again later.
     bool isDue_ = false;

@@ -6,7 +6,7 @@
 
 namespace baloot {
 
-/// The card with which the player shares the result of a game.
+/// The card with which the player shares the result of a game. ResultShare removes the card.
 class ShareCard : public PopUpBaseMask, public LayoutParts {
 public:
     ShareCard(const GameUser& room, const GameResult& result) : room_(room), result_(result) {}

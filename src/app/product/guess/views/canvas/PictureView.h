@@ -11,7 +11,7 @@ namespace guess {
 class PictureView : public Sprite {
 public:
     /// The size in which the page is drawn, whatever the screen, so that strokes have the same shape and thickness for
-    /// everybody.
+    /// everybody. Scale the view to show the page smaller.
     static constexpr Size kPage{580, 676};
 
     PictureView();

@@ -109,7 +109,7 @@ void SketchPage::setUse(Use use)
 }
 
 /// Lets one finger draw. Another finger takes over if the first is only the thumb that holds the phone, and rests on
-/// the page.
+/// the page. A finger that has drawn more than a speck keeps the pencil, however long it rests.
 void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {

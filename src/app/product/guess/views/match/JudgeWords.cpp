@@ -16,7 +16,8 @@ constexpr const char* kPlain = "";
 
 struct Text {
     std::string key;
-    /// The text's markers, in the order of the values that the JudgeLine has for them.
+    /// The text's markers, in the order of the values that the JudgeLine has for them. Markers that begin with NAME
+    /// stand for players.
     std::vector<std::string> markers;
 };
 
@@ -75,7 +76,7 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
     };
 }
 
-/// Says "1. Mia (16) · 2. Layla (9)".
+/// Says "1. Mia (16) · 2. Layla (9)", and keeps each player in one line.
 JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking)
 {
     constexpr const char* kBlank = "\u00a0";

@@ -14,8 +14,9 @@ public:
     SeatRow(const GameUser& room, const Node& layout, std::function<void(const Seat& seat)> onTap);
 
     void refresh();
-    /// Shows all wrong guesses that still wait, at once and without a sound.
+    /// Shows all wrong guesses that still wait, at once and without a sound, since the next stage begins.
     void endAnswers();
+    /// Removes the turn's marks, except for the points that the drawer has won.
     void clearAnswers();
     /// Removes the marks of the last turn and, between games, the scores.
     void clearMarks();

@@ -16,6 +16,7 @@ public:
     }
 
     void showViewers();
+    /// Called when the player has asked to leave the seat.
     std::function<void()> onStoodUp;
 
 protected:
