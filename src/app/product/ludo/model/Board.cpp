@@ -90,7 +90,8 @@ bool Board::canStepAlone(const Side& side, int seat, int piece, int value) const
         return value == 6;
     if (mode != Master)
         return true;
-    // A single piece can't pass a pair or land on it, even on a pair of its own side.
+    // A single piece can't pass a pair or land on it, even on a pair of its own side. When the piece turns into its
+    // home column, only pairs before that column are in its way.
     const bool turnsOff = step + value > RoadType::LAST_TRACK_STEP && mayGoHome(seat);
     const int way = turnsOff ? RoadType::LAST_TRACK_STEP - step : value;
     for (const auto& [otherSeat, other] : sides)
@@ -200,7 +201,7 @@ Board::Outcome Board::move(int seat, const Pieces& pieces, int value)
     return {step, capture(seat, step)};
 }
 
-/// Sends the other players' pieces on this cell back to the base, even a partner's.
+/// Sends the other players' pieces on this cell back to the base, even a partner's, unless the cell is safe for them.
 std::map<int, Pieces> Board::capture(int seat, int step)
 {
     std::map<int, Pieces> captured;

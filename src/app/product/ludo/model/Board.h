@@ -22,11 +22,12 @@ struct Moves {
     Pieces pieces() const;
 };
 
-/// The board with everybody's pieces, and the rules by which they move.
+/// The board with everybody's pieces, and the rules by which they move: for the server, for the match on one device,
+/// and for the client, which asks what may be touched. It only refers to the players' sides, and does not own them.
 class Board {
 public:
     Mode mode = Classic;
-    /// The players' sides by seat.
+    /// The players' sides by seat; empty seats are missing.
     std::map<int, Side*> sides;
     /// Cells that two pieces of one player have made safe; there are none in master mode. They stay safe while two
     /// pieces are there, no matter whose.

@@ -183,7 +183,8 @@ void GameUser::removePlayer(long long id)
     roomPlayers.erase(id);
 }
 
-/// The first fault since the program's start makes the scene get back in step with the server.
+/// Reports an error for each pair whose two pieces are not on one cell. The first one since the program's start makes
+/// the scene get back in step with the server.
 void GameUser::reportFaults() const
 {
     const Board board = getBoard();
@@ -252,6 +253,7 @@ void GameUser::setReconnection(bool reconnection)
         getPlayerInfo(id)->isAutoPlay = false; // the server will say again for whom it plays
 }
 
+/// Replaces the chat by the host app's, which also contains what was said since the player came back.
 void GameUser::takeHistory(const std::vector<json>& messages)
 {
     if (!messages.empty())

@@ -86,6 +86,7 @@ public:
     /// Whether a player has a rank and rolls no more, not even for the partner.
     bool isDone(const PlayerInfo& player) const;
 
+    /// Whether the rules let the thrower roll.
     bool mayRoll = false;
     /// Whether the thrower may roll, and the server has not said that no roll is due.
     bool isRollDue() const { return mayRoll && furtherRolls_.value_or(1) > 0; }

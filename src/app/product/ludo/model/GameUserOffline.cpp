@@ -19,6 +19,7 @@ constexpr int kAnte = 1000000;
 constexpr float kBeforeMove = 0.35f, kBeforePass = 0.9f;
 constexpr float kBeforeTurn = 0.2f;
 
+/// The rolls of the tutorial's match, in their order, whoever rolls.
 constexpr int kGuideRolls[] = {6, 5, 6, 5, 3, 1, 6, 2, 6, 6, 6, 6, 6, 5, 3, 6, 6, 2, 6, 6, 5};
 constexpr int kGuideCoins = 500, kGuideExp = 15;
 

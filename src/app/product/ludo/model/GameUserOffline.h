@@ -41,7 +41,7 @@ public:
 
     // ---- The saved match: one for each player at most
 
-    /// Saves the match without the dice in the hand.
+    /// Saves the match without the dice in the hand: the player whose turn it is will roll anew.
     void save() const;
     /// "" when there is none.
     static std::string getSaved(long long playerId);

@@ -45,7 +45,7 @@ struct AskForUndos {
     auto entries() { return std::tie(isWanted); }
 };
 
-/// Starts the match at a private table.
+/// Starts the match at a private table. Only its owner may do so.
 struct AskStart {
     static constexpr int command = 17;
     static constexpr int answers[] = {GameStart::command};

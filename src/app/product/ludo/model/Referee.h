@@ -43,6 +43,8 @@ public:
     const Mode mode;
     const bool isTeam;
 
+    /// Adds and returns a player who has not moved yet. For a saved match, the caller then fills in what has happened
+    /// since.
     Player& addPlayer(int seat, long long playerId);
     /// The players by seat.
     const std::map<int, Player>& getPlayers() const { return players_; }
@@ -60,6 +62,7 @@ public:
     Pieces getMovablePieces() const;
 
     Roll roll(int value);
+    /// Whether the last roll can be taken back, since nothing has happened after it.
     bool canUndo() const { return !isOver() && beforeRoll_.has_value(); }
     /// Takes the last roll back, and rolls this value in its place.
     Roll rollAgain(int value);

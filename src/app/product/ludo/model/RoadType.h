@@ -22,7 +22,8 @@ public:
     /// The number of steps from one seat's start cell to that of the next seat.
     static constexpr int STEP_LENGTH = 13;
 
-    /// Whether the cell of this step is always safe from captures, for the pieces of all seats.
+    /// Whether the cell of this step is always safe from captures, for the pieces of all seats. Two pieces can make
+    /// further cells safe: see Board::protectedPlaces.
     static bool isSafe(int step);
 
     static int getViewSeat(int seat, int ownSeat) { return (seat - ownSeat + 4) % 4 + 1; }

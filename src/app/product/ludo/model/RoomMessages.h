@@ -65,11 +65,11 @@ struct Roll {
     int result = 0; // 0: accepted; anything else: refused, and the client is out of step
     long long playerId = 0;
     int value = 0;
-    Pieces pieces;             // the pieces that may move now
-    long long ownerId = 0;     // the owner of these pieces
-    bool replacesLast = false; // after an undo: the value replaces the last one
-    bool isThirdSix = false;   // the third six in a row: the sixes are void
-    std::optional<int> furtherRolls;
+    Pieces pieces;                   // the pieces that may move now
+    long long ownerId = 0;           // the owner of these pieces: the partner, once the player has finished
+    bool replacesLast = false;       // after an undo: the value replaces the last one
+    bool isThirdSix = false;         // the third six in a row: the sixes are void
+    std::optional<int> furtherRolls; // further rolls that are due now
 
     auto entries()
     {
@@ -148,7 +148,7 @@ struct ResultRow {
 struct Result {
     static constexpr int command = 12;
     enum Local { Online = 0, Removal = 1, Tutorial = 2 };
-    int resultType = 0; // 1: the player or their team has won
+    int resultType = 0; // 1: the player or their team has won. On one device without teams: always 1.
     bool isTeam = false;
     /// One list with all players; in a team match two, the winners and the others.
     std::vector<std::vector<ResultRow>> ranking;

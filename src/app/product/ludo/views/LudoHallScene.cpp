@@ -208,7 +208,8 @@ ScrollView& LudoHallScene::carousel() const
     return dynamic_cast<ScrollView&>(part("scrollview"));
 }
 
-/// Returns the kinds of match that the server offers.
+/// Returns the kinds of match that the server offers. If it offers none, there is still the match on one device, which
+/// needs no server.
 std::vector<UserData::HallRow> LudoHallScene::halls()
 {
     std::vector<UserData::HallRow> rows;
@@ -308,7 +309,7 @@ void LudoHallScene::openHall(RoomKind kind)
             add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
 }
 
-/// Opens the choice of a new match on this device.
+/// Opens the choice of a new match on this device. If an earlier one was saved, first asks whether to go on with that.
 void LudoHallScene::offerSavedGame()
 {
     const long long playerId = app->userData->playerId;

@@ -17,6 +17,8 @@ namespace ludo {
 class PlayerNode;
 
 /// An online match of Ludo. See MatchScene for how a match runs and gets back in step.
+///
+/// RoomEntry opens the scene once the player is in the room.
 class TolvaneGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
@@ -29,6 +31,7 @@ public:
     // ---- For the seats
 
     Grids grids;
+    /// The seat view of the player with this id, or null when they have none.
     PlayerNode* seatOf(long long playerId) const;
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
 

@@ -12,7 +12,8 @@ public:
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }
-    /// In the tutorial, returns false, so that the player is asked whether to leave the client.
+    /// Asks whether to save the match and go back to the hall. In the tutorial, returns false instead, so that the
+    /// player is asked whether to leave the client.
     bool onEndToQelFunc() override
     {
         if (!isGuide_)

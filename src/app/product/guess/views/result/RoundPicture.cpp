@@ -24,6 +24,7 @@ namespace {
 /// The parts of this view that a saved or shared picture leaves out.
 constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette", "clock", "text_points"};
 constexpr float kBelowDrawer = 180;
+/// The part of a button's width that its title can't use.
 constexpr float kBesideTitle = 148;
 constexpr float kBesidePoints = 80;
 /// Seconds before the next flower or picture is allowed.

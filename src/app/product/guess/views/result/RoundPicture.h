@@ -16,7 +16,7 @@ public:
 
     /// Shows the word, if it is known: the server may send it later.
     void showWord();
-    /// Shows the drawer's points for this turn, or why there are none.
+    /// Shows the drawer's points for this turn, or why there are none. The server may send the points later.
     void showPoints();
 
 protected:

@@ -14,8 +14,11 @@ public:
     /// Takes a tutorial that was interrupted back to its first question. If the player already has the award, ends it
     /// instead.
     void askAgain();
-    /// Ends a point of the tutorial at which the opponent waits until the player has read enough.
+    /// Ends a point of the tutorial at which the opponent waits until the player has read enough. Does nothing if that
+    /// point is over.
     static void wakeOpponent(int point);
+    /// Whether the tutorial points at the control with this tag. The practice match follows a script, so no other
+    /// control may move it on.
     static bool pointsAt(int tag);
     static bool knowsHall();
 
