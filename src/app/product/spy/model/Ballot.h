@@ -28,7 +28,8 @@ struct Ballot {
     }
 
     bool isCandidate(long long player) const { return contains(candidates, player); }
-    /// Whether the player with this id, who must still be in the game, may vote.
+    /// Whether the player with this id, who must still be in the game, may vote. If only two can be accused, these two
+    /// may not.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool isCounted(long long player) const
     {

@@ -8,6 +8,7 @@ namespace spy {
 
 namespace {
 
+/// The numbers of civilians and spies at the beginning of a game, by the rules.
 Remaining dealRoles(int players)
 {
     constexpr int kMostForOneSpy = 6;
@@ -167,7 +168,8 @@ void GameUser::endGame()
 
 // ---- Coming back
 
-/// Notes whether the player has to catch up.
+/// Notes whether the player has to catch up. If so, plays all waiting messages at once: they still count, but are too
+/// old to be shown one by one.
 void GameUser::setReconnection(bool reconnection)
 {
     if (reconnection)
@@ -429,7 +431,8 @@ void GameUser::takeVoting(const Voting& vote)
 }
 
 /// Waits a moment for the server's tally of the votes: if the player has come into a running vote, the room may lack
-/// some. `accused`: whom the player accuses meanwhile, or 0.
+/// some. `accused`: whom the player accuses meanwhile, or 0. That vote is sent only if the tally has none by the
+/// player.
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;

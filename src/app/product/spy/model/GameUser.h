@@ -31,7 +31,7 @@ public:
     /// The player's own word.
     std::string word;
     int round = 1;
-    /// How many civilians and spies are still in the game.
+    /// How many civilians and spies are still in the game. Nothing while that is not known.
     std::optional<Remaining> remaining;
     Phase phase;
     /// How many stages have begun since the player came into the room. A stage to which they come back counts only
@@ -147,9 +147,9 @@ private:
     bool isRoomComplete_ = true;                            // the next message with the room lists all players
     bool isRoundTold_ = false;                              // the server has sent the round over this connection
     double toldAt_ = 0;                                     // when the server has last sent all players, or a round
-    std::optional<Turn> turn_;
-    std::optional<Phase::Kind> asked_; // what the player was asked for and has not done yet
-    bool isDecided_ = false;           // the game has a result, which the player may not have seen yet
+    std::optional<Turn> turn_;                              // the last stage that the server has sent
+    std::optional<Phase::Kind> asked_;                      // what the player was asked for and has not done yet
+    bool isDecided_ = false; // the game has a result, which the player may not have seen yet
     OwnTimer tally_;
     bool isTallyLate_ = false;    // in this game, a vote has had no answer
     std::set<long long> toldOut_; // players of whom the server has said that they are out

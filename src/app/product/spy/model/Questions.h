@@ -3,6 +3,7 @@
 #include "app/product/spy/model/RoomMessages.h"
 
 /// The messages that only players of the spy game send to the server, as in `room->ask(spy::AskVote{playerId})`.
+/// Further ones are in PartyMessages.h.
 namespace spy {
 
 struct AskVote {

@@ -246,7 +246,7 @@ void SpyGameScene::refresh()
 }
 
 /// Moves the magnifying glass to a seat that shows no words and no votes; during a game, preferably to one that is free
-/// or whose player is out.
+/// or whose player is out. In a voice room, the glass shows only while the players listen to the judge.
 void SpyGameScene::moveGlass()
 {
     constexpr float kMove = 0.5f, kNextSpeaker = 0.8f;

@@ -84,7 +84,8 @@ private:
 
     /// Whether the messages tell what has happened while the player was away.
     bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
-    /// Ends what the player was writing or saying for the last stage, and starts the clock of the new one.
+    /// Ends what the player was writing or saying for the last stage, and starts the clock of the new one. If the
+    /// player has something to do in it, closes what covers the table.
     void beginStage(int seconds = 0);
     /// Closes what the player has opened to pass the time, such as a profile.
     void clearView();

@@ -14,6 +14,7 @@ namespace ludo {
 
 namespace {
 
+/// Seconds for the player to read an explanation.
 constexpr float kToRead = 5;
 
 bool awaits(std::initializer_list<int> points)
@@ -119,6 +120,7 @@ void GuidedSeat::completeLater(float seconds, int point)
     delayCallBack(this, seconds, [point] { complete({point}); });
 }
 
+/// Lets the opponent roll once the player has had time to read. With a touch, the player can let them roll earlier.
 void GuidedSeat::wakeOpponentLater(int point)
 {
     delayCallBack(this, kToRead, [point] { LudoGuide::wakeOpponent(point); });

@@ -23,6 +23,7 @@ public:
     /// closes it, but still reaches the board and the other buttons.
     void announcePrizes();
     void showPrizeButton(bool shown);
+    /// Enables the buttons for voice, chat and faces, or disables them while the player is alone in the room.
     void allowTalk(bool enabled);
     void closeChat();
     /// Tells the player that the server plays their turns, the first time that this happens in each kind of room.
@@ -43,6 +44,7 @@ private:
     ViewBase& scene_;
     GameUser& room_;
     const Node& layout_;
+    /// The distance between the info button and the button for the prizes, in points.
     const float infoGap_;
     const Size infoSize_;
     Ref<Node> above_;

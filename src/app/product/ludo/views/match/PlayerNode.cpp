@@ -173,6 +173,8 @@ void PlayerNode::showPlace(int place)
     refresh();
 }
 
+// ---- Chat and profile
+
 void PlayerNode::setMessage(const ChatMessage& message)
 {
     constexpr float kPause = 0.2f;

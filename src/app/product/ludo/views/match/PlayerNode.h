@@ -59,7 +59,7 @@ public:
     void restDie();
     /// Lets the roll count: it cannot be taken back any more.
     void settleRoll();
-    /// Removes the dice that this seat's player has used.
+    /// Removes the dice that this seat's player has used, for a piece of their own or of their partner.
     void showUsedDice();
     /// Shows the name, the dice, the undo and the auto-play switch, or hides them, as the turn requires.
     void refresh();
@@ -90,8 +90,10 @@ public:
 protected:
     void onEnter() override;
 
+    /// Whether the dice of this seat are rolled on this device.
     virtual bool rollsHere() const { return viewSeat == 1; }
     void rollDice();
+    /// Asks the room to move the piece, or its pair, by this value.
     void movePiece(int piece, int value);
 
     /// Whether the control with this tag (GuideAnchorTags) reacts to touches.

@@ -32,7 +32,8 @@ public:
     void move(const MoveRow& move, Done done);
     /// Sends captured pieces back to the base.
     void sendBack(const Pieces& pieces);
-    /// Lets the pieces that their owner's record already has in the base fly there.
+    /// Lets the pieces that their owner's record already has in the base fly there. Called when the owner has left, or
+    /// has finished a quick match.
     void returnToBase();
 
     /// Shows a barrier where the home column begins if the owner still has to capture a piece.

@@ -19,7 +19,8 @@ constexpr float kBelowButton = 50;
 constexpr float kLife = 5;
 /// The width of the panel's rounded corners, where its pointer can't be.
 constexpr float kCorner = 48;
-/// How far the pointer moves to the left when the panel lies at the right edge of the screen.
+/// How far the pointer moves to the left when the panel lies at the right edge of the screen, to keep off the panel's
+/// rounded corner.
 constexpr float kFromCorner = 3;
 
 } // namespace

@@ -7,7 +7,8 @@
 
 namespace ludo {
 
-/// Base of the small panels that hang below the buttons at the top of a match.
+/// Base of the small panels that hang below the buttons at the top of a match. They close with a tap beside them, or by
+/// themselves after five seconds.
 class TopPanel : public PopUpBase, public LayoutParts {
 protected:
     explicit TopPanel(const Node& button);

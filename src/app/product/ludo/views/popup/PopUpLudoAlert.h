@@ -8,7 +8,7 @@
 class PopUpLudoAlert : public PopUpBaseMask {
 public:
     /// Asks a question over `parent`, and lets `open` refer to it. Removes an older question in `open`. The answer is 1
-    /// for the button that agrees, and 0 for the other one.
+    /// for the button that agrees, and 0 for the other one. The back key closes the question without an answer.
     static void ask(Node& parent, Ref<Node>& open, std::string kind, std::function<void(int answer)> onAnswer = nullptr,
                     std::string subject = {});
 

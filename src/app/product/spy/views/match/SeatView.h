@@ -12,7 +12,8 @@ class Puppet;
 
 namespace spy {
 
-/// A seat at the table, in the place that the layout has for it.
+/// A seat at the table, in the place that the layout has for it. The scene calls refresh() whenever something may have
+/// changed.
 class SeatView : public Node, public LayoutParts {
 public:
     /// `limelight`: where players speak in a voice room; null in a room where all write.
@@ -35,6 +36,7 @@ public:
     Vec2 getHeadPosition() const;
     /// Where the middle of the slip for the player's words is on the screen.
     Vec2 placeBeside() const;
+    /// Whether the seat shows no slip and no button to vote, and nobody accuses its player.
     bool isQuiet() const;
     /// Whether somebody sits here who is not out.
     bool isSuspect() const { return isDisguised_; }
