@@ -25,7 +25,7 @@ public:
 
     /// The 15 quick phrases in the current language.
     static std::vector<std::string> getChatInfo();
-    /// The phrase with a number from 1 to 15, as chat messages carry it.
+    /// The phrase with a number from 1 to 15, as chat messages carry it; "" for any other number.
     static const std::string& getChatInfo(const RowId& number);
 
     static constexpr int ITEM_CARD = 1;
@@ -78,7 +78,8 @@ public:
     /// The stages of a realm in the order in which they are played.
     static std::vector<const PveStage*> getPveRealmById(int pveId);
     static const PveStage* getPveRealmInfoById(const RowId& id);
-    /// How many stages of a realm the player has cleared, and how many there are.
+    /// How many stages of a realm the player has cleared, and how many there are. 0 of 1 for the tutorial's realm, and
+    /// for one that `myPveInfo` lacks.
     static std::pair<int, int> getPlayerProgress(int pveId, const MyPveInfo& myPveInfo);
 
     static const GuideStep* getGuideById(const RowId& step);

@@ -36,6 +36,7 @@ struct Account : GameAccountOf<Account> {
     int countOf(int itemId) const;
     void spend(int itemId, int count = 1);
 
+    /// Whether the backpack has something at which the player has not looked.
     bool hasNewItem = false;
     void setNewItem(bool isNew);
 
@@ -56,7 +57,7 @@ struct Account : GameAccountOf<Account> {
 
     // ---- What the player has chosen last
 
-    /// The stage of the last match, at which the hall opens the campaign again.
+    /// The stage of the last match, at which the hall opens the campaign again. The tutorial's is 0.
     std::optional<int> lastStage;
     int lastHall = 0;
     int lastAnte = 0; // the number of the stake that was last chosen for a ranked match

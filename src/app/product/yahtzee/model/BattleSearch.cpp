@@ -90,7 +90,7 @@ void BattleSearch::begin(long long ante)
 
 // ---- Looking for a room
 
-/// Asks for a room.
+/// Asks for a room. Ends the search instead if a match of the player runs already, or if they have gone elsewhere.
 void BattleSearch::setOut()
 {
     if (!isRunning_)

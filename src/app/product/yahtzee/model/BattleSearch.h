@@ -12,10 +12,11 @@ struct RoomEntry;
 namespace yahtzee {
 
 /// The search for an opponent in a ranked match: from the wish to play until the match opens or the player gives up. It
-/// finds a room, waits there, and finds another one when the room is gone. GameEvent raises CHANGED when a search
-/// begins in the hall, or ends without a match.
+/// finds a room, waits there, and finds another one when the room is gone. It also ends when the player goes elsewhere.
+/// GameEvent raises CHANGED when a search begins in the hall, or ends without a match.
 class BattleSearch : public std::enable_shared_from_this<BattleSearch> {
 public:
+    /// The search that runs now, or null.
     static std::shared_ptr<BattleSearch> current();
     static void begin(long long ante);
     static constexpr const char* CHANGED = "battle_search_changed";
@@ -24,7 +25,7 @@ public:
     void cancel();
 
     /// Lets `entry` open a ranked match only once there is an opponent. `isLogin`: whether the player is led back to a
-    /// room, as after a login.
+    /// room, as after a login. Then a new search begins.
     static void attend(RoomEntry& entry, bool isLogin);
 
 private:

@@ -103,6 +103,7 @@ void GameUser::takeResult(const Result& end)
     play(end);
 }
 
+/// Whether a match runs for the player. Stages and challenges begin at once; in other rooms the player may still wait.
 bool GameUser::isPlaying() const
 {
     const bool waits = getKind() == RoomKind::Friends || (getKind() == RoomKind::Ranked && !getOpponent());

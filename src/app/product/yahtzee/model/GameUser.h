@@ -18,7 +18,7 @@ public:
     // ---- The room
 
     RoomKind getKind() const { return roomKindOf(hid, room_wanfa); }
-    /// 0 until the match begins, then 1.
+    /// 0 until the match begins, then 1. Messages never set it back to 0.
     int room_state = 0;
     /// The stage of the campaign, or -1.
     int stage = -1;
@@ -27,6 +27,7 @@ public:
     /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last turns.
     std::optional<Result> result;
     static constexpr const char* MATCH_OVER = "match_over";
+    /// Whether the player has left. The server still sends the result of a ranked match.
     bool hasLeft = false;
     bool isOver() const override { return result || hasLeft; }
     std::optional<TcpFrame> getFarewell() const override;
@@ -38,6 +39,7 @@ public:
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
     bool isPet(const BasePlayer& player) const { return getKind() == RoomKind::Stage && !isMe(player); }
+    /// The other player; null while the player is alone.
     PlayerInfo* getOpponent() const;
     /// The player who has scored more in a category. Null on a draw, or until both have scored there.
     PlayerInfo* getLeader(int category) const;
@@ -57,6 +59,7 @@ public:
     void askScore(int category);
 
     void setReconnection(bool reconnection) override;
+    /// Empties the model, and drops its callbacks.
     void roomClear() override;
 
 protected:

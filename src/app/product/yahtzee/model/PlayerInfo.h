@@ -23,6 +23,7 @@ public:
     /// Whether the player has left the match. Their seat shows this until the result comes.
     bool hasLeft = false;
 
+    /// Takes over what the server says of the player. A box that has been filled stays filled.
     void update(const PlayerRow& row);
     void takeScore(const ScoredTurn& turn);
 };

@@ -5,6 +5,7 @@
 /// What the player asks of the game server.
 namespace yahtzee {
 
+/// Rolls the dice that are not held. Once the free rolls are used, this costs diamonds.
 struct AskRoll : PlainMessage<3> {
     static constexpr int answers[] = {Roll::command, OwnScore::command};
 };

@@ -109,7 +109,7 @@ struct OwnScore {
     static constexpr int command = 8;
     int result = 0; // 0, or a refusal: then the client connects anew for the state of the match
     ScoredTurn turn;
-    bool isByServer = false; // whether the server has chosen the category
+    bool isByServer = false; // whether the server has chosen the category, which the player needs a moment to see
 
     auto entries()
     {

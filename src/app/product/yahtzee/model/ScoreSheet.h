@@ -59,7 +59,7 @@ public:
     bool isFull() const;
     /// What the dice bring in a category without the extra points, or kOpen before they have been rolled.
     int getWorth(int category, const Dice& dice) const;
-    /// Scores the dice in a category.
+    /// Scores the dice in a category. False when its box is filled already, or the dice have not been rolled.
     bool fill(int category, const Dice& dice);
     /// Works out bonus and total. In a room with a server, the server sends them instead.
     void addUp();

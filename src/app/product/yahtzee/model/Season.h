@@ -26,6 +26,7 @@ public:
     /// reach; if all are reached, the last one.
     size_t next() const;
 
+    /// Seconds until the season ends; 0 or less once it is over.
     static long long secondsLeft();
 
 private:

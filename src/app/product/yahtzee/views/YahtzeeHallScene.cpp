@@ -110,7 +110,8 @@ void YahtzeeHallScene::onEnter()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// Reads the account before the hall goes on, since the last match may have changed it.
+/// Reads the account before the hall goes on, since the last match may have changed it. With the old account, the
+/// campaign would lack a new stage, and the lesson about scratch cards would end, as if the player had none.
 void YahtzeeHallScene::goOnWithAccount()
 {
     const auto lesson = YahtzeeGuide::isLearning() ? std::make_shared<Wait>() : nullptr;
@@ -294,6 +295,8 @@ void YahtzeeHallScene::openCards()
     cards->onClosed = [this] { guide_.resume(); };
 }
 
+/// Opens the screen of a way to play, unless one is open already. `slides`: it slides in. Otherwise it appears at once,
+/// and ignores taps for a moment: they were meant for the hall, and could cost a stake here.
 void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 {
     if (mode_)

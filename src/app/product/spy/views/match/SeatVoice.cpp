@@ -15,7 +15,7 @@ namespace spy {
 
 namespace {
 
-constexpr float kSeated = 0.49f; // how large a speaker is in the chair
+constexpr float kSeated = 0.49f; // how large a speaker is in the chair; in the lamp's light, the size is 1
 constexpr float kStep = 0.45f;   // seconds that a speaker takes from the chair into the light, or back
 
 } // namespace

@@ -25,8 +25,10 @@ public:
 
     /// Opens the microphone in a moment, if the player may speak and still holds the talk button then.
     void press();
+    /// Whether the player holds the button, but not yet long enough for the microphone to open.
     bool isOpening() const { return opening_.running(); }
     void release();
+    /// Sets whether the player may speak. If they are holding the talk button, the microphone opens or closes.
     void allow(bool maySpeak);
     /// Closes the microphone until allow(true) is called.
     void close();

@@ -8,7 +8,7 @@
 namespace spy {
 
 /// The box in which the player writes. The host app has a single one for all texts. A text that arrives after the box
-/// was closed is not sent.
+/// was closed is not sent, and a notice tells the player.
 class WritingBox {
 public:
     enum Use { Nothing, Chat, Clue, Guess };

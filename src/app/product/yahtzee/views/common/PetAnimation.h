@@ -5,8 +5,8 @@
 
 class Puppet;
 
-/// A pet from head to foot, standing on the point where this node is placed. Shows nothing for a pet that the tables
-/// lack, or that has no animation.
+/// A pet from head to foot, standing on the point where this node is placed. It loads itself when it comes on stage.
+/// Shows nothing for a pet that the tables lack, or that has no animation.
 class PetAnimation : public Node {
 public:
     /// With `isLoop`, the movements for resting, winning and losing play in turn, as long as this node exists.

@@ -47,6 +47,7 @@ public:
     // ---- Prizes, shop and scratch cards
 
     static Effect winPiaoHua() { return armature("anim_shengli"); }
+    /// Coins that shine, without end.
     static Effect shopGoldMoney() { return armature("money"); }
     static Effect shopBuyGlod() { return armature("anim_jinbi"); }
     static Effect shopBuyDiamond() { return armature("anim_diamond"); }
