@@ -37,6 +37,7 @@ protected:
         const json& server = fieldOf(way, "gameServer");
         app->gameUser->line->connect(toText(server, "url"), int(toInteger(server, "port")));
     }
+    /// Waits for a message with this command. Returns its data, or null when none comes.
     json hear(int command)
     {
         heard_.erase(command);

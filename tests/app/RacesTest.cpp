@@ -72,7 +72,8 @@ protected:
             stage.scene()->search([](const Node& node) { return dynamic_cast<const Loading*>(&node) != nullptr; });
         return !waits && (match() ? match()->room().line->isConnected() : isIn("HallScene"));
     }
-    /// Waits until the player has been able to play for two seconds on end, and closes messages meanwhile.
+    /// Waits until the player has been able to play for two seconds on end, and closes messages meanwhile. Returns
+    /// false if that takes too long. Runs only ten frames a second, to be quick.
     bool settles()
     {
         constexpr float kFrame = 0.1f;

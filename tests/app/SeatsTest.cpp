@@ -15,7 +15,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player in Ludo's hall.
+/// A player in Ludo's hall. The test sends what the game server would send.
 class SeatsTest : public AppTest {
 protected:
     SeatsTest()
@@ -49,6 +49,7 @@ protected:
         advance(0.5f);
         return news();
     }
+    /// Cuts the line. The client can't connect again before peer.listen().
     void breakLine()
     {
         peer.refuse();
@@ -239,7 +240,8 @@ TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
     joinAndWait();
 }
 
-/// The login's reply names the old match, since the server has not received the farewell yet.
+/// The login's reply names the old match, since the server has not received the farewell yet. The client connects to
+/// that match only to say farewell.
 TEST_F(SeatsTest, WhoHasGivenUpAMatchAndOpensTheDrawingGameIsNotLedBack)
 {
     sitDown();
@@ -316,7 +318,8 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
     EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
 }
 
-/// The player logs in again during a match, though the session has not ended.
+/// The player logs in again during a match, though the session has not ended. The client returns to the match once the
+/// login is over, even if it has failed.
 TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
@@ -335,6 +338,8 @@ TEST_F(SeatsTest, OnlyALoginUnderWayKeepsThePlayerFromTheirMatch)
     Host::set(nullptr);
 }
 
+/// The player has given up a spy game. The client says farewell as soon as the game is over, since the next one would
+/// take the stake again.
 TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};

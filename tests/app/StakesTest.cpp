@@ -141,7 +141,8 @@ TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
     }
 }
 
-/// The player asks to leave before they can have seen that the match has begun.
+/// The player asks to leave before they can have seen that the match has begun. The server must keep the seat, since
+/// leaving now would cost the stake.
 TEST_F(StakesTest, WhoLeavesJustAsAMatchBeginsPlaysOn)
 {
     const std::tuple<Terms, int, int> games[] = {

@@ -337,6 +337,7 @@ protected:
         press("ck_1");
         ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     }
+    /// Leaves the table. Tries again if a tap is ignored.
     void leaveTable()
     {
         ASSERT_TRUE(playUntil(5, [this] {
@@ -424,7 +425,8 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     EXPECT_TRUE(running().child(TournamentSignUp::kTag));
 }
 
-/// PLAY in the reminder must end the search for a table.
+/// PLAY in the reminder must end the search for a table. Otherwise the player would sit at an ordinary table seconds
+/// later, and pay for it.
 TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
 {
     enterHallBefore(13);

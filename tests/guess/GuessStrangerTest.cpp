@@ -58,7 +58,7 @@ protected:
         advance(0.5f);
     }
     static size_t lines() { return part("bg_chat").children().front()->children().size(); }
-    /// Taps this button if there are words to choose from.
+    /// Taps this button if there are words to choose from. Returns whether the client has sent anything.
     bool choose(const char* word)
     {
         advance(0.5f);
