@@ -132,7 +132,8 @@ TEST_F(LudoHallTest, AWrongCodeCanBeMended)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
-/// A table's number must not open a team, nor a team's number a table.
+/// A table's number must not open a team, nor a team's number a table: the player would pay a stake for the wrong
+/// match.
 TEST_F(LudoHallTest, ATableIsNoTeamAndATeamIsNoTable)
 {
     for (const auto& [card, other] : {std::pair(TeamUp, PrivateRoom), {PrivateRoom, TeamUp}}) {

@@ -23,7 +23,7 @@ protected:
         advance(1);
     }
 
-    /// Touches what the lesson points to.
+    /// Touches what the lesson points to, and calls disturb() once at each of its steps.
     template <class Condition> void followUntil(Condition isOver)
     {
         constexpr double kLongest = 600;

@@ -96,6 +96,7 @@ TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
     EXPECT_EQ(roll.furtherRolls, 2);
     EXPECT_FALSE(told<Roll>("[0,7002,6,[1,2],1,7004,1]")->furtherRolls);
 
+    // The captures may come as a record or as a text.
     for (const char* captures : {R"({"7003":[0,3]})", R"("{\"7003\":[0,3]}")"}) {
         const MoveResult moves =
             *told<MoveResult>("[0,[[7002,[1],9," + std::string(captures) + ",[[0,2]],1,15,4,4]],[2],7004]");

@@ -210,6 +210,8 @@ public:
             addPlayer(players == 2 ? 2 * i - 1 : i, 100 + i);
         begin();
     }
+    /// Rolls these values one by one. After each, plays until the next roll is due, always with the first possible
+    /// move.
     void play(const std::vector<int>& values)
     {
         for (int value : values) {

@@ -617,7 +617,7 @@ protected:
             advance(1);
         }
     }
-    /// Returns the rows of a room message.
+    /// Returns the rows of a room message: the player's, unless `isMe` is false, and those of two others.
     std::string rows(const std::string& hand, bool isMe = true, const std::string& steps = "[5,20,-1,-1]") const
     {
         const auto row = [&steps](int id, const std::string& dice) {

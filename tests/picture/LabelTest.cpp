@@ -225,7 +225,7 @@ TEST_F(LabelTest, TextStaysRightWhenTheWindowChangesAndTheAtlasRunsOver)
     label("Steady")->setOutline({255, 0, 0}, 3);
     const Image before = picture();
     Label* others = label("");
-    for (int size = 300; size < 420; size += 10) {
+    for (int size = 300; size < 420; size += 10) { // more letters than the atlas can hold
         others->setTextSize(float(size));
         others->setText("ABCDEFGHIJKLMNOPQRSTUVWXYZ");
         picture();

@@ -22,7 +22,7 @@ protected:
         blue.savePng(kPicture);
     }
 
-    /// The middle of all pixels in this colour, from the lower left.
+    /// The middle of all pixels in this colour, from the lower left, or (-1, -1) without any.
     Vec2 find(Color color)
     {
         Image image = picture();

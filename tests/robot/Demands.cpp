@@ -116,6 +116,8 @@ void Demands::checkLife() const
                     " under \"" + nameOfTop() + "\" in " + screen_);
 }
 
+// ---- The player's turn
+
 void Demands::checkTurn()
 {
     const double now = world_.time();
@@ -222,7 +224,8 @@ void Demands::checkSeat()
         throw Fault("the player is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
 }
 
-/// Demands that the table refuses nothing that the client asks for.
+/// Demands that the table refuses nothing that the client asks for. Shortly after a disturbance, the client may still
+/// ask for what is over.
 void Demands::checkTable()
 {
     const std::shared_ptr<server::Table> table = world_.table();

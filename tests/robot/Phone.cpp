@@ -17,7 +17,7 @@ namespace {
 /// What the client asks the host app at the start. Without the answers, it cannot begin.
 const std::set<std::string> kStart{"gameStart", "getClientInfo"};
 
-/// What the host app agrees to do.
+/// What the host app agrees to do. A moody one (see Phone) sometimes refuses.
 const std::set<std::string> kAgreed{"giveUserItem",     "startPay",           "shareToChat",    "shareToMoments",
                                     "saveToAlbum",      "sendGauntlet",       "makeFriends",    "startRecordAudio",
                                     "joinVoiceChannel", "enableVoiceChannel", "updateUserMail", "clearUserMailList"};

@@ -179,7 +179,7 @@ void Robot::act()
         touch(chooseNew(targets));
 }
 
-/// Tries to leave a table where the player waits for others.
+/// Tries to leave a table where the player waits for others, who may come at the same moment.
 void Robot::walkOut(const std::vector<Target>& targets)
 {
     constexpr const char* kWaysOut[] = {"btn_menu", "btn_home",   "btn_back",    "btn_close",

@@ -54,7 +54,7 @@ private:
     int restlessness_ = 0;
     double leaves_ = 0;
     double next_ = 0;
-    std::map<std::string, int> tried_; // key: the button's name
+    std::map<std::string, int> tried_; // key: the button's name; value: how often it has been tried
     std::string scene_;
     std::deque<std::string> story_;
 };

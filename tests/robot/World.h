@@ -52,14 +52,16 @@ public:
     void closeWindow();
 
     void frame();
-    /// Lets time pass in which the server runs, and the client does not.
+    /// Lets time pass in which the server runs, and the client does not. A phone tells the client that it leaves the
+    /// screen and comes back, a desktop does not.
     void sleep(double seconds);
 
-    /// Seconds since the beginning.
+    /// Seconds since the beginning, also those in which the client did not run.
     double time() const { return now_ - begin_; }
     Stage& stage() { return *stage_; }
     /// The player's account on the server. Null before the login.
     server::Account* account();
+    /// The table where the player sits, or null.
     std::shared_ptr<server::Table> table();
     /// Whether the device is so slow that frames take up to 1.5 s.
     bool isSlow = false;

@@ -338,6 +338,7 @@ TEST_F(LayoutTest, WidgetsTakeTheirAttributesAndChildren)
     EXPECT_EQ(clip->stencil()->size(), (Size{50, 20}));
     EXPECT_EQ(clip->child("seen")->position().x, 50);
 
+    // A text that code has set must also wrap to the label's new width.
     label->setText("More words than fit into half of the page");
     root->setSize({600, 800});
     LayoutFile::fit(*root);

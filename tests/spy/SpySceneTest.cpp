@@ -166,7 +166,7 @@ TEST_P(SpySceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
         if (passed > 4 && !omar)
             omar.emplace(*dev, *match(), "omar", GetParam());
         if (passed > 6 && passed < 6.06)
-            app->gameUser->line->reconnect();
+            app->gameUser->line->reconnect(); // a new connection must not change the count-down
         if (passed > 9 && omar->room->getProgress() == BaseUser::Progress::Waiting)
             omar->room->ask(party::AskLeave{});
         const int left = count();

@@ -476,7 +476,7 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     for (const auto& [command, data, lines] : news) {
         for (const std::string& line : lines)
             EXPECT_EQ(count(line), 0) << line;
-        for (int time = 1; time <= 2; ++time) {
+        for (int time = 1; time <= 2; ++time) { // some servers send everything twice
             hear(command, data);
             advance(3);
         }
