@@ -32,7 +32,7 @@ protected:
         config.SERVER_URL = server.url("/");
         config.URL_HEAD_ICON_FILE = "http://pictures/";
         Files::setRoots({"res"});
-        Preferences::remove("seats");
+        Preferences::remove("seats"); // the player has no seat to come back to
         app = std::make_unique<MyApp>();
     }
     ~AppTest() override
@@ -54,7 +54,7 @@ protected:
         server.answer(kPath, answers);
     }
 
-    /// Lets time pass until the condition holds.
+    /// Lets time pass until the condition holds. Returns false when it does not hold in time.
     template <class Condition> bool wait(Condition condition)
     {
         return eventually([&] {

@@ -36,7 +36,7 @@ public:
 
     std::string url(const std::string& path) const;
     /// Sets what a path answers. Several answers are given one after the other, and the last one also to all later
-    /// requests.
+    /// requests. Other paths answer 404.
     void answer(const std::string& path, std::vector<Answer> answers);
     std::vector<Request> requests() const;
 

@@ -35,7 +35,8 @@ protected:
         return {guide.currentStep, guide.currentStage};
     }
 
-    /// Disturbs the lesson in several ways, one after the other, and checks each time that the lesson goes on.
+    /// Disturbs the lesson in several ways, one after the other, and checks each time that the lesson goes on. Stops
+    /// when a disturbance leads to another step or hint, or ends the hint.
     void disturb()
     {
         const std::pair<const char*, void (LessonTest::*)()> disturbances[] = {

@@ -38,7 +38,8 @@ public:
     /// Called when it is the player's turn to roll.
     std::function<void()> onOwnTurn;
 
-    /// Rolls or moves a piece, if it is the player's turn to do so. Messages about the turn call this by themselves.
+    /// Rolls or moves a piece, if it is the player's turn to do so. Messages about the turn call this by themselves, as
+    /// long as the constructor's `scene` exists.
     void act()
     {
         if (!room_.isTurnOf(room_.playerId) || room_.awaitsAnswer())

@@ -39,6 +39,7 @@ protected:
         image.savePng(name);
     }
 
+    /// What the stage shows now. For a look at it: `picture().savePng("/tmp/picture.png")`.
     Image picture() { return screen().picture(stage); }
 
     /// The colour of the pixel `x` to the right of and `y` above the picture's lower left corner.

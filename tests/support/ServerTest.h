@@ -45,7 +45,7 @@ protected:
         return result->value_or(json());
     }
 
-    /// Logs in through the network, without a scene.
+    /// Logs in through the network, without a scene. The player needs no tutorial.
     void logInAs(const std::string& name, int gameId = GAME_LUDO_ID)
     {
         knowsAll(name, gameId);

@@ -29,7 +29,7 @@ inline std::string silentMp3(double seconds)
     std::string frame("\xFF\xFB\x90\x00", 4);
     frame.resize(417);
     std::string file;
-    for (double time = 0; time < seconds; time += 0.026)
+    for (double time = 0; time < seconds; time += 0.026) // a frame lasts 26 ms
         file += frame;
     return file;
 }

@@ -186,7 +186,8 @@ TEST_F(BackKeyChoiceTest, NothingIsLostWithIt)
     }
 }
 
-/// After a few seconds, the back key may end a search for an opponent.
+/// After a few seconds, the back key may end a search for an opponent, since the player loses nothing and can search
+/// again.
 TEST_F(DiceHallTest, TheBackKeyEndsASearchOnceThatMayBeGivenUp)
 {
     dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;

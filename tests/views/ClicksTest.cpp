@@ -134,6 +134,8 @@ TEST_F(ClicksTest, WhoTapsOnWhileTheSceneChangesBuysNothingInTheNextOne)
     EXPECT_EQ(clicks, 1);
 }
 
+/// The player taps the same place again and again. The first tap meets the old scene, the others a button of the new
+/// one, which ignores them until the player pauses.
 TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
 {
     enum Lifts { Before, Meanwhile, Afterwards };
@@ -310,7 +312,7 @@ protected:
             Preferences::remove(key);
         Platform::reset();
     }
-    /// Plays the sound with its switch off and on.
+    /// Plays the sound with its switch off and on. It may be heard only the second time.
     void expectOneOf(const std::string& file, const char* soundSwitch, const std::function<void()>& play)
     {
         files.write(file, hum(20));

@@ -34,6 +34,8 @@ protected:
     Lines heard;
 };
 
+// ---- Alerts, and the waiting view
+
 TEST_F(CommonViewsTest, AnAlertIsAnsweredByItsButtonsAndByNothingElse)
 {
     struct Case {
@@ -232,6 +234,8 @@ TEST_F(CommonViewsTest, EveryGameHasAToyThatPlaysMeanwhile)
     }
 }
 
+// ---- Leaving
+
 /// A scene that may decide by itself what happens when the player leaves.
 class SomeScene : public ViewBase {
 public:
@@ -286,6 +290,8 @@ TEST_F(ExitFlowTest, YesLeavesTheClient)
     EXPECT_TRUE(stage.ended());
 }
 
+// ---- Logs
+
 TEST_F(ExitFlowTest, ErrorsAreWrittenOnlyIntoAFileThatIsThere)
 {
     TemporaryFiles files;
@@ -325,6 +331,8 @@ TEST_F(ExitFlowTest, TheLogOnTheScreenKeepsTheLastLines)
     ScreenLog::isOn = false;
     ScreenLog::lines.clear();
 }
+
+// ---- The talk button
 
 class TalkButtonTest : public ExitFlowTest {
 protected:

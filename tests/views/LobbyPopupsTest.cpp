@@ -34,7 +34,7 @@ protected:
 
     void press(const Node& view, const char* name)
     {
-        advance(1);
+        advance(1); // until the popup has opened
         tap(view.find(name));
         advance(0);
     }

@@ -14,7 +14,8 @@ struct SmallPartyInfo : RoomHead {
     auto entries() { return std::tuple_cat(RoomHead::entries(), std::tie(seats, viewers)); }
 };
 
-/// A room with players and viewers. `isComplete` says whether its next list of seats is complete.
+/// A room with players and viewers. `isComplete` says whether its next list of seats is complete: then a player missing
+/// from it has left, otherwise they keep the seat until somebody else has it.
 class SmallPartyRoom : public PartyRoom {
 public:
     SmallPartyRoom() : PartyRoom(7001, 42, "session", std::make_shared<DirectLine>(DirectLine::Pulse{15, 50}))

@@ -51,7 +51,7 @@ private:
     long long room_ = 0;     // a friend's table, where the way begins
     long long calledTo_ = 0; // another friend's table, to which the player is called later
     long long stake_ = 0;
-    std::multimap<double, std::function<void()>> plans_;
+    std::multimap<double, std::function<void()>> plans_; // key: the time at which the event is due
     bool hasLeft_ = false;
     std::string seen_;
 };

@@ -46,7 +46,7 @@ public:
     const std::string& story() const { return story_; }
 
 private:
-    static constexpr double kThought = 0.6; // seconds
+    static constexpr double kThought = 0.6; // seconds that the player thinks before a tap
 
     void act();
 

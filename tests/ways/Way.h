@@ -61,7 +61,7 @@ struct Way {
     friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name(); }
 };
 
-/// A few ways, as different as possible.
+/// A few ways, as different as possible. Each run of `./test` tries them.
 std::vector<Way> someWays();
 /// Further ways, which only `tools/ways` tries.
 std::vector<Way> furtherWays();

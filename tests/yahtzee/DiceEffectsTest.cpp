@@ -189,6 +189,7 @@ protected:
         return text;
     }
     void press(const char* name) { tap(stage.scene()->find(name)); }
+    /// Waits until the condition holds, and draws each frame, since screenshots need that.
     template <class Condition> bool waitAndDraw(Condition condition)
     {
         return wait([&] {

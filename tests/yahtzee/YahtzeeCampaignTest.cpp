@@ -342,7 +342,7 @@ TEST_F(YahtzeeCampaignTest, ANewLevelFollowsTheScratchedPrizeAtOnce)
         rub(height);
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_FALSE(shown<LevelUp>());
-    dev->trouble.answers = server::Trouble::Lost;
+    dev->trouble.answers = server::Trouble::Lost; // the new level must show without a further answer
     press("btn_confirm");
     EXPECT_TRUE(shown<LevelUp>());
 }

@@ -68,7 +68,7 @@ protected:
         ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::Scratch); }));
         advance(1);
         ASSERT_NO_FATAL_FAILURE(disturb());
-        constexpr float kRim = 15;
+        constexpr float kRim = 15; // width of the rim around the card's fields
         const Node& area = *shown<Foil>();
         for (float height = 20; height < area.size().height; height += 40)
             drag(area.toScreen({-kRim, height}), area.toScreen({area.size().width + kRim, height}));
@@ -106,7 +106,7 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToTheFirstPet)
 /// Once its pictures are there, a card turns to the player: it grows from a thin edge to its full width.
 TEST_F(YahtzeeGuideTest, TheHintAtACardWaitsUntilTheCardHasTurnedUp)
 {
-    LayoutFile::releaseAll();
+    LayoutFile::releaseAll(); // drops what the test before has loaded
     Pictures::releaseAll();
     comeBackAfter(YahtzeeGuide::ToCards);
     ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::ToCards); }));
