@@ -126,7 +126,7 @@ std::vector<RoadPlayer> peopleOnRoad()
     return rankPlayers(players);
 }
 
-/// Opens the road to the princess on a page, counted from 0.
+/// Opens the season's road on a page, counted from 0.
 void openRoad(size_t step = 2, int score = 1480)
 {
     auto road = std::make_unique<YahtzeeLayerAchievement>(step);

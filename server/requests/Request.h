@@ -10,7 +10,6 @@ namespace server {
 
 using nlohmann::json;
 
-/// A request, and who makes it.
 struct Request {
     Lobby& lobby;
     Account& account;

@@ -54,7 +54,8 @@ Manners LudoTable::manners() const
                        UndoResult::command, Turn::command,      Gift::command,
                        PlayerLeft::command, GameStart::command, MovablePieces::command};
     manners.shortened = {Turn::command, PlayerLeft::command, MovablePieces::command};
-    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // `throwerId` may be missing if it is the mover
+    // Some servers leave out a thrower who is also the mover.
+    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}};
     manners.inParts = {{RoomInfo::command, 10}};
     manners.loose.insert({Gift::command, AutoPlay::command});
     return manners;
@@ -431,7 +432,7 @@ void LudoTable::onLeave(Player& player)
     if (!referee_ || referee_->isOver())
         return;
     if (const ludo::Referee::Player& side = *referee_->find(player.id()); side.ranking)
-        settle(side, side.ranking); // the prize does not wait until the others have finished
+        settle(side, side.ranking); // pays a player who has finished already
     const long long thrower = referee_->getThrower().playerId;
     referee_->leave(player.id());
     if (referee_->isOver())

@@ -54,6 +54,7 @@ private:
     void pause(double seconds, Step next);
     /// Begins a stage in which the players act, and then goes on with `next`.
     template <class Message> void open(spy::Phase stage, Message message, int seconds, Step next);
+    /// Ends the stage after so many seconds, and not when it would have ended before.
     void endStage(double seconds = 0);
 
     // ---- The course of a game
@@ -92,7 +93,7 @@ private:
     int round_ = 0;
     int ties_ = 0;
     spy::Players turn_;       // who describes: everybody still in the game, or after a tie those who are tied
-    std::set<long long> due_; // who has yet to act in this stage
+    std::set<long long> due_; // who has yet to act in this stage, or to speak after the present speaker
     std::map<long long, std::string> said_;
     spy::Ballot ballot_;
     long long guesser_ = 0; // the spy who has been voted out and may guess the word, or 0

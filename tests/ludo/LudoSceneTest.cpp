@@ -357,7 +357,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoScenesTest,
                                          Way{TeamUp, Classic}, Way{PrivateRoom, Master, true}),
                          [](const auto& way) { return way.param.name(); });
 
-/// The client drops the match before the answer to a roll arrives, and is then led back there.
+/// The player goes to the hall before the answer to a roll arrives, and is led back to the match.
 TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithTheFriend)
 {
     const Dice dice;

@@ -52,9 +52,9 @@ float along(Size size, Placement::Side side)
     return side == Placement::X || side == Placement::Width ? size.width : size.height;
 }
 
-/// Turns a position that code has chosen into one that follows the parent's size, `room`. It keeps its distance from
-/// `wanted`, the position in the file, if that is a share of the size and near. Otherwise it keeps its distance from
-/// the nearest edge or the middle.
+/// Turns a position that code has chosen into one that follows the parent's size, `room`. If the position in the file,
+/// `wanted`, is a share of that size and lies nearby, the distance from it stays. Otherwise, the distance from the
+/// nearest edge or the middle stays.
 Length placeOf(float place, float room, Length wanted)
 {
     if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)
@@ -145,7 +145,7 @@ Size Placement::roomIn(const Node& node, Size around)
 void Placement::noteBelow(const Node& parent, Size inside)
 {
     for (Node* child : parent.ownChildren()) {
-        if (&parent.home() == &parent) // a node with another home, such as a scroll view, places its parts itself
+        if (&parent.home() == &parent) // a scroll view, for example, places its parts itself
             for (Side side : kSides)
                 note(*child, side, along(inside, side));
         noteBelow(*child, roomIn(*child, inside));

@@ -23,7 +23,7 @@ public:
     static bool closePastimes();
 
     /// Called for the back key. Subclasses close the cover here, or end what the player can begin again, such as a
-    /// search. The back key decides nothing: what destroys something, refuses it for good or costs a stake needs a tap.
+    /// search. What can't be undone, or costs a stake, needs a tap.
     virtual void onBack() {}
     /// Whether the cover closes when the match needs the player's attention, as in their turn.
     virtual bool isPastime() const { return false; }

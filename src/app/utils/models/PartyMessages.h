@@ -88,8 +88,8 @@ template <int Command> struct Number {
     static Number read(const json& data) { return {toInteger(data.is_array() ? fieldOf(data, 0) : data)}; }
     json write() const { return value; }
 };
-/// Marks the messages that a player has missed who comes into a running game. In draw-and-guess, 0 precedes them and 1
-/// follows them; the spy game's client ignores both.
+/// Sent to a player who comes into a running game, around the messages that they have missed: 0 before them, 1 after
+/// them. The spy game's client ignores it.
 using Replay = Number<30>;
 using EntryId = Number<40>;
 

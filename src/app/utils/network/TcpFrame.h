@@ -15,7 +15,7 @@ struct TcpFrame {
     int command = 0;
     /// The content of the message; null when it arrived damaged.
     json data;
-    /// Bytes that the data had as text when it arrived.
+    /// The length of the data's JSON text in bytes, for a message that has arrived.
     size_t size = 0;
 
     /// Returns the message as bytes to send. Throws when the data is too long: packed, it must fit into 65,535 bytes.

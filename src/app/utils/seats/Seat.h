@@ -14,7 +14,7 @@
 ///     a match runs, and the wish is `Leave`  │ the player stays after all, and is led back there
 ///     a match runs, and the wish is `GiveUp` │ sends it │                │
 ///     the server has read the farewell       │          │ becomes Echoed │
-///     3 s pass without an answer             │          │ connects again │ becomes Out; a GiveUp is sent again first
+///     3 s pass, and nothing of this happens  │          │ connects again │ becomes Out; a GiveUp is sent again first
 ///
 /// `Out` means that the seat is over. It is also over as soon as the server says that the match is over, that the
 /// player has left or was removed, or that there is no such room. The farewell waits until the server has said, after
@@ -64,7 +64,7 @@ public:
     bool isOwed() const;
     /// Whether the player waits for others here, or looks on, and wants to stay.
     bool isWaiting() const;
-    /// Whether the server still has to let the player go, and can do so now.
+    /// Whether the player wants to go, and the server can let them go now, but has not done so yet.
     bool isOnWayOut() const { return wish() != Stay && !isOver() && !isAway() && room->getFarewell(); }
     /// Whether the server has not read the farewell yet, but may do so any moment.
     bool isBusy() const;

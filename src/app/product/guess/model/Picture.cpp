@@ -56,8 +56,8 @@ void Picture::begin(Operation operation)
         settle(operations_.size());
 }
 
-/// Forgets the operations that could be redone, since a new one has been drawn. Of the first `end` operations, only the
-/// last kSteps can be undone from now on.
+/// Forgets the operations that could be redone, since a new one has been drawn. Of the first `end` operations, all but
+/// the last kSteps can't be undone any more.
 void Picture::settle(size_t end)
 {
     undone_.clear();
@@ -130,8 +130,8 @@ void Picture::redo()
     endAwaiting(end);
 }
 
-/// Ends the wait for the oldest undo or redo that the server has been asked for, if there is one. `end`: the number of
-/// operations, without those that were drawn since the drawer asked.
+/// Ends the wait for the oldest undo or redo that the server has been asked for, if there is one. `end`: how many
+/// operations the picture now has, without those that were drawn since the drawer asked.
 void Picture::endAwaiting(size_t end)
 {
     if (isAwaiting()) {
@@ -237,7 +237,7 @@ json Picture::catchUp(const Picture& told)
         Picture own = *this;
         while (own.awaited_.size() > lost)
             own.makeNextChange();
-        own.awaited_.resize(std::min<size_t>(lost, 1)); // keeps only the first lost change, which the next line drops
+        own.awaited_.resize(std::min<size_t>(lost, 1)); // one call of endAwaiting() then drops all lost changes
         own.endAwaiting(own.known());
         if (json records = own.since(told); !records.is_null()) {
             replace(own);

@@ -276,7 +276,7 @@ void GameUserOffline::finish(Result::Local end)
     forgetSaved(playerId);
     Result result;
     result.isTeam = isTeam;
-    result.resultType = !isTeam; // without teams, everybody celebrates
+    result.resultType = !isTeam; // without teams, the winner is always somebody at this device
     result.isOffline = end;
     for (const auto& side : referee->getStandings()) {
         const bool isWinner = result.isTeam && result.ranking.empty();

@@ -26,7 +26,7 @@ struct Pieces : std::vector<int> {
 /// A player's side of the board: the pieces, the dice in hand, and the captures. Client and server share this class.
 class Side {
 public:
-    /// Whether the player takes part: only then their pieces can be captured, and make cells safe.
+    /// Whether the player takes part: only then their pieces count on the board.
     bool inPlay = true;
     /// Where each piece is, as a step: see RoadType.
     std::array<int, 4> pieceSteps{-1, -1, -1, -1};

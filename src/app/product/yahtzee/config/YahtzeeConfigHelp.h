@@ -21,6 +21,7 @@ public:
     /// The text in the current language; "" when there is none.
     static const std::string& getTip(const std::string& key);
     static const std::string& getTip(const std::string& key, const std::string& language);
+    /// Drops the texts, so that they are read in the present language.
     static void clearConfig();
 
     /// The 15 quick phrases in the current language.
@@ -54,9 +55,9 @@ public:
     static const std::vector<YahtzeeShopPack>& getShopGoldList();
     static const std::vector<YahtzeeShopPack>& getShopDiamondList();
 
-    /// The diamonds that the league brings.
+    /// The diamonds that a league's best players win.
     static const std::vector<GroupRank>& getGroupRank();
-    /// The points that the league brings.
+    /// The points that a league's players win, by rank.
     static const std::vector<GroupRank>& getGroupRankPoint();
 
     static LevelExp getCurExp(int experience);

@@ -16,7 +16,7 @@ Node* addGuideText(Node& parent, const std::string& text);
 /// with `isBelow`.
 void placeGuideText(Node& box, const Rect& about, bool isBelow = false);
 
-/// Makes a picture that covers this area of the screen.
+/// Stretches a picture over this area of the screen.
 std::unique_ptr<NineSlice> makeGuideBox(const char* picture, const Rect& area);
 /// The opacity of the layer that dims the scene.
 constexpr float kGuideDim = 0.7f * 255;

@@ -7,8 +7,7 @@ class Node;
 class ScrollView;
 class Sprite;
 
-// What a player can own or win: pets, dice, scratch cards and currencies. Their pictures are in the sheets yahtzee_icon
-// and yahtzee_pet_icon.
+// What a player can own or win: pets, dice, scratch cards and currencies.
 
 namespace yahtzee {
 
@@ -20,7 +19,8 @@ void standItem(Node& place, const ItemId& item, float scale, bool isAlive = fals
 std::string countOf(const ItemId& item, int count);
 std::string nameOf(const ItemId& item);
 
-/// Lays the cells of a list in lines, from the right in Arabic.
+/// Lays the cells of a list in lines, from the right in Arabic. `above`: the space over the first line and below the
+/// last.
 void layInLines(ScrollView& view, size_t columns, Size pitch, float above);
 
 } // namespace yahtzee
