@@ -141,6 +141,7 @@ TEST_F(BalootStrangerTest, TheStakeIsNotTakenOffTheGoldAgainInTheNextDeal)
     const std::string before = gold();
     hear(23, json{Waiting, 0}.dump());
     hear(26, "[]");
+    EXPECT_EQ(app->gameUser->stakeToPay(), 0) << "the player can give it away";
     hear(23, json{Dealing, 0}.dump());
     advance(1);
     EXPECT_EQ(gold(), before);

@@ -42,6 +42,8 @@ public:
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
     int getRoomState() const override { return room_state; }
+    /// Some servers also send the phase Waiting between deals, when the stake has long been paid.
+    long long stakeToPay() const override { return hasBegun() ? 0 : BaseUser::stakeToPay(); }
     /// Whether the game, or a tournament's round, has begun or is sure to begin. Stays true between its deals, whatever
     /// `room_state` says.
     bool hasBegun() const { return hasBegun_ || isLeavingRefused_; }

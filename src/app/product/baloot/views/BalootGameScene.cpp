@@ -180,10 +180,8 @@ MatchGifts::Manner BalootGameScene::giftManner()
 /// Shows the player's gold and diamonds. Until the server has taken the stake, shows the gold without it.
 void BalootGameScene::showBalances()
 {
-    // Some servers also send Waiting between deals, when the stake has long been paid.
-    const bool isToBePaid = room_->getRoomState() == Waiting && !room_->hasBegun();
-    const long long aside = isToBePaid ? room_->getAnte() : 0;
-    part("gold_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(app->userData->getGold() - aside)));
+    const long long gold = app->userData->getGold() - room_->stakeToPay();
+    part("gold_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(gold)));
     part("diamonds_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(app->userData->getDiamonds())));
 }
 

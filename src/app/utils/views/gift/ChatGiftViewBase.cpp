@@ -31,7 +31,7 @@ constexpr float kChatNameWidth = 340;
 long long spendableGold()
 {
     const BaseUser* room = app->gameUser.get();
-    return app->userData->getGold() - (room && room->getRoomState() == 0 ? room->getAnte() : 0);
+    return app->userData->getGold() - (room ? room->stakeToPay() : 0);
 }
 
 } // namespace
