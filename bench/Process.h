@@ -24,7 +24,7 @@ inline std::string memoryOf(pid_t process)
     return megabytes("VmRSS:") + " MB, without the code of libraries " + megabytes("RssAnon:") + " MB";
 }
 
-/// `count`: how many matches or minutes this process has played.
+/// `count`: how many matches or minutes have been played.
 inline void printMemory(int count)
 {
     const auto heap = mallinfo2();

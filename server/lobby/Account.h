@@ -78,7 +78,7 @@ struct Account {
     /// The step of the tutorial, and the hints that the player has seen. Key: the game's id.
     std::map<int, int> guide;
     std::map<int, std::set<int>> hints;
-    /// Rewards that the player has had and can have only once, such as "mail 17".
+    /// What the player has had and gets only once, such as the gift of "mail 17".
     std::set<std::string> rewarded;
     /// Whose challenges wait for the player's answer. Key: the challenge's number.
     std::map<int, long long> challengers;
@@ -112,8 +112,7 @@ struct Account {
     /// Pays for a gift, which the receiver's profile then counts. Returns false, and takes nothing, when the player has
     /// too little.
     bool sendGift(Account& receiver, const GiftItem& gift, long long count);
-    /// Takes the stake of a match, or what is left when the player has spent some of it since sitting down. Returns how
-    /// much it has taken.
+    /// Takes the stake of a match, or all that the player has if it is less. Returns how much it has taken.
     long long stake(long long gold);
     /// Adds what the player has won in a match. What friends play for among themselves does not count in the leagues.
     void win(long long gold, bool amongFriends);
