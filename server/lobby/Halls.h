@@ -18,7 +18,7 @@ struct Hall {
     bool isPrivate = false;
     /// 2 tells the client that this hall has Baloot's private tables.
     int type = 1;
-    /// The stakes that open at each player level, as positions in `antes`, from 1. Without any level, all are open.
+    /// The stakes that open at each player level: 1 for the first of `antes`. Without any level, all are open.
     std::map<std::string, std::vector<int>> opensAtLevel;
     int gameId = 0;
 

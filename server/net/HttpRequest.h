@@ -5,7 +5,6 @@
 
 namespace server {
 
-/// A request to a web server.
 struct HttpRequest {
     enum class State { Incomplete, Complete, Damaged };
 

@@ -23,8 +23,7 @@ json hallRecords(int gameId)
 }
 
 /// Seats the player at a table of draw-and-guess, which has no hall, unless they still have a seat. `before`: the
-/// account that was logged in on the same client, or null. Players who come from another client have not given up their
-/// seat.
+/// account that was logged in on the same client, or null. Players who come from another client keep their seat.
 int enterDrawing(Lobby& lobby, Account& account, const Account* before, long long roomId)
 {
     const std::shared_ptr<Table> table = account.table.lock();

@@ -255,7 +255,7 @@ void BalootTable::tellStanding(const Player& player)
     ask(player);
 }
 
-/// Tells a player what is to be decided now, if anything.
+/// Sends a player the choices of the current turn, if they may see them.
 void BalootTable::ask(const Player& player)
 {
     using namespace baloot;
@@ -287,7 +287,7 @@ void BalootTable::deal()
     tellTurn(kDeal);
 }
 
-/// Tells the players of each hand's cards from position `since` on, except the card that lay face up.
+/// Tells each player their own cards from position `since` on, except the card that lay face up.
 void BalootTable::tellCards(size_t since)
 {
     using namespace baloot;
@@ -602,7 +602,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
     }
 }
 
-/// Returns false when the rules forbid the command.
+/// Returns false when the command is not allowed now.
 bool BalootTable::onTurnCommand(const Guest& guest, int command, const nlohmann::json& data)
 {
     using namespace baloot;

@@ -17,7 +17,7 @@ namespace server {
 namespace {
 
 constexpr size_t kOffered = 4;
-constexpr int kOtherWords = 100; // gold for being offered other words
+constexpr int kOtherWords = 100; // gold for other words; the first time in a turn is free
 constexpr long long kFirstPrize = 500, kPrize = 100, kLoss = -500;
 
 // Seconds

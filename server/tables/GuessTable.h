@@ -6,7 +6,7 @@
 
 namespace server {
 
-/// A room for draw-and-guess: the players take turns to draw a word, and the others guess it.
+/// Draw-and-guess: the players take turns to draw a word, and the others guess it.
 class GuessTable : public PartyTable {
 public:
     GuessTable(Lobby& lobby, long long roomId, const Terms& terms);
@@ -18,7 +18,7 @@ public:
     void onLeave(Player& player) override;
 
     const guess::Picture& picture() const { return picture_; }
-    /// The word that the drawer has chosen, in the player's language, or "" before the choice.
+    /// The word that the drawer has chosen, in the language of the player with this id; "" before the choice.
     std::string wordFor(long long playerId);
     long long drawer() const { return drawer_; }
     guess::Phase stage() const { return stage_; }

@@ -264,7 +264,7 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
     }
 }
 
-/// Returns false when the rules forbid the command.
+/// Returns false when the command is not allowed now.
 bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
     using namespace ludo;
