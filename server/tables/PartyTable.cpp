@@ -210,8 +210,7 @@ void PartyTable::noteAway()
             away_.insert(player.id());
 }
 
-/// Takes players who have been disconnected for a while from their seats: they would pay for a game that they cannot
-/// play.
+/// Makes onlookers of players who have been disconnected for a while: they would pay for a game that they cannot play.
 void PartyTable::sparePeopleAway()
 {
     for (const long long id : std::exchange(away_, {})) {

@@ -50,11 +50,11 @@ private:
 
     // ---- Stages. Each ends after its time, or when all have done their part.
 
-    /// Goes on with `next` after so many seconds, in which the judge speaks.
+    /// Goes on with `next` after so many seconds, in which nobody has a turn.
     void pause(double seconds, Step next);
     /// Begins a stage in which the players act, and then goes on with `next`.
     template <class Message> void open(spy::Phase stage, Message message, int seconds, Step next);
-    /// Ends the stage after so many seconds, and not when it would have ended before.
+    /// Ends the stage after so many seconds. An end that was set before no longer counts.
     void endStage(double seconds = 0);
 
     // ---- The course of a game

@@ -191,7 +191,7 @@ void Table::end()
 
 bool Table::isDone() const
 {
-    // A table without connected players stays for a while: they may come back, or look at the result.
+    // Seconds for which the table stays without connected players, and after the match.
     constexpr double kPatience = 600;
     constexpr double kPatienceAfterwards = 60;
     const bool deserted = std::all_of(players_.begin(), players_.end(), [](const Player& p) { return p.robot(); });

@@ -411,7 +411,7 @@ void YahtzeeTable::recordChallenge()
     if (found == lobby().challenges.end())
         return;
     Challenge& challenge = found->second;
-    // A friend who would have played later has not played: the challenger has given up, and the challenge is dropped.
+    // If the friend has yet to play, the challenger has given up, and the challenge is dropped.
     if (!playsLater(guests_.at(challenge.challenged.playerId)))
         challenge.end(*referee_, lobby().now());
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);

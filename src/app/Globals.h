@@ -20,8 +20,8 @@ extern bool ISDISCOUNT;
 /// avatar is loaded anew.
 extern std::set<long long> PLAYER_ICON_UPDATE_LIST;
 
-/// What the host app said when it started the client: the game whose art the start shows, the language of its texts,
-/// and a record that nobody reads.
+/// What the host app said when it started the client: the game whose art the start shows, the language, and a record
+/// that nobody reads.
 extern int cur_gameId;
 extern std::string PLATFORM_LANGUAGE;
 extern nlohmann::json platform_activity;
