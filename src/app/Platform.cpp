@@ -51,7 +51,7 @@ bool call(const HostCall& call)
     return called;
 }
 
-/// Calls a method of the host app for something that the player wants.
+/// Calls a method of the host app, and tells the player when the call is not possible.
 bool callForPlayer(const HostCall& wanted)
 {
     const bool called = call(wanted);

@@ -27,7 +27,7 @@ namespace {
 
 constexpr float kBetweenQuestions = 1; // seconds between requests for news
 
-/// The room that the match scene shows.
+/// The room that the match scene shows, unless the player is done with it.
 const BaseUser* openRoom()
 {
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());

@@ -42,7 +42,7 @@ private:
     void putOff(double seconds);
     void accept(const nlohmann::json& invitation);
     void reply(const std::string& news, const nlohmann::json& invitation);
-    /// Whether this is the invitation that the player will follow after the match.
+    /// Whether the player has accepted this invitation and is yet to follow it.
     bool isPromised(const nlohmann::json& invitation) const;
     /// Takes back an invitation that nobody can follow any more, since the table is full or gone.
     void takeBack(const nlohmann::json& invitation);

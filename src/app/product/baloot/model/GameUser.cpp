@@ -262,8 +262,8 @@ void GameUser::takeDeparture(long long id)
 }
 
 /// Removes other players whom the server no longer lists. During a search or a game, its list may be incomplete: then a
-/// player is removed only when somebody else has their seat. In a tournament, each round has a new table and a complete
-/// list.
+/// player is removed only when somebody else has their seat. Each round of a tournament begins with a new table and a
+/// complete list.
 void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 {
     const bool isComplete = !isSearching_ && (!hasBegun() || (isMatch && room_state == Waiting));
