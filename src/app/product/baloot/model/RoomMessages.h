@@ -333,7 +333,7 @@ struct PlayerLeft {
     long long playerId = 0;
     bool wasRemoved = false;
 
-    /// Reads the message. The player was removed if anything but `false` follows their id, even a 0.
+    /// Reads the message. The player was removed if anything but `false` or null follows their id, even a 0.
     static PlayerLeft read(const json& data);
     json write() const { return wasRemoved ? json{playerId, 1} : json{playerId}; }
 };

@@ -408,7 +408,7 @@ void BalootGameScene::showContract(const ContractMade& made)
     }
     score_->showContract(*room_);
     if (room_->getMyInfo())
-        seatAt(1).hand.show(room_->getMyInfo()->hand_cards); // the trumps have changed the order of the cards
+        seatAt(1).hand.show(room_->getMyInfo()->hand_cards); // the order of the cards depends on the trumps
 }
 
 void BalootGameScene::showDouble(const Doubled& doubled)

@@ -37,7 +37,7 @@ struct GuessShopPack : ShopPack {
 };
 
 /// Texts and content tables of the draw-and-guess game. The numbers of pens, colours, erasers and backgrounds travel
-/// with every stroke, so all players need the same four tables. Functions that look for one row return null when there
+/// with the picture, so all players need the same four tables. Functions that look for one row return null when there
 /// is none.
 class GuessConfigHelp {
 public:

@@ -5,7 +5,7 @@
 
 namespace baloot {
 
-/// The view of what a deal has brought both teams. It counts down to the next deal; then the scene removes it.
+/// The view of what a deal has brought both teams. The scene removes it.
 class RoundResultView : public PopUpBaseMask {
 public:
     static constexpr float kShown = 5;

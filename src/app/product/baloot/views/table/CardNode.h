@@ -4,7 +4,7 @@
 
 namespace baloot {
 
-/// A card that lies somewhere at the table. Card 0 shows its back.
+/// The view of a card. Card 0 shows its back.
 class CardNode : public Sprite {
 public:
     static constexpr Size kSize{130, 182};
