@@ -74,8 +74,8 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     atOnce<JudgeLine>([this](const JudgeLine& line) { takeJudgeLine(line); });
     atOnce<GoldLeft>([](const GoldLeft& left) {
         app->userData->setGold(left.gold);
-        if (app->userData->orders) // asks the web server, too: the game server may not know of a purchase yet
-            HttpRpcCode::updatePlayerInfo();
+        if (app->userData->orders)
+            HttpRpcCode::updatePlayerInfo(); // the game server may not know of a purchase yet
     });
 
     inTurn<Strokes>([this](const Strokes& strokes) {

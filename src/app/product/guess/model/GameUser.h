@@ -77,7 +77,7 @@ public:
     bool sitDown(int seat);
     /// Raised when the server has sent the room anew.
     static constexpr const char* SEATS_CHANGED = "seats_changed";
-    /// Whether the person who has just come in had not left, but only lost the connection.
+    /// Whether the person who has just come in had only lost the connection.
     bool isComeback = false;
     /// Whether the person with this id has lost the connection.
     bool isAway(long long id) const { return away_.count(id) > 0; }

@@ -98,7 +98,7 @@ private:
 
     json since(const Picture& earlier) const;
     void settle(size_t end);
-    /// How many operations were drawn before the drawer asked for the first undo or redo that is still awaited.
+    /// How many operations, counted from the first one, the next undo or redo takes into account.
     size_t known() const { return awaited_.empty() ? operations_.size() : awaited_.front().end; }
     void endAwaiting(size_t end);
     void makeNextChange();

@@ -223,7 +223,7 @@ void DrawGameScene::greet()
         return;
     }
     if (id == room_->playerId && hasLookedOn)
-        return; // the player was only away for a moment
+        return; // the player looked on before, too
     judge(room_->room_state == 0 ? Comeback : NewAudience, {id});
     if (id == room_->playerId)
         delayCallBack(this, 0.5f, [] { toast("GUESS_AUDIENCE"); });
