@@ -82,7 +82,7 @@ void enterTeam(const GameEntryArgs& args)
             TeamEntered::command, [team = args.get<TeamEntry>(), wasIn = std::make_shared<bool>()](const json& data) {
                 const auto answer = Entries::read<TeamEntered>(data);
                 const bool isIn = answer.result == 0;
-                if (!isIn || !team.isJoin) // a player who has joined a team still needs the waiting view
+                if (!isIn || !team.isJoin) // a player who has joined a team waits in a PartnerSearch, which stays
                     RoomEntry::hideWaiting();
                 if (isIn)
                     notify(team.entered, answer);

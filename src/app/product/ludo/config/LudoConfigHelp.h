@@ -55,7 +55,7 @@ public:
 
     /// The diamonds that a league's best players win.
     static const std::vector<GroupRank>& getGroupRank();
-    /// The points that a league's players get.
+    /// The points that a league's players win, by rank.
     static const std::vector<GroupRank>& getGroupRankPoint();
     static const std::vector<DailyGift>& getDailyGift();
 

@@ -392,7 +392,7 @@ void GameUser::findMovablePieces()
         movable = {mover->playerId, getBoard().getOffer(mover->seatId, getThrower()->hand).pieces()};
 }
 
-/// Whether a roll or move belongs to a turn that has ended.
+/// Whether somebody else's roll or move comes too late: the player's turn has already begun.
 bool GameUser::isLate(long long playing) const
 {
     const PlayerInfo* mover = getMover();

@@ -19,7 +19,7 @@ struct Requests {
     static void createTeam(long long ante, int playModel, Team callback);
     static void joinTeam(long long teamId, Team callback, Callback otherwise, Callback shortage);
 
-    /// Opens the magic chest, which has gold for the player every few hours.
+    /// Opens the magic chest, which has gold for the player from time to time.
     static void openChest(HttpRequest::Result callback, Callback otherwise = nullptr);
     static void buyBooster(int booster, Callback callback = nullptr);
 };
