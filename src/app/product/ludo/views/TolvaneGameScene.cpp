@@ -209,8 +209,8 @@ void TolvaneGameScene::openProfile(const PlayerInfo& player)
     profile->onFriendAsked = [] { GuideController::endStage(FriendHint); };
 }
 
-/// Offers a hint, unless something covers the match. For the hint about undos, closes an open profile first, since an
-/// undo is possible only for a moment.
+/// Offers a hint, unless something covers the match. To show the hint about undos, closes an open profile first, since
+/// an undo is possible only for a moment.
 void TolvaneGameScene::offerHint(int hint)
 {
     if (hint == UndoHint && !GuideController::isLearning() && !app->userData->isGuideNoForce(hint))

@@ -62,9 +62,9 @@ protected:
     int storePage() const override;
     void halt() override;
 
-    /// Begins to show what happens in the room. Called once all animations are loaded.
+    /// Begins to show what happens in the room. Called once the pieces' animations are loaded.
     virtual void begin();
-    /// Whether this kind of room has a seat in this corner of the screen.
+    /// Whether the room has a seat in this corner of the screen.
     virtual bool isSeatUsed(int viewSeat) const;
     virtual std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat);
     void listenToRoom();

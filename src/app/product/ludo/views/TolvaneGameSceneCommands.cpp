@@ -162,7 +162,7 @@ void TolvaneGameScene::refreshPrivateRoom()
     privateRoomTip_->show(waitingRoom(*room_));
 }
 
-/// Whether the player has finished and watches the others.
+/// Whether the player has finished and stays in the room.
 bool TolvaneGameScene::isWatching() const
 {
     return !isLeaving() && room_->getMyInfo() && room_->getMyInfo()->ranking > 0;

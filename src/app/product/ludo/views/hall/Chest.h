@@ -6,7 +6,7 @@ class Puppet;
 
 namespace ludo {
 
-/// The magic chest, which has gold for the player every few hours.
+/// The magic chest, which has gold for the player from time to time.
 class Chest : public LobbyPopup {
 protected:
     void onEnter() override;

@@ -15,7 +15,7 @@ public:
     /// Joins a friend's team, and then shows a view from which the player can leave the team. Calls `shortage` if they
     /// cannot afford to join, and `otherwise` if the request fails for another reason.
     static void join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage);
-    /// Leads the player back to the team that they are still in after a login. Its match will take their stake.
+    /// Leads the player back to their team after a login, since its match will take their stake.
     static void comeBack(const GameEntryArgs& team);
     /// Enters the team that the player has founded. Calls `entered` then, and whenever somebody joins or leaves the
     /// team.

@@ -14,7 +14,7 @@ class Grids {
 public:
     explicit Grids(const GameUser& room) : room_(room) {}
 
-    /// Takes a piece off its cell and puts it on another.
+    /// Puts a piece on this cell, and on no other.
     void add(int cell, CardsNode& piece);
     void remove(const CardsNode& piece);
     /// The pieces on a cell, in the order in which they came.
