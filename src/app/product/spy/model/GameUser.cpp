@@ -296,7 +296,7 @@ void GameUser::reset()
 
 // ---- The course of a game
 
-/// Whether a message only repeats the present stage.
+/// Whether a message is about the present stage, not a new one.
 bool GameUser::isStill(const Turn& next) const
 {
     return turn_ && turn_->isSame(next, [this](long long id) { return isSeated(id); }) &&

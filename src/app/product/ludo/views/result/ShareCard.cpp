@@ -70,7 +70,7 @@ void ShareCard::showOwnValues(const ResultRow& own)
     placeSideBySide({&part("get_ttf"), &part("icon"), &part("gold_nums")}, kRewardGap);
 }
 
-/// On one device usually nothing is won, and only the ranks are known.
+/// Hides the reward if nothing was won, and the figures if none were counted.
 void ShareCard::hideUncounted(const ResultRow& own)
 {
     constexpr float kOnlyHeads = 250;

@@ -20,7 +20,7 @@ public:
 
     void refresh(const PlayerInfo* player);
     void changeLanguage();
-    /// Sets how loudly the player speaks: from 0 for silence to 100.
+    /// Sets how loudly this seat's player speaks: from 0 for silence to 100.
     void setVolume(int volume);
     /// Starts the ring that shows how many seconds the speaker has left.
     void startTime(float seconds);
