@@ -57,7 +57,7 @@ struct Account : GameAccountOf<Account> {
 
     // ---- What the player has chosen last
 
-    /// The stage of the last match, at which the hall opens the campaign again. The tutorial's is 0.
+    /// The stage that the player has just played, at which the hall opens the campaign again.
     std::optional<int> lastStage;
     int lastHall = 0;
     int lastAnte = 0; // the number of the stake that was last chosen for a ranked match

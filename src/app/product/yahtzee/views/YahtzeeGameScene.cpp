@@ -148,7 +148,7 @@ RoomEntry::Refusal YahtzeeGameScene::refusalBack() const
 
 // ---- Before the match
 
-/// Shows both players, once, as soon as there is an opponent.
+/// Shows who plays against whom, at most once.
 void YahtzeeGameScene::introduce()
 {
     const bool isDue = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
@@ -156,7 +156,7 @@ void YahtzeeGameScene::introduce()
         add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
 }
 
-/// Updates what depends on who has come.
+/// Updates the waiting view, and what needs an opponent.
 void YahtzeeGameScene::refreshWaiting()
 {
     allowClick(board_->part("btn_chat"), room_->getOpponent() && !room_->result);
@@ -208,7 +208,7 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    // In a ranked match, a result may come even after the player has left: the hall waits for it.
+    // The result of a ranked match may come even after the player has left, so the scene waits for it.
     const float soon = room_->room_state == 0 ? 0 : kResultFollows;
     delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
         if (!room_->result)
