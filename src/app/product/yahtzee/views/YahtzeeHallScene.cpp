@@ -418,7 +418,7 @@ void YahtzeeHallScene::explainLevel() const
                     AlertView::Message);
 }
 
-/// Has the host app tell the player when the campaign's season ends.
+/// Has the host app notify the player at the end of the campaign's season.
 void YahtzeeHallScene::remindOfSeason() const
 {
     const long long left =

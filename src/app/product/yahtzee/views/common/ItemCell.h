@@ -8,7 +8,7 @@ class Node;
 
 namespace yahtzee {
 
-/// Makes the card of an item, as in the backpack. Needs the sheets of all items: see ItemPicture.h.
+/// Makes the card of an item, as in the backpack. Needs the sheets yahtzee_icon and yahtzee_pet_icon.
 std::unique_ptr<Node> makeItemCell(const ItemId& item);
 
 } // namespace yahtzee

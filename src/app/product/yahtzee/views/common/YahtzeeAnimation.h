@@ -110,7 +110,6 @@ private:
     static std::string fileOf(const std::string& effect);
     static Effect armature(const std::string& effect);
     static Effect armature(const std::string& effect, Callback whenOver);
-    /// Makes a figure that plays a movement.
     static Effect skeleton(const std::string& figure, const std::string& movement = {},
                            Puppet::Loop loop = Puppet::Loop::Forever);
     /// Makes a figure that plays a movement once every so many seconds.

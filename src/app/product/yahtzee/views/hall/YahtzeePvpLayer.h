@@ -6,7 +6,7 @@ class AnteStepper;
 
 namespace yahtzee {
 
-/// The screen for quick battles. The player chooses a stake, and then watches a little world turn until there is an
+/// The screen for ranked matches. The player chooses a stake, and then watches a little world turn until there is an
 /// opponent.
 class YahtzeePvpLayer : public ModeLayer {
 public:

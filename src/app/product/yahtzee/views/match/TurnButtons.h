@@ -12,7 +12,6 @@ namespace yahtzee {
 /// The buttons Roll and Play, side by side once there are dice to score.
 class TurnButtons {
 public:
-    /// `layout` is that of the match.
     TurnButtons(Node& layout, bool hasChat);
 
     std::function<void()> onRoll;
