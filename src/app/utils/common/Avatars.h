@@ -5,7 +5,7 @@
 #include <string>
 
 /// Shows a player's avatar in a node, round and centred on `position`, `size` points wide, and replaces the one that
-/// the node has shown. Each run of the client downloads an avatar once; until then, a placeholder shows.
+/// the node has shown. Until there is a picture, a placeholder shows.
 Sprite* GlobalLoadHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl, float size = 80,
                              bool forceDownload = false, Vec2 position = {}, int zOrder = 0);
 

@@ -17,6 +17,6 @@ struct PlayerLevel {
 struct LevelExp {
     int gained = 0;
     int span = 0; // from the beginning of the level to the next one
-    /// The experience that is missing for the next level; at the last level, the total experience.
+    /// The experience that is missing for the next level; if none is, the total experience.
     int missing = 0;
 };

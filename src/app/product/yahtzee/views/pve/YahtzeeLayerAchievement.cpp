@@ -228,7 +228,7 @@ void YahtzeeLayerAchievement::openGift()
 {
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     if (step() >= steps.size())
-        return showGift(); // the season is over, and its prizes are gone
+        return showGift(); // hides the gift, since the season is over
     add(std::make_unique<YahtzeeLayerAchievementReceived>(steps[step()], [this] { showGift(); }), LobbyPopup::kZ);
 }
 
@@ -279,7 +279,7 @@ void YahtzeeLayerAchievement::showPhotos() const
     }
 }
 
-/// Shows up to three people who are on this page of the road.
+/// Shows up to three people who are on this page of the road, and also the player.
 void YahtzeeLayerAchievement::showFriends()
 {
     std::vector<WaitingFace> faces;
@@ -304,8 +304,8 @@ void YahtzeeLayerAchievement::showFriends()
     showFaces(std::move(faces));
 }
 
-/// Whether a player is shown on this page of the road, on the way to its prize. Nobody is shown on the last page, the
-/// princess's: whoever has reached it is shown on the page before.
+/// Whether somebody is on this page of the road, on the way to its prize. Nobody is on the last page, the princess's:
+/// whoever has reached it counts for the page before.
 bool YahtzeeLayerAchievement::isOnPage(const RoadPlayer& player) const
 {
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();

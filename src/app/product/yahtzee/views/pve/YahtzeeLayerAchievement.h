@@ -12,8 +12,7 @@ namespace yahtzee {
 /// come.
 class YahtzeeLayerAchievement : public ModeLayer {
 public:
-    /// The view climbs from the beginning of the road to `step`, counted from 0; without a `step`, to the next one that
-    /// the player can reach.
+    /// The view climbs from the beginning of the road to `step`, counted from 0. The tutorial has a goal of its own.
     explicit YahtzeeLayerAchievement(std::optional<size_t> step = {}) : first_(step) {}
 
     void setPlayers(std::vector<RoadPlayer> players);

@@ -182,7 +182,7 @@ void showOutcome(Node& layout, const GameUser& room, bool counts)
     Node& stage = *layout.find(nameOf(outcome));
     stage.setVisible(true);
     stage.find("img_guang")->run(forever(rotateBy(4, 360)));
-    if (LANGUAGE != "en") { // only the English title is curved; the others are straight
+    if (LANGUAGE != "en") { // the layout has the curved title, which only English has
         const std::string title = std::string("title_") + nameOf(outcome);
         stage.find<Sprite>(title)->setPicture("#ya_" + title + "_word.png");
     }
