@@ -156,7 +156,7 @@ public:
     bool isReconnection = false;
 
     int gameId = 0;
-    /// How far the match is, as the game counts it; 0 before it begins.
+    /// How far the match is, as the game counts it; 0 while everybody waits.
     virtual int getRoomState() const { return 0; }
     /// What the player stakes here, in gold.
     virtual long long getAnte() const { return room_ante; }

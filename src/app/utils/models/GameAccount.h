@@ -11,8 +11,8 @@
 /// A key in the web server's replies, and the field or setter of a record that takes its value.
 template <class Record> struct ReplyField {
     const char* key;
-    /// Whether each full record of a player has this key: if it is missing there, the value becomes 0 or empty.
-    /// Elsewhere, a missing key leaves the value as it is.
+    /// Whether the value becomes 0 or empty when a player's full record lacks the key. Elsewhere, a missing key leaves
+    /// the value as it is.
     bool isAlwaysTold;
     std::function<void(Record&, const json&)> take;
     std::function<json(const Record&)> tell = nullptr;
@@ -47,7 +47,7 @@ template <class Target> auto ifGiven(const char* key, Target target, const char*
     return field;
 }
 
-/// Sets those fields of a record that the reply has. `isPlayer`: the reply is the full record of a player.
+/// Sets the fields of a record from a reply. `isPlayer`: the reply is the full record of a player.
 template <class Record>
 void takeFields(Record& record, const json& reply, const std::vector<ReplyField<Record>>& fields, bool isPlayer)
 {

@@ -8,8 +8,8 @@
 
 /// A room in which one game follows another: some sit at the table, the others look on.
 ///
-/// After a lost connection the server sends what the player has missed. `isReconnection` stays true until the room has
-/// caught up, not just until the client sends something (see `RoomLine::onTakingPart`).
+/// When the player comes into a running game, the server sends what they have missed. `isReconnection` stays true until
+/// the room has caught up, not just until the client sends something (see `RoomLine::onTakingPart`).
 class PartyRoom : public RoomOf<PartyPlayer> {
 public:
     PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line);

@@ -36,7 +36,7 @@ struct HttpRequest {
 
     /// Called when the request has worked, to take in the reply.
     Done done = nullptr;
-    /// Called when the request has failed or was not sent. If the server has said why, the player has read it.
+    /// Called when the request has failed or was not sent. With `showRefusal`, the player has read any refusal.
     Callback otherwise = nullptr;
     /// Called instead of `otherwise` when the player cannot afford what they asked for. The player has read no notice
     /// of that yet.
