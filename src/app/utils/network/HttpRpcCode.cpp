@@ -114,7 +114,7 @@ void HttpRpcCode::updatePlayerInfo(Callback callback, Answered whenOver)
         std::move(whenOver));
 }
 
-/// Reads the account again if the player has bought or won something meanwhile, since the reply may lack it.
+/// Reads the account again if it has taken in a purchase or reward meanwhile, since the reply may lack it.
 void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
 {
     const int before = app->userData ? app->userData->orders : 0;

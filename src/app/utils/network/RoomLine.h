@@ -17,8 +17,8 @@ public:
     void onMessage(std::function<void(int command, const json& data)> hear) { hear_ = std::move(hear); }
     /// Sets what logs in after each new connection. What `logIn` sends goes out before all else.
     void onConnected(std::function<void()> logIn) { logIn_ = std::move(logIn); }
-    /// Sets what is called whenever a message goes out, even a heartbeat: a player who has come back now takes part.
-    /// The login and messages from before it do not count.
+    /// Sets what is called whenever a message goes out, even a heartbeat: a player who has come back takes part again
+    /// from then on. The login and messages from before it do not count.
     void onTakingPart(std::function<void()> callback) { takePart_ = std::move(callback); }
 
     virtual void connect(const std::string& host, int port) = 0;

@@ -96,8 +96,7 @@ void Seat::hide()
     update();
 }
 
-/// The match may have begun while the farewell was on its way. If the seat is over soon after that, the player has left
-/// as they wanted.
+/// Also true if the match has begun while the farewell was on its way, and the seat is over soon after.
 bool Seat::isLeaving() const
 {
     constexpr double kCrosses = 10;

@@ -84,7 +84,7 @@ public:
 
     // ---- A server that cannot be reached, or closes the connection after the farewell
 
-    /// Whether the web server has to say if the room still exists, before the seat connects again.
+    /// Whether the web server has to say if the player still has this room, before the seat connects again.
     bool isInDoubt() const { return calls_.isInDoubt; }
     /// Takes the web server's answer. `isNamed`: it has named this room as the player's.
     void endDoubt(bool isNamed);

@@ -68,7 +68,7 @@ void takeReply(const json& reply, const Call& call, const std::string& accName,
     login.handle(onRefused);
 }
 
-/// Drops the call, since the login for it was refused, and returns to the hall if there is one.
+/// Drops the call, since the login for it has failed, and returns to the hall if there is one.
 void stay()
 {
     Call::current = {};
