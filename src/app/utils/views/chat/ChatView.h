@@ -32,7 +32,7 @@ public:
     ChatView(float width, float height, Style style);
 
     void addChatItem(const ChatItem& item);
-    /// Removes all messages. New ones begin where one begins to read the present language.
+    /// Removes all messages, and aligns new ones for the present language.
     void resetView();
     void setSize(Size size) override;
 

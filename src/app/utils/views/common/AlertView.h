@@ -21,9 +21,9 @@ public:
     struct Args {
         std::string title;
         std::string content;
-        /// Called when the player has agreed, or when the toast has disappeared.
+        /// Called when the player has agreed or closed the message, or when the toast has disappeared.
         std::function<void()> callback;
-        /// Called when the player has said NO, except to LeaveGame. The back key is no answer: see `onBack`.
+        /// Called when the player has said NO, except to LeaveGame. The back key does not count: see `onBack`.
         std::function<void()> cancelCallback;
         /// Whether even a short content lies in a scroll view.
         bool autoScroll = false;

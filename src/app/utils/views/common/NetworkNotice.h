@@ -4,9 +4,9 @@
 /// answer.
 ///
 /// The notice is the `network_loading` of the running scene. It lies over the splash screen if the player comes
-/// straight into a match. After eight seconds it offers a button by which the player leaves the room; then the scene's
-/// onConnectionGivenUp() runs. On the splash screen, the button leads on to a postponed call or to the hall, or closes
-/// the client if the game has no hall.
+/// straight into a match. After eight seconds it offers a button to wait no longer, which calls the scene's
+/// onConnectionGivenUp(). On the splash screen, the button leads on to a postponed call or to the hall, or closes the
+/// client if the game has no hall.
 class NetworkNotice {
 public:
     static void listen();

@@ -73,7 +73,7 @@ void Toast::replaceEqual() const
             other->remove();
 }
 
-/// Places the last toast in the middle, and each one before it above the next.
+/// Places the last toast in the middle, and the others above it.
 void Toast::stack() const
 {
     constexpr float kGap = 14;

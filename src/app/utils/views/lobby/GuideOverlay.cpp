@@ -116,7 +116,7 @@ Node* GuideOverlay::findControl(const Node& scene, const GuideStep& step)
     return scene.search([&](const Node& node) { return step.tag && node.tag() == step.tag && isInSight(node); });
 }
 
-/// Finds the control, which a view may have built anew, and shows the overlay only while nothing covers it.
+/// Finds the control, which a view may have built anew, and hides the overlay while the control is covered or away.
 void GuideOverlay::follow()
 {
     constexpr double kLongestWay = 6;  // seconds for which a control may be away: Ludo's pieces move for up to 5

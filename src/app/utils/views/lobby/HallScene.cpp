@@ -39,7 +39,7 @@ HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
         app->guide.reset();
     const bool leadsOn = !args_.url.empty(); // whether this hall may lead on to a game server
     if (!showsWait && !leadsOn)
-        app->seats->goElsewhere(); // no view shows the player's waiting room any more
+        app->seats->goElsewhere(); // leaves a waiting room, since no view shows it any more
 }
 
 /// Leads the player on, unless they have come for the hall itself. A match or friends interrupt a tutorial.
