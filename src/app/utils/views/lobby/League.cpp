@@ -284,7 +284,7 @@ void League::fillRow(Node& row, int place, const json& player)
              showsGold ? kGoldWidth : kPointsWidth);
 }
 
-/// Shows the player's rank at the edge of the list.
+/// Keeps the player's rank in sight.
 void League::pinOwnRow(Node* row, int place, const json& player)
 {
     Node& old = part("own");

@@ -12,8 +12,8 @@ struct MailStyle {
     /// `letter` is the title over a letter with a reward. If it is empty, the letter's own title shows.
     std::string letter = "RECEIVE_SUCCESS", claim = "GOT_IT", claimed = "RECEIVE_SUCCESS";
     std::string deleteAll = "DELETE_MAIL", remove = "DELETE";
-    /// The button that deletes a single letter when there is nothing to claim, and the message after the deletion.
-    /// Empty in games where the player can only delete all letters at once.
+    /// The caption of the button that deletes a single letter when there is nothing to claim, and the message after the
+    /// deletion. Empty in games where the player can only delete all letters at once.
     std::string removeOne, removedOne;
     /// Shows a prize that is neither gold nor diamonds. `thing` is its number. Null in games where no other prizes come
     /// by mail.

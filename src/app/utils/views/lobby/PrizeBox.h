@@ -8,7 +8,7 @@
 
 class Puppet;
 
-/// A prize that the player has won, and the texts beside it.
+/// What the player gets, and the texts beside it.
 struct Prize {
     /// Adds the prize to `place`, whose origin is the middle of the light.
     std::function<void(Node& place)> show;

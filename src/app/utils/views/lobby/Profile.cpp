@@ -259,7 +259,7 @@ void Profile::showSections() const
         part(section.name).setVisible(section.needed > 0);
 }
 
-/// Removes the space of sections that the game does not have.
+/// Removes the space of what the profile does not show.
 void Profile::closeGaps() const
 {
     float gap = 0;

@@ -13,7 +13,7 @@ public:
     /// Opens the player's own profile.
     static Profile* open(Node& over, int z = kZ);
     /// Opens somebody's profile, which the web server sends. At a table, `give` lets the player choose a gift for them,
-    /// and they can be muted. Name, face and country show at once if `known` has them.
+    /// and in some games mute them. Name, face and country show at once if `known` has them.
     static Profile* openOf(Node& over, long long playerId, std::function<void()> give = nullptr, int z = kZ,
                            json known = json::object());
 

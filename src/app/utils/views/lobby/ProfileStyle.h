@@ -60,6 +60,6 @@ struct ProfileStyle {
     static Value number(const char* field);
     /// The number in this field, in short form: "12.5 K".
     static Value amount(const char* field);
-    /// The text whose key is `key` with the number in this field after it.
+    /// The text whose key begins with `key` and ends with the number in this field.
     static Value name(const char* key, const char* field);
 };

@@ -13,7 +13,7 @@ public:
     /// A player's picture in the match, to which gifts fly.
     struct Seat {
         Vec2 head;
-        /// Whether gifts to this player are mirrored, and land on the other side of the picture.
+        /// Whether gifts to this player may be mirrored, and land on the other side of the picture.
         bool isMirrored = false;
         bool isOpposite = false;
         /// How far the plate with a gift's worth rises from the picture. Below 0 it sinks.

@@ -18,7 +18,7 @@ public:
 class MatchRecord {
 public:
     struct Manner {
-        /// The position of the message counter.
+        /// Where the scene shows how many messages have been played.
         Vec2 counter;
         float secondsEach = 1;
         /// The command after which the match ends; 0 if it ends with the record.

@@ -75,8 +75,8 @@ protected:
     /// the player stays. `GiveUp`: to leave a running match; ask first if the player would lose the stake.
     using Wish = Seat::Wish;
     static constexpr Wish Leave = Seat::Leave, GiveUp = Seat::GiveUp;
-    /// Leaves the room, and leads the player out when the server has answered or some seconds have passed; without an
-    /// open line, at once. A farewell that has not arrived by then is still sent: see Seats.
+    /// Leaves the room, and leads the player out when the server has answered or some seconds have passed; at once if
+    /// no answer can come. A farewell that has not arrived by then is still sent: see Seats.
     void leave(Wish wish);
     /// Removes a question about leaving as soon as a YES would change nothing: the match is over, or has begun while
     /// the player only wanted to leave a waiting room.
