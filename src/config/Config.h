@@ -7,7 +7,7 @@
 /// The settings: how this build behaves, and which servers it uses. They come from `res/config/client.json`. A person
 /// may change that file, or put single values into a `client.json` in the writable folder, which take precedence.
 struct Config {
-    /// Above 1, the client logs its settings, and shows the log over the scene.
+    /// Above 1, the client logs its settings, and shows traffic and errors over the scene.
     int DEBUG = 1;
     bool SHOW_FPS = true;
     /// Whether the asset update runs before the application.

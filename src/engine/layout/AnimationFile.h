@@ -5,7 +5,6 @@
 
 #include <memory>
 
-/// The content of an animation file.
 struct AnimationFile {
     /// Opens a file, or returns null when it is missing or damaged. It is read once and kept.
     static std::shared_ptr<const AnimationFile> open(const std::string& file);

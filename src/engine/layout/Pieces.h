@@ -4,8 +4,8 @@
 
 /// Reads layout files, and puts a piece in the place of each <Use>.
 ///
-/// A blank is "{name}" or "{name:otherwise}" in an attribute. `<Use layout="common/Button" text="OK"/>` becomes the
-/// root of layout/common/Button.xml. The attributes of <Use> fill the blanks of that file; those that fit no blank are
+/// A blank is "{name}" or "{name:otherwise}" in an attribute. `<Use layout="kit/Ribbon" text="SHOP"/>` becomes the
+/// root of layout/kit/Ribbon.xml. The attributes of <Use> fill the blanks of that file; those that fit no blank are
 /// given to the root. An attribute with a blank that stays open is left out.
 class Pieces {
 public:

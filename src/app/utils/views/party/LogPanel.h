@@ -2,7 +2,7 @@
 
 #include "packages/mvc/ViewBase.h"
 
-/// For developers: shows the log over the scene, and lets them cut and restore the connection to the server.
+/// For developers: shows traffic and errors over the scene, and lets them cut and restore the connection to the server.
 class LogPanel : public Node {
 public:
     explicit LogPanel(ViewBase& scene) : scene_(scene) {}
