@@ -14,7 +14,7 @@
 // How the values of attributes are written in layout files. A value that cannot be read throws std::invalid_argument
 // with a message for its author. Numbers that belong together are separated by spaces.
 
-/// A picture by its client name: "#btn_play.png" is a frame of a sheet, anything else a file.
+/// The name of a picture: "#btn_play.png" is a frame of a sheet, anything else a file.
 struct PictureName {
     std::string name;
     operator const std::string&() const { return name; }

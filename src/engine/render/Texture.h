@@ -23,7 +23,7 @@ public:
     int width() const { return width_; }
     int height() const { return height_; }
     bool isThere() const { return isThere_; }
-    /// Gives an awaited texture its pixels. An empty image, from a damaged file, leaves it transparent.
+    /// Gives an awaited texture its pixels. An empty image leaves it transparent.
     void arrive(Image image, bool isOpaque);
     bool opaque() const { return opaque_; }
     /// Replaces the part whose upper left corner is (x, y). This may change what was drawn earlier in the frame.
