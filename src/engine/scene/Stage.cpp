@@ -106,7 +106,7 @@ void Stage::advance(float seconds)
     if (std::exchange(wasPaused_, paused_))
         seconds = 0; // the time of a pause does not count: the system may have frozen the program
     const bool hasStoodStill = seconds > kStandstill;
-    // When the program has stood still, the lost time must not count for what begins only now.
+    // When the program has stood still, the lost time must not count for timers that begin only now.
     const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX;
     time_ += seconds;
     touches_->frameEnded();

@@ -34,8 +34,8 @@ public:
     /// Whether the button can be pressed now; only buttons and the like have this function. While it cannot be pressed,
     /// the listener is not offered touches. A small button also gets fingers that land just beside it.
     std::function<bool()> canPress;
-    /// Whether what lies below gets no second finger at this position, while the listener has a first one. Without this
-    /// function, that is so within the listener's node. Not asked unless `swallow` is set.
+    /// Whether a second finger at this position is kept from what lies below, while the listener has a first one.
+    /// Without this function, that is so within the listener's node. Not asked unless `swallow` is set.
     std::function<bool(Vec2 position)> keeps;
     /// Whether the listener lets go of its finger when another one touches its node, and takes the new one. Without
     /// this function, only a button does so, when the old finger has rested on it for a while.
