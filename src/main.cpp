@@ -35,8 +35,8 @@ void startNoBus()
     setenv("DBUS_SESSION_BUS_ADDRESS", "unix:runtime=yes", kKeepKnown);
 }
 
-/// Writes a line to the log when the first frame is on the screen, which is when the second one begins. The benchmark
-/// measures the time until then.
+/// Writes a line to the log when the first picture is on the screen: in the next frame. The benchmark measures the time
+/// until then.
 void reportFirstPicture(Stage& stage)
 {
     stage.whenDrawn([&stage](Renderer&) { stage.later([] { logLine("the first picture shows"); }); });

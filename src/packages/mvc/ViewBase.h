@@ -44,11 +44,11 @@ public:
     virtual void qelGlobalfunctionOnPause() {}
     /// Called 0.3 s after the program has come back to the screen. Some scenes also call it when the network is back.
     virtual void qelGlobalfunctionOnResume() {}
-    /// Called when the network has gone (0) or has come back (1).
+    /// Called when the phone has lost its network (0) or has found one (1).
     virtual void qelGlobalOnNetworkStateChanged(int state) {}
     /// Called when the host app says how loudly people speak. Key: a person's account in the host app.
     virtual void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) {}
-    /// Called when the line was lost, or could not be opened.
+    /// Called when the line was lost, or could not connect.
     virtual void onNetWorkError() {}
     /// Called when the player does not want to wait any longer for the connection.
     virtual void onConnectionGivenUp() {}
