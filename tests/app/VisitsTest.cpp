@@ -79,7 +79,7 @@ TEST_P(VisitsTest, LeaveTheOwnLevelAndPacksAsTheyAre)
     const long long table = friendsTable(GetParam().hid);
     follow(0, table);
     ASSERT_TRUE(wait([=] { return running().isMatch() && app->gameUser->room_id == table; }));
-    readAccount(); // matches read the account, too
+    readAccount(); // as matches do
     EXPECT_EQ(app->userData->getLevel(), kAtHome);
     const Profile* card = Profile::open(running());
     EXPECT_TRUE(wait([=] { return card->find<Label>("ttf_level")->text() == std::to_string(kElsewhere); }))

@@ -68,7 +68,7 @@ TEST_F(BalootHallTest, ASearchCanBeGivenUpAfterThreeSeconds)
 TEST_F(BalootHallTest, RoomsOfOtherGamesAreLeftOut)
 {
     json rooms{{{"game_id", GAME_LUDO_ID}, {"hid", 1}}, {{"game_id", GAME_BALOOT_ID}, {"hid", 22}, {"ante", 777}}};
-    config.LOGIN_PLATFORM = true; // taken for a phone, whose login's reply has the rooms of all games
+    config.LOGIN_PLATFORM = true; // as on a phone
     app->userData->setHallData(rooms);
     enterHall();
     EXPECT_EQ(running().find("ck_1")->find<Label>("ttf_num_01")->text(), "777");

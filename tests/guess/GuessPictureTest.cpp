@@ -212,7 +212,7 @@ TEST_F(GuessPictureTest, AllPicturesAgreeOverCutLines)
             }
         for (size_t i = 0; i < answered; ++i)
             make(own, asked[i].change);
-        if (own.isAwaiting() || Random::whole(1, 20) == 1) { // the line breaks
+        if (own.isAwaiting() || Random::whole(1, 20) == 1) { // the line has broken
             const json onItsWay = heard < asked.size() ? asked[heard].before : pencil.takeNews();
             const json arrived(json::array_t(onItsWay.begin(), onItsWay.begin() + long(some(onItsWay.size()))));
             server.take(arrived);
