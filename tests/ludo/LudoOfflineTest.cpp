@@ -220,7 +220,7 @@ public:
     void stageManage(int) override {}
 };
 
-/// The player makes the moves that the tutorial shows.
+/// The player makes the moves that the real tutorial shows.
 TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
 {
     Tutorial tutorial;

@@ -164,7 +164,7 @@ void Demands::checkCover(const Node& needed)
 // ---- What client and server must agree on
 
 /// Demands that a hall shows as much gold and gems as the player has on the server. If a table pays after the player
-/// has left it, the client learns of that with its next request.
+/// has left it, the client cannot know before its next request.
 void Demands::checkPurse()
 {
     const server::Account* player = world_.account();

@@ -117,7 +117,7 @@ void Robot::come()
          (visit.extra.is_null() ? "" : " with " + visit.extra.dump()));
 }
 
-/// Lets the host app start the client for any game.
+/// Lets the host app start the client with some call, for any game.
 void Robot::beCalled(Visit& visit)
 {
     constexpr int kFriendsHalls[] = {ludo::PrivateRoom,    server::kLudoTeamHall, server::kDiceFriendsHall,

@@ -16,7 +16,7 @@ namespace {
 using server::Trouble;
 
 constexpr double kNever = 1e6;
-/// Seconds of silence after which the client takes a line for dead, whatever the game.
+/// Seconds for the client to notice that a line is dead.
 constexpr double kHeartbeats = 65;
 
 void tellPhone(const World& world, const std::string& news, const json& argument = nullptr)
