@@ -768,7 +768,7 @@ TEST_F(SpyStrangerTest, WhoIsSentAwayReadsSo)
     }
 }
 
-/// The player has too little gold left for the next game, but the client has yet to learn this from the web server.
+/// The player has too little gold left for the next game. So far, the client knows this only from the result.
 TEST_F(SpyStrangerTest, WhoLosesTheLastGoldReadsWhoTheSpyWasAndThenFindsTheStore)
 {
     begin();

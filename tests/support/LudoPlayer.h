@@ -29,7 +29,7 @@ public:
         room.listen<MovablePieces>(scene, [this](const MovablePieces&) { act(); });
         room.listen<MoveResult>(scene, [this](const MoveResult&) {
             ++moves;
-            if (!room_.movable.pieces.empty()) // without a possible move, the server goes on by itself
+            if (!room_.movable.pieces.empty()) // without a choice, the server goes on by itself
                 act();
         });
     }

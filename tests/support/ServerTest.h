@@ -54,7 +54,7 @@ protected:
         LoginReply(reply, Call::prepareLogin()).takeAccount();
         app->userData->defaultName = name;
     }
-    /// Makes an account that has refused the tutorial, and has seen the hints in Ludo's hall.
+    /// Prepares an account that has refused the tutorial, and has seen the hints in Ludo's hall.
     void knowsAll(const std::string& name, int gameId = GAME_LUDO_ID)
     {
         server::Account& account = *dev->lobby.logIn(name);
