@@ -34,5 +34,4 @@ constexpr float BUTTON_ZOOM_SCALE = -0.1f;
 /// Reserved: a length for shortened names, which nobody uses.
 constexpr int NAME_SHOW_LENGTH = 2;
 
-/// Sets all these variables to their values at the start of a run.
 void resetGlobals();

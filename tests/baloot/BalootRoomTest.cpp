@@ -81,8 +81,8 @@ TEST_F(BalootRoomTest, WhileSearchingPlayersAddUp)
     EXPECT_TRUE(room->getPlayerInfo(7003)) << "who has the seat now";
 }
 
-/// The server refuses to let the player leave when all seats are taken. The room then counts the game as begun, until
-/// a room message shows a free seat.
+/// When the server refuses to let the player leave, the game is about to begin. The room counts it as begun, until a
+/// room message shows a free seat.
 TEST_F(BalootRoomTest, ARefusalToLeaveHoldsWhileTheTableIsFull)
 {
     room->search();

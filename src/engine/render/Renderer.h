@@ -9,7 +9,7 @@
 #include <memory>
 
 /// The corner of a triangle: its position on the screen in design points, its place in the texture (0 to 1, from the
-/// upper left corner), and a colour that is multiplied by its alpha.
+/// upper left corner), and its colour, already multiplied by the alpha.
 struct Vertex {
     float x, y;
     float u, v;

@@ -216,8 +216,8 @@ void Referee::checkEnd()
     }
 }
 
-/// Without teams, the match goes on while two are here, even if one of them has finished. But a player who must capture
-/// somebody before going home needs another one who plays.
+/// Ends the match if too few are left after somebody has gone. Without teams, it goes on while two are here, even if
+/// one of them has finished. But a player who must capture somebody before going home needs another one who plays.
 void Referee::checkDesertion()
 {
     if (isTeam)

@@ -28,8 +28,8 @@ struct Ballot {
     }
 
     bool isCandidate(long long player) const { return contains(candidates, player); }
-    /// Whether the player with this id, who must still be in the game, may vote. If only two can be accused, these two
-    /// may not.
+    /// Whether the player with this id may vote. Ask only for players who are still in the game. If only two can be
+    /// accused, these two may not vote.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool isCounted(long long player) const
     {

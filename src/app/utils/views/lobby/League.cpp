@@ -44,7 +44,7 @@ int ownLeague()
     return std::clamp(app->userData->gold_ranking_index, 0, kLastLeague);
 }
 
-/// Lets the banner lead to the host app's page about leagues.
+/// Lets the banner lead to the web page about leagues.
 void setUpBanner(Node& banner)
 {
     showText(banner, "ttf", LobbyStyle::text("LEAGUE_HOW"), kBannerWidth);

@@ -56,7 +56,6 @@ struct ProfileStyle {
     static std::string rateOf(const Games& games);
     /// The games won, and those played: "21 of 40".
     static std::string wonOf(const Games& games);
-    /// The number in this field.
     static Value number(const char* field);
     /// The number in this field, in short form: "12.5 K".
     static Value amount(const char* field);

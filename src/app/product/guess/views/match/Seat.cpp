@@ -56,7 +56,8 @@ void Seat::show(PlayerInfo* player)
     auto* name = node_.find<Label>("text_name");
     name->setFont("");
     showFitting(*name, player->nickname, kSeatNameWidth);
-    Node& plate = *node_.find("name_bg"); // centres the name together with the sign for the sex
+    Node& plate = *node_.find("name_bg");
+    // Centres the name together with the sign for the sex.
     const float beside = (kSexWidth - name->size().width) / 2;
     plate.setPosition((UserData::isArLanguage() ? -beside : beside) - name->position().x, plate.position().y);
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);

@@ -129,7 +129,7 @@ void SeatView::showRole(const PlayerInfo& player) const
     part("role_bg").find("ttf")->setColor(isSpy ? Color{255, 56, 58} : Color{255, 189, 27});
 }
 
-/// Puts hat and collar on the player, or takes them off: suspects wear them until they are out.
+/// Puts hat and collar on the seat's player, or takes them off: suspects wear them until they are out.
 void SeatView::disguise(bool worn)
 {
     constexpr float kFall = 0.4f, kFly = 0.7f, kAbove = 60;
@@ -163,7 +163,7 @@ void SeatView::changeLanguage()
     refresh();
 }
 
-// ---- What the player says, and who accuses them
+// ---- What the seat's player says, and who accuses them
 
 void SeatView::showSlip(const PlayerInfo* player)
 {

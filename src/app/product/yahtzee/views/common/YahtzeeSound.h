@@ -32,7 +32,7 @@ public:
     static void chuanSong() { playYahtzeeEffect("chuansong"); }
     static void fangJian() { playYahtzeeEffect("fangjian"); }
 
-    /// Changes the music for a page of achievements, 1 to 7. Some pages have none.
+    /// Changes the music for a page of achievements, 1 to 7. Some pages are silent.
     static void achievement(int page);
     static void telephoneBell() { playYahtzeeMusicOnce("telephone_bell"); }
     /// The dragon rattles at the cages on page 6.
