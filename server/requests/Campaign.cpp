@@ -7,7 +7,7 @@
 
 namespace server {
 
-json startRealm(const Request& request)
+json startStage(const Request& request)
 {
     const int realm = int(request.number("pveId"));
     const PveStage* stage = YahtzeeConfigHelp::getPveRealmInfoById(int(request.number("rid")));

@@ -62,7 +62,7 @@ json championRecords(Lobby& lobby);
 json tournamentRecord(const Lobby& lobby, const Account& account);
 
 // Campaign.cpp
-json startRealm(const Request& request);
+json startStage(const Request& request);
 json unlockRealm(const Request& request);
 json showCampaignRanking(const Request& request);
 json takeAchievement(const Request& request);

@@ -493,7 +493,7 @@ std::map<int, Handler> diceRequests()
         {Requests::kLookAtItems, lookAtItems},
         {Requests::kScratchCard, scratchTicket},
         {Requests::kTakeScratched, takeScratched},
-        {Requests::kPlayStage, startRealm},
+        {Requests::kPlayStage, startStage},
         {Requests::kUnlockStage, unlockRealm},
         {Requests::kGetRoad, showCampaignRanking},
         {Requests::kTakeAchievement, takeAchievement},

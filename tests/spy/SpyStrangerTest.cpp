@@ -330,7 +330,7 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksThePlayerReadsEverythingOnce)
     };
     std::vector<std::string> unbroken;
     for (const size_t late : {0, 4})
-        for (size_t broken = game.size() + !late; broken > late; --broken) { // the very first time, the line holds
+        for (size_t broken = game.size() + !late; broken > late; --broken) { // the first time, the line does not break
             open();
             hearRoom();
             hear(10, R"(["Cat"])");

@@ -45,10 +45,10 @@ struct YahtzeeWay {
     }
     nlohmann::json terms() const
     {
-        constexpr int kChapter = 2;
+        constexpr int kRealm = 2;
         switch (kind) {
         case yahtzee::RoomKind::Stage:
-            return {{"pveId", kChapter}, {"rid", app->userData->of<yahtzee::Account>().progress[kChapter].currentId}};
+            return {{"pveId", kRealm}, {"rid", app->userData->of<yahtzee::Account>().progress[kRealm].currentId}};
         case yahtzee::RoomKind::Challenge: return {{"opponentId", app->userData->friends.at(0)}};
         case yahtzee::RoomKind::Answer: return {{"cid", 1}};
         case yahtzee::RoomKind::Friends: return {{"hid", yahtzee::FriendsHall}, {"ante", 200}, {"play_model", 1}};

@@ -44,7 +44,7 @@ private:
     void reply(const std::string& news, const nlohmann::json& invitation);
     /// Whether the player has accepted this invitation and is yet to follow it.
     bool isPromised(const nlohmann::json& invitation) const;
-    /// Takes back an invitation that nobody can follow any more, since the table is full or gone.
+    /// Drops an invitation that the player can't follow any more, since the table is full or gone.
     void takeBack(const nlohmann::json& invitation);
     void tellTooLate();
     void end();

@@ -160,7 +160,7 @@ public:
     virtual int getRoomState() const { return 0; }
     /// What the player stakes here, in gold.
     virtual long long getAnte() const { return room_ante; }
-    /// The stake, as long as the server has yet to take it; then 0.
+    /// The stake, as long as the server has yet to take it at the beginning of the match; then 0.
     virtual long long stakeToPay() const { return getRoomState() == 0 ? getAnte() : 0; }
     /// Takes over what the web server's reply says of the room.
     virtual void setRoomInfo(const json& room);

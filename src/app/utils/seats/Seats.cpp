@@ -399,7 +399,7 @@ bool Seats::leadTo(const Seat::Place& found)
     if (isKnown || HttpRequest::isJoining()) // nothing to open: the player has this seat, or is just entering a room
         return !isLeaving(found);
     if (!isFree()) {
-        leave(found); // if the match still runs, update() leads the player there later
+        leave(found); // gives up no running match: update() leads the player there later
         return false;
     }
     comeBack(found);

@@ -49,7 +49,7 @@ public:
     bool hasGivenUp(const Seat::Place& place) const;
     /// Whether a view shows a room in which the player has a seat.
     bool isSeated() const { return shown() != nullptr; }
-    /// Whether a server has yet to read a farewell.
+    /// Whether the client has to wait before it ends, since a server has yet to read a farewell.
     bool isBusy() const;
     bool isMatchOpening() const;
 
@@ -74,7 +74,7 @@ public:
     void resume(const Seat::Place& named);
     /// Closes the shown room's line, unless `keepsLine`. Call it when the program leaves the screen.
     void pause(bool keepsLine);
-    /// Closes lines during this login to the web server, since an open one could cost the player a match.
+    /// Closes lines during this login to the web server: see Seat::hangUpDuring().
     void hangUpDuring(const std::weak_ptr<void>& login);
     /// Connects again, and looks for a running match if no view shows a room. Call it when the program or the network
     /// is back. `keepsLine`: the shown room's line was left open, and is only checked.

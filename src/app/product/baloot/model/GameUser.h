@@ -43,7 +43,7 @@ public:
     void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
     int getRoomState() const override { return room_state; }
     /// Some servers also send the phase Waiting between deals, when the stake has long been paid.
-    long long stakeToPay() const override { return hasBegun() ? 0 : BaseUser::stakeToPay(); }
+    long long stakeToPay() const override { return hasBegun_ ? 0 : BaseUser::stakeToPay(); }
     /// Whether the game, or a tournament's round, has begun or is sure to begin. Stays true between its deals, whatever
     /// `room_state` says.
     bool hasBegun() const { return hasBegun_ || isLeavingRefused_; }

@@ -130,7 +130,7 @@ void Judge::tellEnd(const std::string& key)
 {
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
-        if (room_.getPlayerInfo(id)->isOut) // out of the next game already, as the judge has said
+        if (room_.getPlayerInfo(id)->isOut) // the next game has begun, and the judge has said who is out of it
             toldOut_.insert(id);
     say(key);
 }
