@@ -94,7 +94,7 @@ void Chest::claim()
         return;
     setIsCanClick(false);
     setBusy(true);
-    Requests::openChest(whileAlive(this, [this](const json& reply) { playOpening(toText(reply, "add_gold")); }),
+    Requests::openChest(whileAlive(this, [this](const json& reply) { playOpening(toInteger(reply, "add_gold")); }),
                         whileAlive(this, [this] {
                             setBusy(false);
                             setIsCanClick(true);
@@ -109,7 +109,7 @@ void Chest::setBusy(bool busy)
         part(name).setVisible(!busy);
 }
 
-void Chest::playOpening(const std::string& gold)
+void Chest::playOpening(long long gold)
 {
     chest_->setSpeed(1);
     chest_->isClickable = false;
@@ -117,13 +117,13 @@ void Chest::playOpening(const std::string& gold)
     delayCallBack(this, kOpening, [this, gold] { showGold(gold); });
 }
 
-void Chest::showGold(const std::string& amount)
+void Chest::showGold(long long amount)
 {
     SoundType::LUDO_EFFECT(LudoSound::OpenBox);
     Node& gold = part("Node_coin");
     gold.setZ(100);
     gold.setVisible(true);
-    showText(gold, "reward_coin_text", "x " + amount);
+    showText(gold, "reward_coin_text", timesText(amount, " "));
     Function_FadeOutIn(&gold, 0.5f);
     addClickEventListener(&panel(), [this] {
         setIsCanClick(true);

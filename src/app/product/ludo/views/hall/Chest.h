@@ -17,8 +17,8 @@ private:
     void land();
     void claim();
     void setBusy(bool busy);
-    void playOpening(const std::string& gold);
-    void showGold(const std::string& amount);
+    void playOpening(long long gold);
+    void showGold(long long amount);
 
     Ref<Node> rays_;
     Ref<Puppet> chest_;
