@@ -19,7 +19,6 @@ namespace {
 constexpr int kStarts = 7;
 constexpr int kIdleSeconds = 5;
 
-/// The client in a process of its own, which ends with this object.
 class Client {
 public:
     Client()

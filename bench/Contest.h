@@ -10,7 +10,6 @@ class Contestant {
 public:
     virtual ~Contestant() = default;
     virtual void frame(int number) = 0;
-    /// Writes the picture of the last frame into a PNG.
     virtual void save(const std::string& path) = 0;
 };
 

@@ -12,7 +12,6 @@ using namespace guess;
 constexpr float kFrame = 1 / 60.0f;
 constexpr double kStroke = 1.5, kPause = 0.2; // seconds
 
-/// A player of draw-and-guess, who scribbles when it is their turn to draw.
 class Scribbler : public SeatedClient {
 public:
     Scribbler() : SeatedClient(GAME_GUESS_ID) { logIn(true); }

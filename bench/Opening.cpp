@@ -35,7 +35,6 @@ namespace {
 
 constexpr double kFrame = 1 / 60.0;
 
-/// A client that measures how long its views take to open, and what that costs.
 class Opener : public SeatedClient {
 public:
     explicit Opener(int gameId) : SeatedClient(gameId)
@@ -78,7 +77,6 @@ public:
         for (const double end = Clock::monotonic() + seconds; Clock::monotonic() < end;)
             picture();
     }
-    /// Plays the match as quickly as the machine can.
     void playUntil(const std::function<void()>& act, const std::function<bool()>& isOver)
     {
         constexpr double kLongest = 3 * 3600;
@@ -96,7 +94,6 @@ public:
         stage.touchEnded(0, *place);
     }
 
-    /// Logs in to a game without a hall, whose match begins with the login.
     void enterOpenGame() { logIn(true); }
 
 private:
@@ -239,7 +236,6 @@ void inProcess(const std::function<void()>& work)
         throw std::runtime_error("Not all could be opened.");
 }
 
-/// Does the work twice: first reading pictures on the main thread, then on other threads, as the client does.
 void inBothWays(const std::function<void()>& work)
 {
     for (const SheetLoader::Pace pace : {SheetLoader::Pace::AtOnce, SheetLoader::Pace::Beside})

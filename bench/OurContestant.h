@@ -4,7 +4,6 @@
 #include "engine/platform/Headless.h"
 #include "engine/scene/Stage.h"
 
-/// The side of a contest that draws with our engine, as the client does.
 class OurContestant : public Contestant {
 public:
     OurContestant()

@@ -4,7 +4,6 @@
 
 #include <stdexcept>
 
-/// Lets a benchmark read the client's files.
 inline void findProjectFiles()
 {
     Files::setRoots({"res", "build/assets"});

@@ -36,7 +36,6 @@ std::string goldOf(int row)
     return std::to_string((kRows - row) * 1234);
 }
 
-/// How far the list is scrolled in this frame: it goes down to the end and up again.
 float scrolledAt(int frame)
 {
     const float way = std::fmod(frame * kStep, 2 * kMost);
@@ -155,7 +154,7 @@ private:
     static void load(sf::Texture& texture, const std::string& path)
     {
         texture.loadFromFile(path);
-        texture.setSmooth(true); // our engine's pictures are smooth, too
+        texture.setSmooth(true);
     }
 
     Row makeRow(int number) const

@@ -39,7 +39,7 @@ protected:
 
 void measureSheets(bool)
 {
-    fflush(stdout); // or the child process would print the buffer's text again
+    fflush(stdout);
     const pid_t child = fork();
     if (child != 0) {
         int status = 0;

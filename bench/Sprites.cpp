@@ -27,7 +27,6 @@ std::string sheetName(int sheet)
     return std::filesystem::temp_directory_path() / ("bench" + std::to_string(sheet) + ".png");
 }
 
-/// Writes the sheets, which show discs in many colours.
 void makeSheets()
 {
     for (int sheet = 0; sheet < kSheets; ++sheet) {
@@ -45,7 +44,6 @@ void makeSheets()
     }
 }
 
-/// The part of its sheet that a sprite shows, in texels.
 Rect areaOf(int sprite)
 {
     const int frame = sprite / kSheets % (kFramesAcross * kFramesAcross);
@@ -94,7 +92,7 @@ public:
         makeSheets();
         for (int i = 0; i < kSheets; ++i) {
             sheets_[i].loadFromFile(sheetName(i));
-            sheets_[i].setSmooth(true); // our engine's pictures are smooth, too
+            sheets_[i].setSmooth(true);
         }
         for (int i = 0; i < count; ++i) {
             const Rect area = areaOf(i);

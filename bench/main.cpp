@@ -85,7 +85,7 @@ Cost measure(Contestant& contestant, bool isShort)
 /// Measures a contestant in a process of its own, since our engine and SFML cannot share a graphics system.
 Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, const std::string& picture, bool isShort)
 {
-    fflush(stdout); // or the child process would print the buffer's text again
+    fflush(stdout);
     int ends[2];
     if (pipe(ends) != 0)
         throw std::runtime_error("There is no pipe to a child.");

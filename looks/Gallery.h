@@ -6,7 +6,6 @@
 
 class Viewer;
 
-/// Which looks to open, and how.
 struct GalleryChoice {
     std::function<std::vector<std::string>(Viewer&)> findFaults;
     std::string prefix; // only looks whose names begin with this are opened

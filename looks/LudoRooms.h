@@ -7,7 +7,6 @@
 #include "app/utils/models/UserData.h"
 #include "looks/Room.h"
 
-/// Four people in a Ludo room, for the looks that need a room.
 namespace ludo {
 
 struct Face {

@@ -19,7 +19,6 @@ inline void giveFace(long long playerId, const std::string& animal)
     Files::write(playerHeadIcon(playerId), Files::read("icons/" + animal + ".png").value_or(""));
 }
 
-/// Has the room receive a message from its server.
 template <class Message> void hear(const Message& message)
 {
     app->gameUser->dataDispatch(Message::command, Entries::write(message));

@@ -164,7 +164,6 @@ void Reader::checkNeighbours(const Text& text)
     }
 }
 
-/// Whether a surface lies between two texts that overlap at this place, and so hides the lower one.
 bool Reader::liesBetween(const Rect& place, const Text& lower) const
 {
     for (size_t i = lower.below; i < surfaces_.size(); ++i)

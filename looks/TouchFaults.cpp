@@ -11,7 +11,6 @@ constexpr float kFinger = TouchDispatcher::kFinger;
 constexpr float kEnough = 56; // least width and height of the area in which a touch hits a button, in points
 constexpr float kStep = 4;
 
-/// How far from the button's middle a touch in this direction still hits it.
 float roomTowards(Vec2 direction, const Node& button, Vec2 middle, Scene& scene)
 {
     float room = 0;

@@ -27,7 +27,6 @@ namespace {
 
 constexpr float kFrame = 1 / 30.0f;
 
-/// Processor time of this thread, since other programs may be busy too.
 double milliseconds()
 {
     timespec time{};
@@ -84,7 +83,6 @@ void Viewer::setLanguage(const std::string& language)
     LANGUAGE = Platform::language = PLATFORM_LANGUAGE = language;
 }
 
-/// Changes the language of a view that is open, as the player does.
 void Viewer::chooseLanguage(const std::string& language)
 {
     if (!AppBase::getRunningScene())

@@ -34,7 +34,6 @@ template <size_t count> bool isAmong(const char* const (&prefixes)[count], const
                        [&](const std::string prefix) { return name.rfind(prefix, 0) == 0; });
 }
 
-/// What is compared of a node.
 struct Part {
     std::string name;
     Rect area;

@@ -7,7 +7,6 @@
 #include "app/utils/models/UserData.h"
 #include "looks/Room.h"
 
-/// Two people in a room of the dice game, for the looks that need one.
 namespace yahtzee {
 
 constexpr long long kMe = 7001, kOther = 7002;

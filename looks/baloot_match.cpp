@@ -9,8 +9,6 @@
 #include "looks/Look.h"
 #include "looks/Room.h"
 
-// The real scene, with messages as a server would send them.
-
 using namespace baloot;
 
 namespace {

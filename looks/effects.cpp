@@ -36,7 +36,6 @@ Puppet* addPuppet(Scene& scene, const std::string& animation, Vec2 place, float 
     return puppet;
 }
 
-/// Plays a movement up to a moment, and stands still there.
 void showMoment(Puppet* puppet, const std::string& movement, float moment)
 {
     puppet->run(sequence(wait(kStill - moment), call([=] { puppet->play(movement); }), wait(moment),
@@ -77,7 +76,6 @@ LOOK(pet_moves, "effects/pet-moves")
     }
 }
 
-/// Each gift as it flies, and at three moments after it has landed.
 LOOK(gifts, "effects/gifts")
 {
     addSky(scene);

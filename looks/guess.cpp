@@ -11,8 +11,6 @@
 #include "looks/Room.h"
 #include "server/players/Sketch.h"
 
-// The real scene, with messages as a server would send them.
-
 using namespace guess;
 
 namespace {
@@ -138,7 +136,6 @@ LOOK(guess_round, "guess/round")
     play(1.5f);
 }
 
-/// The end of a turn in which the player has drawn.
 LOOK(guess_round_own, "guess/round/own")
 {
     openTurn(0);

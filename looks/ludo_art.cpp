@@ -19,7 +19,6 @@ void setText(Node& view, const std::string& name, const std::string& text)
     view.find<Label>(name)->setText(text);
 }
 
-/// Adds a player's picture in the middle of `holder`, cut to the outline of the picture `shape`.
 void addFace(Node& holder, const std::string& face, const std::string& shape, float scale)
 {
     auto* clip = holder.add<Clip>(std::make_unique<Sprite>("#" + shape + ".png"));
@@ -29,7 +28,6 @@ void addFace(Node& holder, const std::string& face, const std::string& shape, fl
     picture->setScale(clip->stencil()->size().width / picture->size().width);
 }
 
-/// Shows texts of the game. `texts`: the name of a node, and the key of its text.
 void say(Node& view, const std::vector<std::pair<std::string, std::string>>& texts)
 {
     for (const auto& [name, key] : texts)
@@ -41,7 +39,6 @@ Node& addLayout(Node& parent, const std::string& name)
     return *parent.add(LayoutFile::load("layout/ludo/" + name));
 }
 
-/// The layout of a match with four players, scaled to the screen as in a real match.
 struct Match {
     explicit Match(Scene& scene) : view(*scene.add(LayoutFile::load("layout/ludo/Scene_Ludo_Game")))
     {

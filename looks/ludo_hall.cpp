@@ -169,7 +169,6 @@ LOOK(ludo_slide, "ludo/hall/slide")
     hall.add<GuideSlide>(*hall.find("btn_add_friend"), Rect{430, 600, 160, 160},
                          std::vector<std::string>{"INVITE_TO_FORM_TEAM"});
 }
-/// A hint shows the way to the first match.
 LOOK(ludo_hint, "ludo/hall/hint")
 {
     logIn();

@@ -7,8 +7,6 @@
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
 
-// The real scene, with messages as a server would send them.
-
 using namespace ludo;
 
 namespace {

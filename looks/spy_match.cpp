@@ -10,8 +10,6 @@
 #include "looks/Look.h"
 #include "looks/Room.h"
 
-// The real scene, with messages as a server would send them.
-
 using namespace spy;
 
 namespace {

@@ -212,7 +212,6 @@ LOOK(dice_tutorial, "yahtzee/tutorial")
     openHall();
 }
 
-/// The tutorial asks the player to take along the first pet that they have won.
 LOOK(dice_tutorial_pet, "yahtzee/tutorial/pet")
 {
     logIn();

@@ -10,8 +10,6 @@
 #include "looks/Look.h"
 #include "looks/YahtzeeRooms.h"
 
-// The real scene, with messages as a server would send them.
-
 using namespace yahtzee;
 
 namespace {
@@ -225,7 +223,6 @@ LOOK(dice_won, "yahtzee/result/won")
 {
     end(RoomKind::Ranked, kMe, {{"gold", 550, 5001, "+10%"}, {"exp", 20}, {"diamonds", 50}});
 }
-/// A match that was won with a pet that makes the entry cheaper.
 LOOK(dice_won_cheaply, "yahtzee/result/won/cheaply")
 {
     end(RoomKind::Ranked, kMe, {{"gold", 550, 5006, "-5%"}, {"exp", 20}, {"diamonds", 50}});
@@ -238,7 +235,6 @@ LOOK(dice_lost, "yahtzee/result/lost")
 {
     end(RoomKind::Friends, kOther);
 }
-/// The opponent was ahead, and has left.
 LOOK(dice_left, "yahtzee/result/left")
 {
     RoomInfo info = makeMiddle();

@@ -7,7 +7,6 @@
 
 namespace {
 
-/// A usual message, about a move and what has changed by it.
 const TcpFrame kTypical{
     6,
     json::parse(R"([0,[[7001,[2],34,{"7002":[1]},[[0,3]],0,12,3,6]],[0,2,3],7001,["a.png",1700000000,"Layla",9],57])")};

@@ -38,7 +38,6 @@ private:
     void befriend(Account& person, long long aid);
     void tellTable(long long aid);
     void answer(const Account& robot, const std::vector<long long>& people);
-    /// Adds news of which made-up players speak at the player's table, when that has changed.
     void addSpeakers(const Account& person, nlohmann::json& news);
 
     Lobby& lobby_;

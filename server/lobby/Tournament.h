@@ -10,7 +10,6 @@
 
 namespace server {
 
-/// The scores of one of Baloot's tournaments.
 class Tournament {
 public:
     struct Row {

@@ -66,7 +66,6 @@ void GameLine::handle(const TcpFrame& message)
     }
 }
 
-/// Carries out a login. Returns false for any other message.
 bool GameLine::logIn(const TcpFrame& message)
 {
     const json& data = message.data;
@@ -76,7 +75,7 @@ bool GameLine::logIn(const TcpFrame& message)
         return true;
     case kTeamLogin: { // data: team, player
         const std::shared_ptr<Table> team = lobby_.findTable(toInteger(data, 0));
-        const bool isInMatch = team && team->hasBegun(); // the match began before the player came
+        const bool isInMatch = team && team->hasBegun();
         enter(isInMatch ? TcpFrame::Login : message.command + 1, lobby_.findPlayer(toInteger(data, 1)),
               toInteger(data, 0));
         return true;

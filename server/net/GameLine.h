@@ -23,7 +23,6 @@ public:
     void send(int command, json data);
     void breakOff() { line_.breakOff(); }
     bool ended() const { return line_.ended(); }
-    /// Whether the connection has neither ended nor died.
     bool isStanding() const { return !line_.ended() && !line_.isDead(); }
 
 private:

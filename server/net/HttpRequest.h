@@ -12,7 +12,6 @@ struct HttpRequest {
     std::string path;
     std::string body;
 
-    /// The longest body in bytes.
     static constexpr size_t kLongestBody = 1 << 20;
     /// Reads the request from all that has arrived so far.
     State read(std::string_view received);

@@ -14,7 +14,6 @@ public:
     /// `late`: the member of Trouble that delays this kind of line, in addition to `Trouble::late`.
     Line(int socket, const Trouble& trouble, double Trouble::*late) : socket_(socket), trouble_(trouble), late_(late) {}
 
-    /// Receives and sends what is due.
     void advance(double seconds);
 
     /// What the client has sent. Whoever reads it removes it.
