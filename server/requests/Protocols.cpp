@@ -12,7 +12,6 @@ namespace {
 
 constexpr int kSessionEnded = -3;
 constexpr int kSuccess = 200;
-/// The code for a request that the server cannot answer.
 constexpr int kRefused = 1000;
 
 std::map<int, Handler>& handlers()

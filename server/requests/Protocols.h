@@ -10,7 +10,6 @@ namespace server {
 /// Adds the requests that only one game makes: see REGISTER_TABLE. Throws when another request has the same number.
 void addRequests(const std::map<int, Handler>& requests);
 
-/// Answers a request, given its `parameter`.
 nlohmann::json answerRequest(Lobby& lobby, const nlohmann::json& parameter);
 
 } // namespace server

@@ -21,7 +21,6 @@ struct Request {
     std::string text(const char* field) const { return toText(fields, field); }
 };
 
-/// Makes what a handler returns when it refuses. `message` is for the player.
 inline json refusal(const std::string& message, int code = 500)
 {
     return {{"code", code}, {"msg", message}};

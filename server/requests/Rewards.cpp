@@ -13,7 +13,6 @@ namespace server {
 
 namespace {
 
-/// A range of gold that the chest of the online gift may hold.
 struct OnlineGift {
     int min_gold = field("min_gold");
     int max_gold = field("max_gold");
@@ -60,7 +59,6 @@ std::optional<Prize> lessonPrize(const Account& account, int ticket)
     return Prize(std::to_string(kPebble), 1);
 }
 
-/// Draws three other prizes, which the ticket shows and the player does not win.
 std::set<Prize> drawOthers(int ticket, const Prize& won)
 {
     std::set<Prize> others;

@@ -16,7 +16,6 @@ json entrance(const Request& request, const Table& table)
     return reply;
 }
 
-/// Fills in the terms of a match in this hall. Returns null, or a refusal if the player cannot join.
 json checkHall(const Request& request, int hid, Terms& terms)
 {
     const Hall* hall = findHall(hid);

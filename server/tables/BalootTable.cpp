@@ -255,7 +255,6 @@ void BalootTable::tellStanding(const Player& player)
     ask(player);
 }
 
-/// Sends a player the choices of the current turn, if they may see them.
 void BalootTable::ask(const Player& player)
 {
     using namespace baloot;
@@ -346,7 +345,6 @@ void BalootTable::awaitAction(double seen)
     });
 }
 
-/// Acts for the player whose turn it is. `isLate`: a person has just thought for too long.
 void BalootTable::act(bool isLate)
 {
     using namespace baloot;
@@ -359,7 +357,7 @@ void BalootTable::act(bool isLate)
         const int level = holder().isRobot() ? robot.chooseDouble() : 0;
         return callDouble(level, robot.chooseMode(level));
     }
-    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom)); // confirms the player's Hokom
+    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom));
     default: bid(isLate ? int(Pass) : robot.chooseBid());
     }
 }
@@ -408,7 +406,6 @@ void BalootTable::callDouble(int level, int mode)
     goOn();
 }
 
-/// Goes on with doubling, or else asks for the projects.
 void BalootTable::goOn(double seen)
 {
     if (referee_.getPhase() != baloot::Declaring)
@@ -602,7 +599,6 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
     }
 }
 
-/// Returns false when the command is not allowed now.
 bool BalootTable::onTurnCommand(const Guest& guest, int command, const nlohmann::json& data)
 {
     using namespace baloot;

@@ -31,7 +31,6 @@ private:
         bool autoPlay = false;
         bool hasLeft = false;
         bool hasDeclared = false;
-        /// When the table last acted for the player.
         long long actedForAt = 0;
         /// The points of the player's team in all deals so far.
         int points = 0;

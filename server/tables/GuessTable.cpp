@@ -57,7 +57,6 @@ std::string plain(const std::string& text)
     return letters;
 }
 
-/// Returns a wrong guess: a word of the same kind as the right one that nobody has said yet.
 std::string wrongGuess(int word, const std::string& language, const std::set<std::string>& said)
 {
     std::vector<std::string> others;
@@ -120,7 +119,6 @@ void GuessTable::tellBegin(const party::Begin& begin)
         sendAll(guess::StageChange{int(stage_), int(stageEnd_ - stageStart_)});
 }
 
-/// Checks every second whose line has broken, and tells the others.
 void GuessTable::missTheLost()
 {
     for (const Player& player : players())
@@ -165,7 +163,6 @@ void GuessTable::tellStanding(const Player& to)
         tellAnswer(to);
 }
 
-/// Tells the drawer the word, and the others its kind and, after a while, its length.
 void GuessTable::tellHints(const Player& to)
 {
     const std::string language = languageOf(to), word = inLanguage(wordRow(word_), language);
@@ -185,7 +182,6 @@ void GuessTable::tellAnswer(const Player& to)
                  {inLanguage(wordRow(word_), languageOf(to)), right_.size(), drawer_, scores_[drawer_].round}});
 }
 
-/// Made-up players speak the language of the first person at the table.
 std::string GuessTable::languageOf(const Player& player) const
 {
     const auto person =
@@ -257,7 +253,6 @@ void GuessTable::nextTurn()
         inStage(Random::real(2, 4), [this] { choose(Random::oneOf(offered_)); });
 }
 
-/// Offers the drawer words to choose from. A made-up drawer gets only words for which there is a sketch.
 void GuessTable::offerWords()
 {
     const Player& player = *find(drawer_);
@@ -352,7 +347,7 @@ void GuessTable::finish()
 
 void GuessTable::onGone(long long playerId)
 {
-    if (guessers() + (find(drawer_) != nullptr) < 2) // nobody plays alone
+    if (guessers() + (find(drawer_) != nullptr) < 2)
         return finish();
     if (playerId == drawer_ && stage_ != guess::Phase::Showing)
         nextTurn();
@@ -411,7 +406,6 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
     }
 }
 
-/// Carries out a command of the drawer. Returns false when the drawer may not give this command now.
 bool GuessTable::onDrawerCommand(int command, const nlohmann::json& data)
 {
     using namespace guess;
@@ -513,7 +507,6 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
     }
 }
 
-/// Lets a made-up player guess now and then. The later the guess, the likelier it is right.
 void GuessTable::letGuess(long long playerId)
 {
     inStage(Random::real(6, 16), [this, playerId] {

@@ -30,7 +30,7 @@ constexpr double kBreath = 0.3;
 constexpr int kCaptureExp = 5;
 constexpr int kHomeExp = 10;
 constexpr int kWinExp = 20;
-constexpr int kBooster = 4; // factor by which a booster raises experience
+constexpr int kBooster = 4;
 
 } // namespace
 
@@ -264,7 +264,6 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
     }
 }
 
-/// Returns false when the command is not allowed now.
 bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
     using namespace ludo;
@@ -322,7 +321,7 @@ void LudoTable::awaitAction(double seen)
     if (guest.autoPlay || (guest.isRobot() && !fallsAsleep))
         seconds = Random::real(0.6f, 1.6f);
     else if (!isFree)
-        seconds = referee_->canUndo() ? kLate : kBreath; // leaves time to undo a roll
+        seconds = referee_->canUndo() ? kLate : kBreath;
     turnEnd_ = lobby().now() + (long long)(kLudoTurn);
     after(seen + seconds, [this, fallsAsleep, step = ++step_] {
         if (step != step_)
@@ -449,7 +448,6 @@ void LudoTable::tellTeam(const Player& leaver)
             send(player, team());
 }
 
-/// When the owner of a private table leaves, makes another person the owner: whoever has been there longest.
 void LudoTable::passOnTable(const Player& leaver)
 {
     if (type() != ludo::PrivateRoom || leaver.seat != 1)
@@ -474,7 +472,6 @@ void LudoTable::finish()
     end();
 }
 
-/// Gives a player what their rank brings, once.
 const ludo::ResultRow& LudoTable::settle(const ludo::Referee::Player& side, int place)
 {
     Guest& guest = guests_.at(side.playerId);

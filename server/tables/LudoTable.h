@@ -36,7 +36,6 @@ private:
         bool wantsUndo = true;
         bool autoPlay = false;
         int exp = 0;
-        /// When the table last acted for the player.
         long long actedForAt = 0;
         /// Set once the player's rank is final, and its prize, if any, has been paid.
         std::optional<ludo::ResultRow> result;

@@ -248,7 +248,6 @@ void PartyTable::endGame()
     prepare();
 }
 
-/// Gives made-up players' seats to those who look on.
 void PartyTable::makeRoom()
 {
     const size_t wanted = waitingOnlookers().size();

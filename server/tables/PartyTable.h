@@ -43,7 +43,6 @@ protected:
     virtual void onBegin() = 0;
     /// Called when a player has left the running game.
     virtual void onGone(long long playerId) = 0;
-    /// Carries out the commands that only this game has.
     virtual void onGameCommand(Player& player, int command, const nlohmann::json& data) = 0;
 
     // ---- For games to call
@@ -77,7 +76,6 @@ private:
     int secondsLeft() const;
     void start();
     void makeRoom();
-    /// The onlookers who can play in the next game.
     std::vector<long long> waitingOnlookers() const;
     size_t countReady() const;
     void seatOnlookers();

@@ -4,7 +4,6 @@
 
 namespace server {
 
-/// What a match has brought a player.
 struct Spoils {
     long long gold = 0;
     long long diamonds = 0; // all from the player's pet

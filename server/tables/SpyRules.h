@@ -4,7 +4,6 @@
 
 namespace server {
 
-/// Who is who in a game of spies, who is out, and who has won.
 class SpyRules {
 public:
     /// Deals the roles: one spy, or two among seven and more.

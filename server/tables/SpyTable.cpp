@@ -432,7 +432,6 @@ void SpyTable::onGameCommand(Player& player, int command, const nlohmann::json& 
         countRefusal(player, command, data);
 }
 
-/// Returns false when the rules forbid the command.
 bool SpyTable::act(const Player& player, int command, const nlohmann::json& data)
 {
     using namespace spy;
@@ -503,8 +502,6 @@ std::string SpyTable::clueFor(long long playerId) const
     return Random::oneOf(choice);
 }
 
-/// Chooses whom a made-up player votes for: somebody who has said the very word that they had to describe, or else
-/// anybody.
 long long SpyTable::suspectOf(long long voter) const
 {
     spy::Players others, opponents;

@@ -114,7 +114,6 @@ int Table::countExpected() const
     return int(std::count_if(people.begin(), people.end(), [this](const Account& each) { return isExpected(each); }));
 }
 
-/// Removes made-up players until there is room for the people on their way.
 void Table::makeWay()
 {
     while (!begun_ && int(players_.size()) > mostWithGuests()) {
@@ -170,7 +169,7 @@ void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line, int an
 void Table::leave(Player& player)
 {
     guarded([&] { onLeave(player); });
-    if (player.account.table.lock().get() == this) // not if the player sits at another table by now
+    if (player.account.table.lock().get() == this)
         player.account.table.reset();
     players_.remove_if([&](const Player& other) { return &other == &player; });
 }
@@ -226,7 +225,6 @@ void Table::sendStrangely(const Player& player, int command, const json& data)
                                  }});
 }
 
-/// Now and then tells connected players the state of the match once more.
 void Table::repeatStanding(double seconds)
 {
     constexpr double kEvery = 8;

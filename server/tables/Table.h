@@ -71,7 +71,6 @@ public:
     // ---- For games to define
 
     virtual int seats() const = 0;
-    /// How many may look on.
     virtual int onlookers() const { return 0; }
     /// The seat of the player who comes first (1), second (2) and so on.
     virtual int seatAt(int place) const { return place; }
@@ -108,7 +107,6 @@ public:
     bool hasJustBegun() const { return begun_ && time_ < seenAt_; }
     /// How often players have asked for what the rules forbid. A correct client never does.
     int refusals() const { return refusals_; }
-    /// Whether nobody needs the table any more.
     bool isDone() const;
     /// Lets a player in who has logged in over this line. `answer`: the command of the reply.
     void arrive(Player& player, const std::shared_ptr<GameLine>& line, int answer);
@@ -188,7 +186,6 @@ protected:
     bool takeSeat(long long playerId, int seat);
     /// Begins the match. Nobody can sit down from now on.
     void begin();
-    /// Lets players sit down again.
     void reopen() { begun_ = false; }
     /// Ends the match. Its players can sit down elsewhere, and are still let in when they come back.
     void end();

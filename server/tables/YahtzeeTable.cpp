@@ -84,7 +84,6 @@ void YahtzeeTable::awaitFriend()
     });
 }
 
-/// The player who starts the match in a friends' room, or null.
 const Table::Player* YahtzeeTable::owner() const
 {
     const auto found = std::find_if(players().begin(), players().end(), [](const Player& p) { return !p.robot(); });
@@ -229,7 +228,6 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
     }
 }
 
-/// Returns false when the rules forbid the command.
 bool YahtzeeTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
     const yahtzee::Referee::Player& side = referee_->getHolder();
@@ -274,7 +272,6 @@ bool YahtzeeTable::playsByHand(const Guest& guest)
     return player && !player->robot() && !guest.autoPlay;
 }
 
-/// Whether this is somebody who plays the challenge at another time.
 bool YahtzeeTable::playsLater(const Guest& guest)
 {
     return kind() == yahtzee::RoomKind::Challenge && guest.account && !guest.account->sessionId.empty() &&
@@ -391,7 +388,6 @@ void YahtzeeTable::finish()
     end();
 }
 
-/// Puts the challenge into the friend's list, and ends the challenger's match.
 void YahtzeeTable::sendChallenge(Account& challenged)
 {
     ++step_;

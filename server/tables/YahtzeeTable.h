@@ -39,9 +39,7 @@ private:
         long long stake = 0;
         /// The turns that a challenger has played before. The table repeats them in the friend's match.
         std::vector<yahtzee::ScoredTurn> turns{};
-        /// Whether the player has fallen asleep, so that the table plays for them.
         bool autoPlay = false;
-        /// When the table last acted for the player.
         long long actedForAt = 0;
         std::optional<yahtzee::Result> result;
     };

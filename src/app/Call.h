@@ -40,7 +40,6 @@ struct Call {
     // ---- Following the call
 
     bool involvesFriends() const { return teamId || roomId || isBattle; }
-    /// Whether the player goes on to this call instead of staying in `hall`.
     bool leadsAwayFrom(const Game& hall) const { return isPostponed && (involvesFriends() || &game() != &hall); }
     /// The arguments with which the hall opens, so that it leads the player on into the team or private room.
     GameEntryArgs entry() const;

@@ -2,7 +2,6 @@
 
 #include <optional>
 
-/// The options with which the client was started.
 struct CommandLine {
     /// The server to log in to, by its number in the settings.
     int server = 0;

@@ -2,7 +2,6 @@
 
 #include <string>
 
-/// Finds picture sheets by the names that views use.
 class GlobalFun {
 public:
     /// The sheet to load for a name. The current game may replace a shared sheet by its own. "*" in a name stands for

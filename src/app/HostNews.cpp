@@ -52,7 +52,6 @@ void resumeSounds()
     Audio::resumeEffects();
 }
 
-/// When the program left the screen, and the server's clock then.
 struct Departure {
     double time;
     long long serverTime;
@@ -103,7 +102,7 @@ void qelGlobalOnSessionExpired()
     delay = Stage::get().scheduler().once(
         [ended = Http::session()] {
             if (Http::session() != ended)
-                return; // the player has just logged in anew
+                return;
             tellScene([](ViewBase& scene) {
                 scene.qelGlobalfunctionOnPause();
                 if (scene.isOnline())

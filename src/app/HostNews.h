@@ -19,7 +19,6 @@ void qelGlobalOnAdvertisingEnd();
 /// the field `volume`.
 void qelGlobalOnVoiceVolume(const nlohmann::json& notice);
 
-/// Lets the host app call the functions above.
 class HostNews {
 public:
     /// Calls one of the functions above by its name, as Android always does.
