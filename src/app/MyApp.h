@@ -26,7 +26,6 @@ public:
     /// The tutorial and the hints of the last hall's game, or null.
     std::unique_ptr<GuideController> guide;
 
-    /// Gets the launch record from the host app and logs in.
     void run() override;
     /// Logs in. On the desktop, opens the login scene instead.
     void enterLoginScene(const GameEntryArgs& args = {});

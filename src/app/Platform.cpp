@@ -51,7 +51,6 @@ bool call(const HostCall& call)
     return called;
 }
 
-/// Calls a method of the host app, and tells the player when the call is not possible.
 bool callForPlayer(const HostCall& wanted)
 {
     const bool called = call(wanted);
@@ -154,8 +153,6 @@ void Platform::reset()
     latitude = longitude = 0;
 }
 
-// ---- Chat and voice messages
-
 void Platform::sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content)
 {
     call(HostCall("sendMessage")
@@ -194,8 +191,6 @@ void Platform::getMessageList(long long roomId, int count, int desc, Reply callb
              .callback(reading(std::move(callback))));
 }
 
-// ---- Voice channels
-
 void Platform::joinVoiceChannel(long long channelId, Reply callback)
 {
     voiceChannel_ = channelId;
@@ -217,8 +212,6 @@ void Platform::setVoiceChannelVolume(int volume, Reply callback)
 {
     call(HostCall("setVoiceChannelVolume").number("volume", volume).callback(reading(std::move(callback))));
 }
-
-// ---- Sharing, invitations and friends
 
 void Platform::shareChats(const Share& share, long long roomId, std::function<void(bool)> callback)
 {
@@ -262,8 +255,6 @@ void Platform::makeFriends(long long aid, const std::string& content, Reply call
         notify(callback, json());
 }
 
-// ---- The host app's mail box
-
 void Platform::getUserMailList(int start, Reply callback)
 {
     if (!callForPlayer(HostCall("getUserMailList").number("start", start).callback(reading(callback))))
@@ -289,8 +280,6 @@ void Platform::clearMailMessage()
 {
     call(HostCall("clearMailMessage"));
 }
-
-// ---- Payment
 
 void Platform::startPay(const json& productId, std::function<void(bool)> callback, Reply received)
 {
@@ -319,7 +308,7 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
             if (isPaid && session == Http::session())
                 takeBalances(paid);
             else
-                Claims::readAccount(); // the balances that the player sees may be out of date
+                Claims::readAccount();
             if (!isPaid)
                 AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
             else if (callback)
@@ -339,8 +328,6 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
     if (app)
         Stage::get().scheduler().once(lookAgain, kPatience);
 }
-
-// ---- Notifications, adverts and the browser
 
 void Platform::sendNotification(const Notification& notification)
 {
@@ -367,8 +354,6 @@ void Platform::openBrowser(const std::string& title, const std::string& url)
 {
     openForPlayer(HostCall("openBrowser").text("title", title).text("url", url));
 }
-
-// ---- The device, the log and the client's end
 
 void Platform::vibrator(int milliseconds)
 {

@@ -14,7 +14,6 @@ class Platform {
 public:
     // ---- The launch record. The call in it becomes `Call::current`.
 
-    /// The game that runs.
     static inline int gameId = 0;
     static inline std::string uid;
     static inline std::string sessionId;

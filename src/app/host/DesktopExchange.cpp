@@ -27,7 +27,6 @@ namespace {
 
 constexpr float kBetweenQuestions = 1; // seconds between requests for news
 
-/// The room that the match scene shows, unless the player is done with it.
 const BaseUser* openRoom()
 {
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
@@ -49,7 +48,6 @@ bool isInMatch()
     return isInLesson() || app->seats->isMatchOpening() || (room && room->getProgress() != BaseUser::Progress::Waiting);
 }
 
-/// Whether the player is already at the table, or in the team, to which they are invited.
 bool isThere(const json& invitation)
 {
     const json& room = fieldOf(invitation, "room");
@@ -236,7 +234,6 @@ void DesktopExchange::tellTooLate()
         AlertView::tell("", std::exchange(tooLate_, ""));
 }
 
-/// Removes the question about an invitation. The question comes again in the next scene, or after `seconds`.
 void DesktopExchange::putOff(double seconds)
 {
     KW::remove(question_);
@@ -244,7 +241,6 @@ void DesktopExchange::putOff(double seconds)
     putOffUntil_ = Stage::get().time() + seconds;
 }
 
-/// Shows the question about the first open invitation, unless it already shows or the player is busy.
 void DesktopExchange::showInvitation()
 {
     constexpr double kTurns = 15; // seconds; with fewer, the question would come back after each of the player's turns

@@ -30,7 +30,6 @@ public:
     void watch(std::function<void()> done);
     /// Pays for a gift, if the player can afford it.
     void give(const nlohmann::json& gift, HostReply answered);
-    /// Makes friends of the player and the person with this account in the host app.
     void befriend(long long aid);
 
 private:

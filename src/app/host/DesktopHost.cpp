@@ -29,9 +29,6 @@ namespace {
 /// The preference that holds the room's earlier messages, if a developer has written some there.
 constexpr const char* kChatHistory = "aa";
 
-// ---- Chat
-
-/// Answers the player's chat message with a face, as if somebody in the room had sent it.
 void answerMessage(const std::vector<json>& members)
 {
     constexpr float kDelay = 2;
@@ -72,7 +69,7 @@ json startRecording(const json& values)
 
 void sendRecording()
 {
-    if (!recording_ || !app || !app->userData) // the client may be ending
+    if (!recording_ || !app || !app->userData)
         return;
     const int seconds = std::max(1, int(Clock::monotonic() - recording_->began));
     const json message{{"contentType", ChatMessage::Voice},
@@ -115,8 +112,6 @@ void invite(const json& values)
                                                     {"gameId", Platform::gameId},
                                                     {"room", decodedJson(fieldOf(values, "extend"))}});
 }
-
-// ---- All services
 
 struct Service {
     std::function<json(const json& values)> answer;

@@ -16,7 +16,6 @@ constexpr const char* kLast = "openid";
 constexpr const char* kEarlier = "openids";
 constexpr size_t kMostNames = 10;
 
-/// The lock that keeps other windows from taking the name of this window's player.
 std::unique_ptr<FileLock> lock_;
 
 bool take(const std::string& name)

@@ -9,6 +9,5 @@ public:
     /// Returns the name that the login suggests, and reserves it for this window. This is `before` (the last player of
     /// this window), or else the latest player on this device whom no other window has. "" when there is none.
     static std::string suggest(const std::string& before = {});
-    /// Remembers who plays in this window.
     static void note(const std::string& name);
 };

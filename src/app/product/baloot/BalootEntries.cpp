@@ -47,7 +47,6 @@ std::shared_ptr<GameUser> room()
     return std::dynamic_pointer_cast<GameUser>(app->gameUser);
 }
 
-/// Whether a waiting view covers the scene.
 bool isWaiting()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -86,7 +85,7 @@ void giveUpSearch()
         if (room().get() == &model && isSearching() && app->seats->isLeaving(model))
             endSearch(model);
     };
-    if (model->line->isOpen()) // gives the server time to answer
+    if (model->line->isOpen())
         Stage::get().scheduler().once(whileAlive(model.get(), goUnheard), kPatience);
     else
         goUnheard();
@@ -229,8 +228,6 @@ void comeBackToTournament(const GameEntryArgs& args)
     goToTournament(app->gameUser->room_id, args);
 }
 
-/// Leads the player to their tournament once it has begun. Tries again every few seconds, since the line may be lost on
-/// the way.
 void followTournament()
 {
     constexpr long long kPause = 5; // seconds

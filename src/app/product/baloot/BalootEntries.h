@@ -8,7 +8,6 @@ namespace baloot {
 
 /// The arguments that only Baloot's hall takes when it opens: `own` of GameEntryArgs.
 struct HallEntry {
-    /// Whether to show the next tournament at once.
     bool toTournament = false;
 };
 void enterHallForTournament();

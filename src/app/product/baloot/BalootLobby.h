@@ -4,7 +4,6 @@ struct LobbyStyle;
 
 namespace baloot {
 
-/// Sets what the lobby's shared views say and show in Baloot.
 void describeLobby(LobbyStyle& style);
 
 } // namespace baloot

@@ -28,7 +28,6 @@ public:
     static int getDiamonds(int experience);
     static int getLevel(int experience);
     static const std::vector<PlayerLevel>& getLevelConfig();
-    /// The row of the level that the player has reached with this experience.
     static const PlayerLevel& getLevelConfig(int experience);
 
     static const std::vector<BalootShopPack>& getShopGoldList();

@@ -14,8 +14,6 @@ struct Account : GameAccountOf<Account> {
     int playersIn(int hall) const;
     json hallPlayers; // key: the hall's number; a change raises NEW_HALL_PLAYERS
 
-    // ---- The next tournament, and the last one
-
     const json& getMatchInfo() const { return matchInfo_; }
     long long getMatchInfo(const char* field) const { return toInteger(matchInfo_, field); }
     void setMatchInfo(const json& matchInfo); // raises NEW_MATCH_INFO
@@ -26,8 +24,6 @@ struct Account : GameAccountOf<Account> {
     std::unique_ptr<TournamentWatcher> watcher;
     /// The best players of the last tournament.
     json champions; // a change raises NEW_CHAMPIONS
-
-    // ---- Events
 
     static constexpr const char* NEW_HALL_PLAYERS = "baloot_update_hall_player_num";
     static constexpr const char* NEW_MATCH_INFO = "baloot_update_match_info";

@@ -40,7 +40,6 @@ class BalootType {
 public:
     /// The words in the menu of a round of bids: for Hokom, Sun, Ashkal and pass, in this order.
     static std::vector<std::string> bidTexts(int phase);
-    /// The word for a bid in the menu of this round.
     static std::string bidText(int phase, int bid);
     static std::string contractKey(int contract);
     /// The text key of a level of doubling; for NotDoubled, that of a pass.

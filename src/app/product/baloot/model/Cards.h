@@ -31,7 +31,6 @@ struct Trumps {
     /// How strong a card is in its suit, from 1, the strongest, to 8.
     int placeOf(int card) const;
     int pointsOf(int card) const;
-    /// Whether a card beats `leading`, the strongest of the trick so far.
     bool beats(int card, int leading) const;
 };
 

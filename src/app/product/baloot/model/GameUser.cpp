@@ -381,8 +381,6 @@ GameUser::SeatNews GameUser::readSeatNews(int command, const json& data) const
     return BaseUser::readSeatNews(command, data);
 }
 
-// ---- Players
-
 std::map<int, PlayerInfo*> GameUser::getRoomPlayers() const
 {
     std::map<int, PlayerInfo*> players;
@@ -427,7 +425,7 @@ void GameUser::addCard(PlayerInfo& player, int card) const
 {
     const bool isMine = player.playerId == playerId;
     if (isMine && holds(player.hand_cards, card))
-        return; // the server has sent the card twice
+        return;
     if (player.hand_cards.size() >= kFullHand)
         player.hand_cards.clear(); // a full hand is left over from the last deal
     player.hand_cards.push_back(isMine ? card : 0);
@@ -513,8 +511,6 @@ void GameUser::takeResult(const GameResult& result)
     dispatchEvent(MATCH_OVER);
     play(known);
 }
-
-// ---- The tournament
 
 void GameUser::setMatchRanking(std::vector<RankingRow> rows)
 {

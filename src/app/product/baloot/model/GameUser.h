@@ -25,7 +25,6 @@ public:
     int room_state = Waiting;
     /// The current deal of a tournament's round, as the server counts it: see RoomState.
     int cur_count = 0;
-    /// Whether players are still being looked for.
     bool isSearching() const { return isSearching_; }
     void search() { isSearching_ = true; }
     void endSearch() { isSearching_ = false; }
@@ -84,7 +83,6 @@ public:
     /// else's turn.
     std::string getRuleAgainst(int card) const;
 
-    /// Sends the player's answer to a question, such as a bid or a card.
     template <class Answer> void answer(const Answer& answer)
     {
         askAgain_.stop();

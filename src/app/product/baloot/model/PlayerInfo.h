@@ -6,7 +6,6 @@
 
 namespace baloot {
 
-/// A player at the table.
 class PlayerInfo : public BasePlayer {
 public:
     int sex = 0;
@@ -28,7 +27,6 @@ public:
     bool hasLeft = false;
 
     void update(const PlayerRow& row);
-    /// Forgets the last deal.
     void reset();
 
 private:

@@ -31,7 +31,6 @@ bool isRow(Cards cards)
     return cards.size() >= kShortest && cards.size() <= kLongest;
 }
 
-/// Adds the rows in a hand, each as long as it can be, from the highest card down.
 void addRows(Projects& projects, Cards hand)
 {
     std::sort(hand.begin(), hand.end(),

@@ -25,8 +25,6 @@ int scoreFactor(const Referee::Contract& contract)
 
 } // namespace
 
-// ---- The deal
-
 void Referee::deal(const Cards& shuffled)
 {
     stock_ = shuffled;
@@ -79,7 +77,6 @@ void Referee::bid(int bid)
     endBid();
 }
 
-/// Ends the round of bids if it is complete.
 void Referee::endBid()
 {
     if (turn_ == caller_) {
@@ -99,7 +96,6 @@ std::vector<int> Referee::getSuits() const
     return flags;
 }
 
-/// Whether the player may pass instead of choosing a suit.
 bool Referee::mayPassSuit() const
 {
     return auction_ == Auction::SuitsOnly && !(isSecondRound_ && turn_ == dealer_);

@@ -35,7 +35,6 @@ public:
         int trumps = 0; // 0 in Sun
         int level = NotDoubled;
         int mode = NoMode;
-        /// Whether the buyer's team has lost the deal.
         bool hasFailed = false;
 
         bool isSun() const { return name != NoContract && trumps == 0; }
@@ -73,8 +72,6 @@ public:
     const std::array<int, 2>& getScores() const { return scores_; }
     /// What the running deal, or the last one, has brought each team.
     const std::array<TeamResult, 2>& getResults() const { return results_; }
-
-    // ---- The deal
 
     /// Lets the next player deal: five cards for everybody, and one that lies face up.
     void deal(const Cards& shuffled);

@@ -43,7 +43,7 @@ void Requests::getWeeklyRanking(Ranking callback, HttpRequest::Callback otherwis
 void Requests::countPlayers()
 {
     HttpRequest request{kCountPlayers, HttpRequest::Asks, json::object(), updateParts()};
-    request.showLoading = request.showRefusal = false; // the client asks by itself
+    request.showLoading = request.showRefusal = false;
     request.post();
 }
 

@@ -80,7 +80,6 @@ struct BidMade {
     auto entries() { return std::tie(playerId, bid); }
 };
 
-/// Asks a player for the suit of trumps.
 struct SuitMenu {
     static constexpr int command = 8;
     static constexpr int kMustChoose = 2;
@@ -91,7 +90,6 @@ struct SuitMenu {
     auto entries() { return std::tie(playerId, suits, step); }
 };
 
-/// A player has named the contract, or has passed.
 struct ContractMade {
     static constexpr int command = 10;
     long long playerId = 0;

@@ -93,7 +93,6 @@ void BalootGameScene::initSeats()
     buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
 }
 
-/// Decorates the table for a festival.
 void BalootGameScene::decorate()
 {
     for (const char* star : {"sign_1", "sign_2", "sign_3", "sign_4"})
@@ -177,7 +176,6 @@ MatchGifts::Manner BalootGameScene::giftManner()
     return manner;
 }
 
-/// Shows the player's gold and diamonds. Until the server has taken the stake, shows the gold without it.
 void BalootGameScene::showBalances()
 {
     const long long gold = app->userData->getGold() - room_->stakeToPay();

@@ -43,8 +43,6 @@ protected:
     void halt() override;
     void showRoom() override;
 
-    // ---- For subclasses
-
     /// Joins the room. Called once the table's views are built.
     virtual void begin() { joinRoom(); }
     /// Called when the player has made a bid, played a card, or answered another question of their turn.
@@ -55,7 +53,6 @@ protected:
     virtual const char* leaveQuestion() const { return "ExitRoom"; }
     virtual void leaveTable(Wish wish) { leave(wish); }
 
-    /// Closes the open question and the notice that the player is away.
     void clearForResult();
     /// Calls `done` after so many seconds, or at once while a player who has come back catches up.
     void goOnAfter(float seconds, Done done);

@@ -296,7 +296,6 @@ std::unique_ptr<Node> BalootGameScene::makeSuitMenu(const SuitMenu& menu, std::f
     return std::make_unique<SuitQuestion>(menu.suits, std::move(onChosen));
 }
 
-/// Asks the player whether to double. If the server asks twice, the open question stays.
 void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
 {
     const bool hasModes = !room_->isSun() && (menu.level == Double || menu.level == Quadruple);
@@ -331,7 +330,7 @@ void BalootGameScene::showDealer(const Dealer& dealer, Done done)
     for (const auto& seat : seats_) {
         seat->setDealer(seat->player && seat->player->playerId == dealer.playerId);
         if (seat->player && isNew)
-            seat->show(*seat->player); // the new deal begins with empty hands
+            seat->show(*seat->player);
     }
     if (const Seat* seat = seatOf(dealer.playerId); seat && room_->room_state <= Declaring)
         deck_->moveTo(seat->viewSeat, isNew ? kMove : 0);
@@ -540,7 +539,7 @@ void BalootGameScene::showResult(const GameResult& result)
 {
     if (isForTournament_)
         return enterHall();
-    HttpRpcCode::updatePlayerInfo(); // so that the hall has the prize at once
+    HttpRpcCode::updatePlayerInfo();
     clearForResult();
     add(std::make_unique<GameResultView>(*room_, result, [this] { enterHall(); }), kResultZ);
 }

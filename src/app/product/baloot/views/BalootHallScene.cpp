@@ -63,8 +63,6 @@ BalootHallScene::BalootHallScene(const GameEntryArgs& args) : HallScene("BalootH
     GuideController::begin<BalootGuide>();
 }
 
-// ---- The scene
-
 void BalootHallScene::onEnter()
 {
     layout_ = add(Layout::loadLayer("layout/baloot/Scene_Baloot_Hall.csb"));
@@ -187,7 +185,6 @@ void BalootHallScene::leave()
         endToQelHandle();
 }
 
-/// Leads a player who has come for their tournament to its table, if it has begun, or reminds them, if it begins soon.
 HallScene::Bound BalootHallScene::sendOn()
 {
     constexpr long long kSoon = 600; // seconds

@@ -5,7 +5,6 @@
 
 namespace baloot {
 
-/// Baloot's hall: a room for each stake, tables among friends, and the next tournament.
 class BalootHallScene : public HallScene {
 public:
     explicit BalootHallScene(const GameEntryArgs& args);
@@ -30,16 +29,12 @@ private:
     static void leave();
     static bool isAtTable();
 
-    // ---- The rooms
-
     using Room = UserData::HallRow;
     static std::vector<Room> rooms();
     void showRooms() const;
     void showPlayerCounts(bool isAllWritten) const;
     void joinHall(const Room& room);
     void openPrivateTables();
-
-    // ---- The clock
 
     void onSecond();
     void showTournamentTime();

@@ -15,7 +15,6 @@ public:
 
     /// Tells the tutorial that the player has reached a point. Does nothing unless the tutorial waits for this point.
     static void reach(Point point);
-    /// Begins the tutorial from its first point on, unless it is over.
     static void start();
 
     void stepManage(const std::vector<int>& steps) override;

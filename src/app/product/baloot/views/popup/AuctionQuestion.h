@@ -16,7 +16,6 @@ public:
 protected:
     explicit AuctionQuestion(const GameUser& room) : room_(room) {}
     void onEnter() override { refresh(); }
-    /// Adds the menu, and returns it.
     virtual Node* showMenu() = 0;
 
     const GameUser& room_;
