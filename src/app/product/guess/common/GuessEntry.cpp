@@ -30,8 +30,6 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Leads the player to a postponed call, or else to the hall of the game that they came from. Returns false when there
-/// is neither.
 bool goElsewhere()
 {
     if (Call::followPostponed())

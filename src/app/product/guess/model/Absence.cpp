@@ -15,8 +15,6 @@ const PlayerRow* rowOf(const RoomInfo& room, long long playerId)
     return row == room.players.end() ? nullptr : &*row;
 }
 
-/// Returns whether another game has begun: somebody has fewer points than before or draws again, or the player has lost
-/// their seat.
 bool isNextGame(const RoomInfo& now, const GameUser& known)
 {
     const bool drawsAgain = !known.isSameTurn(now) && known.hasDrawn(now.operatorId);

@@ -14,7 +14,6 @@ Guessers guessersOf(int right, int all);
 /// What has ended while the player was away. The server does not say so: the client compares the room before and after.
 struct Absence {
     bool hasGameEnded = false;
-    /// Whether the player should have chosen a word, and has not.
     bool hasMissedChoice = false;
     /// How many points the turn that has ended has brought the player. Empty unless another turn of the same game has
     /// begun.

@@ -39,7 +39,6 @@ public:
     bool isSameTurn(const RoomInfo& info) const;
     /// Whether the player with this id draws, or has drawn, in this game.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
-    /// Returns what has ended while the player was away; further calls return nothing.
     Absence reportAbsence() { return std::exchange(absence_, {}); }
 
     WordOffer offer;

@@ -20,7 +20,6 @@ using nlohmann::json;
 ///     [3, 0, 0]           a new, empty page
 class Picture {
 public:
-    /// A line, or a dot.
     struct Mark {
         int x = 0, y = 0, fromX = 0, fromY = 0;
 

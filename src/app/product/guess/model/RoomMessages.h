@@ -15,7 +15,6 @@ using party::Replay;
 using party::Restart;
 using party::StageTime;
 
-/// Waiting for the next game, and the stages of a turn.
 enum class Phase { Waiting = 0, Choosing = 1, Drawing = 2, Showing = 3 };
 
 /// The code of the JudgeLine that reveals the word.
@@ -70,7 +69,6 @@ struct Word {
 
     auto entries() { return std::tie(id, text); }
 };
-/// The words from which the drawer can choose.
 struct WordOffer {
     static constexpr int command = 10;
     int result = 0; // 0 unless the player has too little gold for other words

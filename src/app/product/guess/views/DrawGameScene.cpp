@@ -42,7 +42,6 @@ namespace {
 
 constexpr int kPopUpZ = 50;
 constexpr Color kJudge{217, 110, 20}, kChatLine{185, 220, 242};
-/// The height of the chat: while words are chosen, and between games.
 constexpr float kTalk = 244, kTalkBetweenGames = 284;
 
 constexpr const char* kLaterSheets =
@@ -223,7 +222,7 @@ void DrawGameScene::greet()
         return;
     }
     if (id == room_->playerId && hasLookedOn)
-        return; // the player looked on before, too
+        return;
     judge(room_->room_state == 0 ? Comeback : NewAudience, {id});
     if (id == room_->playerId)
         delayCallBack(this, 0.5f, [] { toast("GUESS_AUDIENCE"); });
@@ -237,7 +236,6 @@ void DrawGameScene::onSeatTapped(const Seat& seat)
         toast("GUESS_ERROR1");
 }
 
-/// Shows who is ready. A player who is not ready sees how much time is left to get ready.
 void DrawGameScene::showReadiness(const Readiness& readiness)
 {
     if (readiness.result)
@@ -374,7 +372,6 @@ void DrawGameScene::showStage()
         talk_->askForGuess(!room_->isReconnection);
 }
 
-/// Fits the chat into the space below the page, the words or the lounge.
 void DrawGameScene::makeRoomToTalk()
 {
     Node &ground = part("bg_talk"), &place = part("bg_chat");
@@ -474,7 +471,7 @@ void DrawGameScene::showPicture()
             presents_.giveFlower();
         };
         roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), giveFlower), kPopUpZ);
-        catchLateFinger(*this); // a player who is still typing must not press the picture's buttons
+        catchLateFinger(*this);
     });
 }
 
@@ -496,7 +493,6 @@ void DrawGameScene::showRanking(const Ranking& ranking)
         tellRanking(ranking);
 }
 
-/// Repeats the ranking in the chat, so that the player can read it again during the next game.
 void DrawGameScene::tellRanking(const Ranking& ranking)
 {
     chat_->judge(rankingWords(*room_, ranking));

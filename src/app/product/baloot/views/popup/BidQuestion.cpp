@@ -15,8 +15,6 @@ namespace baloot {
 
 namespace {
 
-/// Replaces the sign of the open card's suit by those of the other three, which the player may choose in the second
-/// round.
 void showOtherSuits(Sprite& sign, int without)
 {
     constexpr float kScale = 0.56f, kAside = 13;

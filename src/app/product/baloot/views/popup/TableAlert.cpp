@@ -21,7 +21,6 @@ struct TableAlert::Words {
     const char* sure;
     /// Null where there is only one button.
     const char* cancel;
-    /// Whether the popup reminds of a tournament.
     bool isReminder = false;
 };
 

@@ -5,7 +5,6 @@
 
 namespace baloot {
 
-/// The standings of the player's tournament, and its prizes.
 class Standings : public LobbyPopup {
 public:
     explicit Standings(const GameUser& room, std::function<void()> onClosed = nullptr)

@@ -24,7 +24,6 @@ namespace baloot {
 namespace {
 
 constexpr size_t kOnStand = 3;
-/// Up to this rank, a player's level is on a golden sign.
 constexpr size_t kGolden = 10;
 constexpr float kStand = 390, kRow = 160, kCell = 98;
 

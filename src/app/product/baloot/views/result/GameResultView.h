@@ -7,7 +7,6 @@
 
 namespace baloot {
 
-/// How the game has ended: the winners, the others, and who has won or lost how much gold.
 class GameResultView : public PopUpBaseMask, public LayoutParts {
 public:
     GameResultView(const GameUser& room, GameResult result, std::function<void()> onLeave)

@@ -42,7 +42,6 @@ void RoundResultView::onEnter()
     every(1, [this, left = int(kShown)]() mutable { showCountDown(std::max(--left, 0)); });
 }
 
-/// Makes the panel higher for many projects, and in a tournament for the player's own points.
 void RoundResultView::makeRoom()
 {
     constexpr float kOwnPoints = 44;

@@ -8,7 +8,6 @@ namespace baloot {
 
 namespace {
 
-/// The positions of the player's cards, for one to eight of them.
 const std::vector<std::vector<Vec2>> kOwn{
     {{0, 102}},
     {{-66, 102}, {59, 102}},

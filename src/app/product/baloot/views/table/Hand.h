@@ -30,7 +30,6 @@ public:
     /// becomes this card.
     CardNode& giveAway(int card);
 
-    /// Lights up the cards that can be played, and no others.
     void light(const Cards& cards);
     void darken() { light({}); }
     /// Sets whether tricks are being played. At other times, no card is dark.

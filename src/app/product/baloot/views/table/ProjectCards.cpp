@@ -55,8 +55,6 @@ void ProjectCards::place()
     constexpr float kDesignWidth = 720;
     constexpr float kFromEdge = 20, kAboveBubble = 815, kMiddle = 640, kBelowTrick = 242, kAboveTrick = 240;
     const float width = Stage::get().size().width, scale = std::min(width / kDesignWidth, 1.0f);
-    // At the top and the bottom, the projects lie between the hand and the trick. At the sides they lie above the
-    // seats, and begin at the screen's edge.
     const float side = kFromEdge + scale * kCard / 2, above = kAboveBubble + scale * kRow / 2;
     const Vec2 places[] = {{width / 2, kMiddle - scale * kBelowTrick + lift_},
                            {width - side, above},

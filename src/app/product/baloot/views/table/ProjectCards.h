@@ -11,7 +11,6 @@ public:
     /// `lift`: by how many points the player's own projects lie higher than usual, as the hand does in a tournament.
     ProjectCards(Projects projects, int viewSeat, float lift = 0);
 
-    /// Makes a small card that shows only its rank and suit.
     static std::unique_ptr<Node> makeCard(int card);
 
 protected:

@@ -5,7 +5,6 @@
 
 namespace baloot {
 
-/// The scores of both teams, and between them the suit of trumps or the contract, and the buyer's name.
 class ScorePanel {
 public:
     explicit ScorePanel(const Node& layout);

@@ -11,7 +11,6 @@
 
 namespace baloot {
 
-/// The view of a seat: its player's head, name, time, speech bubble, hand and won tricks.
 class Seat : public Trackable, public LayoutParts {
 public:
     /// `layout` is the table's. `viewSeat` is 1 for the player, 2 on the right, 3 for the partner and 4 on the left.

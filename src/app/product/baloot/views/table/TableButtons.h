@@ -23,7 +23,7 @@ private:
     ViewBase& scene_;
     Ref<Node> panel_;
     std::string open_;
-    std::string unsent_; // what the player had typed when the chat closed
+    std::string unsent_;
 };
 
 } // namespace baloot

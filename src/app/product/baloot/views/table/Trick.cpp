@@ -59,7 +59,6 @@ void Trick::take(CardNode& card, int viewSeat)
                                rotateTo(kFlight, Random::real(-kMostTurned, kMostTurned)),
                                scaleTo(kFlight, kScale * narrow())),
                       call([this] {
-                          // Spreads the cards a little.
                           if (container_.childCount() > 1)
                               for (Node* each : container_.children())
                                   each->run(moveBy(kRoom, kTowardsSeat[size_t(each->tag() - 1)]));

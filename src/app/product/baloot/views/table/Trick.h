@@ -4,7 +4,6 @@
 
 namespace baloot {
 
-/// The cards in the middle of the table.
 class Trick {
 public:
     explicit Trick(Node& container);

@@ -16,7 +16,6 @@ namespace {
 
 /// The ids of the colours that the drawer has at hand as crayons.
 constexpr int kCrayons[] = {4, 7, 5, 1};
-/// Where the crayons lie, and where the one in use lies.
 constexpr float kAway = 67, kAtHand = 45;
 constexpr int kPickerZ = 60;
 constexpr float kPanelShadow = 25;

@@ -5,8 +5,6 @@
 
 namespace guess {
 
-/// The drawer's tools around the page: pen and eraser in several sizes, colours for the pen and the page, undo and
-/// redo.
 class DrawerTools : public Node {
 public:
     /// `layout` is that of the page.
@@ -31,7 +29,7 @@ private:
     GameUser& room_;
     Node& layout_;
     Ref<Node> picker_;
-    Ref<Node> question_; // asks whether to clear the page
+    Ref<Node> question_;
     int undoable_ = -1;
     int redoable_ = -1;
 };

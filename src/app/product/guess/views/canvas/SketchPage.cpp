@@ -23,7 +23,6 @@ constexpr float kTrembles = 12, kSlips = 36;
 constexpr double kRests = 1; // seconds without a move after which a finger rests; even the slowest drawer moves earlier
 /// How far beside the page a finger may come down and still draw.
 constexpr float kBeside = 40;
-/// The number of frames over which new strokes appear to those who watch.
 constexpr int kFrames = 15;
 /// How far below the page the chat begins while the player does not draw.
 constexpr float kUnderPage = 62;

@@ -10,7 +10,6 @@ namespace guess {
 
 class DrawerTools;
 
-/// The page on which somebody draws: it shows the room's picture.
 class SketchPage : public Node {
 public:
     /// Makes a page as large as the screen allows. Its upper edge lies at the height of the parent's origin.

@@ -7,7 +7,6 @@
 
 namespace guess {
 
-/// The buttons of those who watch: to give the drawer a flower, throw an egg, save the picture or share it.
 class WatcherButtons : public Node {
 public:
     struct Actions {
@@ -16,7 +15,6 @@ public:
         std::function<void()> save;
         std::function<void()> share;
     };
-    /// `layout`: the node in which the buttons lie.
     WatcherButtons(const GameUser& room, Node& layout, Actions actions)
         : room_(room), layout_(layout), actions_(std::move(actions))
     {
@@ -36,7 +34,6 @@ private:
     bool isBusy_ = false;
 };
 
-/// Disables a button for some seconds.
 void restButton(Node& button, float seconds);
 
 } // namespace guess

@@ -29,7 +29,6 @@ constexpr float kRulesSign = 122;
 constexpr Size kAroundBubble{60, 60};
 /// The space above and below the text in the bubble, together.
 constexpr float kSpeechAir = 68;
-/// The text size of the fox's words: as a share of the bubble's width, and the largest one.
 constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
 /// The keys of what the fox says. Index: the number of players.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",

@@ -18,7 +18,6 @@ constexpr Size kFinger{100, 130};
 /// The width of a seat.
 constexpr float kPitch = 104;
 constexpr float kSeatNameWidth = 72, kSexWidth = 24;
-/// In the bubble of a wrong guess: where the text begins, and the margin behind the text.
 constexpr float kTextAt = 53, kMargin = 20;
 constexpr float kLongestGuess = 300;
 constexpr float kGuessShows = 4; // seconds

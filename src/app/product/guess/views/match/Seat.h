@@ -7,7 +7,6 @@
 
 namespace guess {
 
-/// One of the six seats of the layout: who sits there, and what this player has guessed and scored.
 class Seat {
 public:
     Seat(Node& node, int number);

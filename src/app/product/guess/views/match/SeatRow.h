@@ -7,7 +7,6 @@
 
 namespace guess {
 
-/// The six seats: who is here, who draws, and who has guessed the word.
 class SeatRow : public Node {
 public:
     /// `layout` is that of the match.
@@ -32,7 +31,6 @@ private:
     void awaitNext();
     void mark(const Answer& answer);
     void showWrong(const Answer& answer);
-    /// Tells the player that their guess was right.
     void tellOwn();
 
     const GameUser& room_;

@@ -14,7 +14,6 @@ namespace {
 
 constexpr TextSizes kTextSizes{32, 23};
 constexpr float kBesideText = 165;
-/// Where the crayon lies before it begins to draw.
 constexpr float kCrayonRests = 8;
 
 } // namespace

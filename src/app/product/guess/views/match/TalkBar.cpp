@@ -25,9 +25,7 @@ namespace {
 constexpr size_t kLongest = 50; // characters
 /// The width of the counter at the end of the field.
 constexpr float kCounter = 56;
-/// How much wider the pointer to the field is than its words.
 constexpr float kAroundWords = 120;
-/// How far the pointer is above the chat.
 constexpr float kAboveTalk = 14;
 /// The caret, which blinks in the empty field until the player writes.
 constexpr Size kCaret{3, 34};

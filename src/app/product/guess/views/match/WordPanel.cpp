@@ -18,7 +18,6 @@ namespace {
 
 constexpr int kWords = 4;
 constexpr int kLongestDrawer = 10; // where the drawer's name is cut, for tab_cutText()
-/// The share of a crayon-shaped button's width that its word may take.
 constexpr float kWordShare = 0.36f;
 
 std::string crayon(int number)

@@ -16,7 +16,6 @@ public:
     void save() const;
     void share() const;
 
-    /// Makes a view that shows a drawing in a frame.
     static std::unique_ptr<Node> frame(const Picture& picture);
 
 private:
