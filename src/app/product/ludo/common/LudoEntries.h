@@ -18,7 +18,6 @@ struct TeamEntry {
     std::function<void()> refused; // called when the player is not let in; a notice has told them
 };
 
-/// A match on one device.
 struct OfflineEntry {
     std::string room; // the match, described in JSON: see GameUserOffline
 };

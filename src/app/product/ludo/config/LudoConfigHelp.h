@@ -59,7 +59,6 @@ public:
     static const std::vector<GroupRank>& getGroupRankPoint();
     static const std::vector<DailyGift>& getDailyGift();
 
-    /// The 18 quick phrases in the current language.
     static std::vector<std::string> getChatInfo();
     /// A quick phrase by its number in chat messages, 1 to 18; "" for any other number.
     static const std::string& getChatInfo(const RowId& number);

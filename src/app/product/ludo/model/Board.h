@@ -7,7 +7,6 @@
 
 namespace ludo {
 
-/// A piece or pair, and a value that it may move by.
 struct Move {
     Pieces pieces;
     int value = 0;
@@ -49,7 +48,6 @@ public:
     bool mayMove(int seat, const Pieces& pieces, int value) const;
     /// Returns an error text if the pieces are neither a single one nor a pair on one cell; otherwise null.
     const char* getFault(int seat, const Pieces& pieces) const;
-    /// The values of the hand by which the piece or the pair may move.
     std::vector<int> getValues(int seat, const Pieces& pieces, const std::vector<int>& hand) const;
     /// The seat's pieces and pairs that the hand can move, one value each. The hand may be a finished partner's.
     Moves getOffer(int seat, const std::vector<int>& hand) const;

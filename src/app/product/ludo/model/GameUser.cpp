@@ -424,7 +424,6 @@ void GameUser::takeRoll(const Roll& roll)
     }
 }
 
-/// Returns false if the moves don't fit the board that the client has.
 bool GameUser::takeMoves(const MoveResult& result)
 {
     const PlayerInfo* holder = getThrower();
@@ -509,8 +508,6 @@ void GameUser::takeAutoPlay(const AutoPlay& state)
     forgetQuestions(); // questions from before get no answer, since the server has played for the player
     findMovablePieces();
 }
-
-// ---- Undos
 
 void GameUser::takeUndo(const UndoResult& result)
 {

@@ -73,7 +73,6 @@ public:
 
     // ---- The turn
 
-    /// The player who throws the dice.
     long long operatorId = 0;
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
     bool isThrower() const { return operatorId == playerId; }
@@ -90,7 +89,6 @@ public:
     bool mayRoll = false;
     /// Whether the thrower may roll, and the server has not said that no roll is due.
     bool isRollDue() const { return mayRoll && furtherRolls_.value_or(1) > 0; }
-    /// The pieces that may move now, and whose they are.
     MovablePieces movable;
     /// Whether it is the player's turn without a choice: nothing can move, or only a single piece, by one value.
     bool hasNoChoice() const;

@@ -19,11 +19,9 @@ constexpr int kAnte = 1000000;
 constexpr float kBeforeMove = 0.35f, kBeforePass = 0.9f;
 constexpr float kBeforeTurn = 0.2f;
 
-/// The rolls of the tutorial's match, in their order, whoever rolls.
 constexpr int kGuideRolls[] = {6, 5, 6, 5, 3, 1, 6, 2, 6, 6, 6, 6, 6, 5, 3, 6, 6, 2, 6, 6, 5};
 constexpr int kGuideCoins = 500, kGuideExp = 15;
 
-/// A line to a table on this device, which answers at once.
 class LocalLine : public RoomLine {
 public:
     using Answer = std::function<void(int command, const json& data)>;
@@ -99,8 +97,6 @@ void GameUserOffline::roomClear()
     GameUser::roomClear();
     referee.reset();
 }
-
-// ---- Setting up
 
 bool GameUserOffline::begin(const std::string& text, bool isGuide)
 {

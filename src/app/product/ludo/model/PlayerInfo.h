@@ -5,7 +5,6 @@
 
 namespace ludo {
 
-/// A player in the room, with their side of the board.
 class PlayerInfo : public BasePlayer, public Side {
 public:
     /// The letter of the player's team.
@@ -16,7 +15,6 @@ public:
 
     /// Undos that the player has paid for in this match.
     int undos = 0;
-    /// Whether the player wants to be offered undos.
     bool wantsUndo = true;
 
     /// Whether the server plays for this player.

@@ -30,7 +30,6 @@ public:
         bool isFinish = false;
         /// The rank in which the player has finished, or 0. Team matches have no ranks.
         int ranking = 0;
-        /// How often a piece of the player has been captured.
         int killed = 0;
         bool hasLeft = false;
         /// The order in which players have left: the later, the higher the number.
@@ -62,7 +61,6 @@ public:
     Pieces getMovablePieces() const;
 
     Roll roll(int value);
-    /// Whether the last roll can be taken back, since nothing has happened after it.
     bool canUndo() const { return !isOver() && beforeRoll_.has_value(); }
     /// Takes the last roll back, and rolls this value in its place.
     Roll rollAgain(int value);
@@ -101,7 +99,7 @@ private:
     Board board_;
     int turn_ = 0;
     bool mayRoll_ = false;
-    int sixes_ = 0; // how many sixes have been rolled in a row
+    int sixes_ = 0;
     std::optional<BeforeRoll> beforeRoll_;
     bool over_ = false;
 };

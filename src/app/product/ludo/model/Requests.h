@@ -14,12 +14,10 @@ struct Requests {
     static constexpr int kJoinTeam = 1008;
     static constexpr int kBuyBooster = 1018;
 
-    /// Called with what is needed to open the team's room.
     using Team = std::function<void(const GameEntryArgs&)>;
     static void createTeam(long long ante, int playModel, Team callback);
     static void joinTeam(long long teamId, Team callback, Callback otherwise, Callback shortage);
 
-    /// Opens the magic chest, which has gold for the player from time to time.
     static void openChest(HttpRequest::Result callback, Callback otherwise = nullptr);
     static void buyBooster(int booster, Callback callback = nullptr);
 };

@@ -11,7 +11,6 @@
 /// The server writes the same records.
 namespace ludo {
 
-/// A player's state, in RoomInfo.
 struct PlayerRow {
     long long playerId = 0;
     std::string nickname;
@@ -144,7 +143,6 @@ struct ResultRow {
 
     auto entries() { return std::tie(player_id, playerName, idx, count, kill, killed, time, exp); }
 };
-/// The end of the match.
 struct Result {
     static constexpr int command = 12;
     enum Local { Online = 0, Removal = 1, Tutorial = 2 };

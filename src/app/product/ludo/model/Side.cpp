@@ -26,8 +26,6 @@ void addOnce(std::vector<int>& steps, int step)
 
 } // namespace
 
-// ---- Pieces
-
 Pieces Pieces::read(const json& list)
 {
     Pieces pieces;
@@ -74,8 +72,6 @@ std::vector<int> Side::getStepsWithout(const Pieces& pieces) const
     return steps;
 }
 
-// ---- Pairs
-
 void Side::addPair(const Pieces& pair)
 {
     if (pair.size() == 2 && !isPair(pair))
@@ -118,8 +114,6 @@ std::vector<int> Side::getPairSteps(const Pieces& moving) const
             addOnce(steps, pieceSteps.at(size_t(pair.front())));
     return steps;
 }
-
-// ---- The hand
 
 void Side::useValue(int value)
 {

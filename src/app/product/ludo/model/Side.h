@@ -43,7 +43,6 @@ public:
     /// Sends the pieces that are not home back to the base.
     void returnToBase();
 
-    /// Steps on which two or more pieces stand.
     std::vector<int> getSharedSteps() const;
     std::vector<int> getStepsWithout(const Pieces& pieces) const;
 

@@ -57,8 +57,8 @@ constexpr int kSetupZ = 1;
 
 // The cards
 constexpr float kPitch = 410;
-constexpr Color kAside{112, 92, 178}; // the tint of the cards beside the middle one
-constexpr float kTitleHeight = 0.2f;  // the title's position, as a share of the card's height
+constexpr Color kAside{112, 92, 178};
+constexpr float kTitleHeight = 0.2f;
 constexpr int kLastCardTag = 6002;
 /// Seconds between two checks whether the tutorial or a hint can begin.
 constexpr float kBeforeGuide = 0.3f;
@@ -168,7 +168,6 @@ void LudoHallScene::showNewMail()
     dot->setPosition(mail.size().width - 18, mail.size().height - 18);
 }
 
-/// Shows a jumping gift box that opens the current offer. Without an offer, shows the magic chest instead.
 void LudoHallScene::showOffer()
 {
     constexpr const char* kFigure = "offer";
@@ -277,7 +276,6 @@ void LudoHallScene::showDot(size_t middle) const
             ->setPicture(i++ == middle ? "#ludo_hall_scoll_item1.png" : "#ludo_hall_scoll_item2.png");
 }
 
-/// Brings the card that was played last to the front.
 void LudoHallScene::showLastCard()
 {
     constexpr int kSlowest = 7;
@@ -309,7 +307,6 @@ void LudoHallScene::openHall(RoomKind kind)
             add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
 }
 
-/// Opens the choice of a new match on this device. If an earlier one was saved, first asks whether to go on with that.
 void LudoHallScene::offerSavedGame()
 {
     const long long playerId = app->userData->playerId;

@@ -39,7 +39,6 @@ namespace {
 
 enum { kSelectZ = 10, kWaitingZ = 99 };
 
-/// The pictures of chat, gifts and result. They are read ahead, so that no frame of the match waits for them.
 constexpr const char* kLaterSheets =
     "common/com_chat common/gift common/gift_effects resources_sd/ludo_result common/lobby";
 
@@ -55,8 +54,6 @@ TolvaneGameScene::TolvaneGameScene(const GameEntryArgs& args, std::string name)
 }
 
 TolvaneGameScene::~TolvaneGameScene() = default;
-
-// ---- Building
 
 void TolvaneGameScene::onEnter()
 {
@@ -94,7 +91,6 @@ void TolvaneGameScene::initView()
     changeLanguage();
 }
 
-/// Decorates the scene for a festival.
 void TolvaneGameScene::decorate()
 {
     Sheets::use(*this, "resources_sd/ludo_zsj");
@@ -145,8 +141,6 @@ void TolvaneGameScene::onExit()
         Puppet::unload(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
 }
 
-// ---- For the seats
-
 PlayerNode* TolvaneGameScene::seatOf(long long playerId) const
 {
     for (const Ref<PlayerNode>& seat : seats_)
@@ -185,8 +179,6 @@ void TolvaneGameScene::halt()
         if (seat)
             seat->stop();
 }
-
-// ---- Language, profiles, hints, gifts, diamonds and the menu
 
 void TolvaneGameScene::changeLanguage()
 {

@@ -47,7 +47,6 @@ public:
     /// Tells the player why a piece cannot go home yet.
     void explainBarrier();
     void inviteFriends();
-    /// Offers a hint, unless something covers the match: see GuideController::offerStage().
     void offerHint(int hint);
     void openProfile(const PlayerInfo& player);
 
@@ -64,7 +63,6 @@ protected:
 
     /// Begins to show what happens in the room. Called once the pieces' animations are loaded.
     virtual void begin();
-    /// Whether the room has a seat in this corner of the screen.
     virtual bool isSeatUsed(int viewSeat) const;
     virtual std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat);
     void listenToRoom();
@@ -110,7 +108,7 @@ private:
     Ref<Node> ludoPopUpGameView_;
     Ref<Node> profile_;
     bool mustShowPrizes_ = true;
-    std::optional<long long> diamonds_; // how many diamonds the scene shows
+    std::optional<long long> diamonds_;
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;
     Ref<PrivateRoomTip> privateRoomTip_;

@@ -142,8 +142,6 @@ void TolvaneGameScene::offerPrizes()
         delayCallBack(this, kPause, [this] { panels_->announcePrizes(); });
 }
 
-/// While a private room waits for its start, offers the free seats to friends, and shows the panel with the room's
-/// number.
 void TolvaneGameScene::refreshPrivateRoom()
 {
     if (!room_->isPrivateRoom())
@@ -162,7 +160,6 @@ void TolvaneGameScene::refreshPrivateRoom()
     privateRoomTip_->show(waitingRoom(*room_));
 }
 
-/// Whether the player has finished and stays in the room.
 bool TolvaneGameScene::isWatching() const
 {
     return !isLeaving() && room_->getMyInfo() && room_->getMyInfo()->ranking > 0;
@@ -264,7 +261,7 @@ void TolvaneGameScene::showResult(const Result& result)
 {
     GuideController::removeGuideLayer();
     if (isOnline())
-        HttpRpcCode::updatePlayerInfo(); // so that the hall has the prize at once
+        HttpRpcCode::updatePlayerInfo();
     auto* view = add(std::make_unique<LudoResultLayer>(*room_, result), kResultZ);
     view->onLobby = [this] { enterHall(); };
 }

@@ -17,7 +17,6 @@ namespace ludo {
 namespace {
 
 constexpr float kTipSeconds = 5;
-/// Points by which the board is lower than in an online match, since there are no buttons below it.
 constexpr float kLower = 84;
 
 } // namespace
@@ -97,7 +96,6 @@ void TolvaneOfflineScene::askWhetherToLeave()
     });
 }
 
-/// Saves the match, since the program may be ended in the background.
 void TolvaneOfflineScene::qelGlobalfunctionOnPause()
 {
     if (!isGuide_ && !isOver())

@@ -24,7 +24,6 @@ namespace {
 /// The parts of this view that a saved or shared picture leaves out.
 constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette", "clock", "text_points"};
 constexpr float kBelowDrawer = 180;
-/// The part of a button's width that its title can't use.
 constexpr float kBesideTitle = 148;
 constexpr float kBesidePoints = 80;
 /// Seconds before the next flower or picture is allowed.
@@ -102,7 +101,6 @@ void RoundPicture::showPoints()
              node_bg->size().width - kBesidePoints);
 }
 
-/// Shows the guessers side by side. Whoever guessed the word first is in the middle.
 void RoundPicture::showGuessers()
 {
     Node& row = *layout_->find("guessers");
@@ -166,7 +164,6 @@ void RoundPicture::addButtons()
     });
 }
 
-/// Returns whether the player still has to wait before taking another picture. If not, a new wait of `seconds` begins.
 bool RoundPicture::isResting(float seconds)
 {
     if (isResting_)

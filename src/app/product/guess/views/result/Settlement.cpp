@@ -22,9 +22,7 @@ namespace {
 constexpr size_t kRowsOfLayout = 6;
 constexpr int kSteps = 3;
 constexpr float kPitch = 98, kRowHeight = 86;
-/// Distance of the rows from the page's upper edge, and from its sides.
 constexpr float kTop = 22, kBeside = 20;
-/// The part of a row's width that the name can't use.
 constexpr float kBesideName = 362;
 constexpr float kFace = 72;
 constexpr Color kLoss{216, 52, 74};

@@ -44,7 +44,6 @@ Vec2 gridPlace(int cell)
     return {float(place % 3 - 1), float((lower ? -2 : 7) - place / 3)};
 }
 
-/// Turns a point on the first view seat's side of the board to the side of another view seat.
 Vec2 turned(Vec2 point, int viewSeat)
 {
     for (int seat = 1; seat < viewSeat; ++seat)

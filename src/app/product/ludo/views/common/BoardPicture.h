@@ -32,7 +32,6 @@ public:
     /// The tint of buttons that the player can't use now.
     static constexpr Color DUSK{160, 145, 215};
 
-    /// A seat's colour, and the names of the pictures and the animation that have it.
     struct Art {
         std::string colour;
         std::string piece;

@@ -8,7 +8,6 @@
 
 namespace ludo {
 
-/// Ludo's dice and effects.
 class GameAnimation {
 public:
     using Done = std::function<void()>;

@@ -4,7 +4,6 @@
 
 namespace ludo {
 
-/// Lets a pointer, such as a finger or an arrow, bob up and down.
 void bob(Node& pointer, float height);
 
 } // namespace ludo

@@ -25,7 +25,6 @@ namespace ludo {
 
 namespace {
 
-/// What a row of the tutorial's table shows.
 enum Type { Question = 1, Finger = 2, Explanation = 3, Pause = 4 };
 enum { kPointZ = 200, kExplainZ = 131, kQuestionZ = 1001 };
 

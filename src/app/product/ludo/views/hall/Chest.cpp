@@ -68,7 +68,6 @@ void Chest::countDown()
     land();
 }
 
-/// Has the chest jump in from below.
 void Chest::land()
 {
     SoundType::LUDO_EFFECT(LudoSound::Mystery);
@@ -101,7 +100,6 @@ void Chest::claim()
                         }));
 }
 
-/// Sets whether the chest waits for the server's answer.
 void Chest::setBusy(bool busy)
 {
     chest_->setSpeed(busy ? kHurry : 1);

@@ -12,7 +12,6 @@ namespace {
 
 constexpr float kShadow = 23;
 constexpr float kInviteWidth = 340;
-/// The number of the host app's text for the title of an invitation to a team.
 constexpr const char* kTeamTitle = "111";
 
 } // namespace

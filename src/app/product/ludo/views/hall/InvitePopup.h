@@ -6,7 +6,6 @@
 
 namespace ludo {
 
-/// The popup from which the player invites friends to a team or a table.
 class InvitePopup : public LobbyPopup {
 public:
     InvitePopup(RoomKind kind, long long number, Mode mode, long long ante)

@@ -57,7 +57,6 @@ void LudoCreateOfflineLayer::onEnter()
     seat(persons_);
 }
 
-/// Sets how many people play.
 void LudoCreateOfflineLayer::seat(int persons)
 {
     persons_ = persons;

@@ -6,7 +6,6 @@ class TextField;
 
 namespace ludo {
 
-/// Sets up a match for two to four people on this device.
 class LudoCreateOfflineLayer : public SetupPopup {
 public:
     LudoCreateOfflineLayer() : SetupPopup(PassAndPlay, {"item_1", "item_3", "item_2", "shade"}) {}

@@ -18,7 +18,6 @@ protected:
 
     void open(const std::string& layout, std::function<void()> onOpened = nullptr);
 
-    /// Sets the text of the "Play" button.
     void sayPlay(const std::string& key) const;
     virtual void choose(Mode mode);
     /// Opens the rules. `page`: the number of a mode, or kTeamRules.

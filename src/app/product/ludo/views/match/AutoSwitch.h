@@ -19,7 +19,7 @@ public:
 
 private:
     Node& panel_;
-    Node* spinner_; // spins from the player's touch until the server's answer
+    Node* spinner_;
 };
 
 } // namespace ludo

@@ -11,7 +11,6 @@ namespace ludo {
 namespace {
 
 constexpr double kBetweenClicks = 0.2;
-/// The area is wider than the piece, so that a thumb finds it.
 constexpr Size kTouchArea{54, 64};
 
 } // namespace
