@@ -9,7 +9,6 @@ constexpr long long kLeastGold = 200;
 
 /// What only the spy game's hall receives when it opens, as `own` of GameEntryArgs.
 struct HallEntry {
-    /// Whether the player has too little gold for another game.
     bool isTooPoor = false;
 };
 

@@ -8,7 +8,6 @@ namespace spy {
 
 namespace {
 
-/// The numbers of civilians and spies at the beginning of a game, by the rules.
 Remaining dealRoles(int players)
 {
     constexpr int kMostForOneSpy = 6;
@@ -309,7 +308,6 @@ bool GameUser::isVotedAnew(const Turn& next) const
     return next.phase().kind == Phase::Voting && !(next.phase() == turn_->phase());
 }
 
-/// Ends the phase, and notes what the player was asked for and has not done yet.
 void GameUser::noteQuestion()
 {
     if (mayVote() || mayWrite())
@@ -371,7 +369,7 @@ bool GameUser::takeRound(const Round& next)
         dispatchEvent(CHANGED);
         return false;
     }
-    const bool isLater = round > 0 && next.number > round && !result; // a later round of the same game
+    const bool isLater = round > 0 && next.number > round && !result;
     if (isLater && isReconnection && stage && ballot.candidates.empty() && !asked_ && isIn(playerId) &&
         !getPlayerInfo(playerId)->isTied)
         asked_ = Phase::Voting; // each round has a vote, and the player has missed this one
@@ -416,7 +414,7 @@ void GameUser::takeSpeaker(const Speaking& turn)
 
 void GameUser::takeVoting(const Voting& vote)
 {
-    tally_.stop(); // no longer waits for the tally of the last vote
+    tally_.stop();
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
     if (isReconnection && !ballot.isOld) { // keeps the tally, if it has come before this message
@@ -443,7 +441,7 @@ void GameUser::endTally(long long accused)
 {
     ballot.forgetIfOld();
     if (accused && !isSeated(accused))
-        ballot.voter = 0; // the accused has left, so the player can vote again
+        ballot.voter = 0;
     else if (accused && phase.kind == Phase::Voting && !ballot.isCounted(playerId))
         accuse(accused);
     dispatchEvent(CHANGED);

@@ -28,7 +28,6 @@ public:
 
     // ---- The game
 
-    /// The player's own word.
     std::string word;
     int round = 1;
     /// How many civilians and spies are still in the game. Nothing while that is not known.

@@ -5,10 +5,8 @@
 
 namespace spy {
 
-/// Somebody in a room of the spy game.
 class PlayerInfo : public PartyPlayer {
 public:
-    /// Whether the others have voted this player out.
     bool isOut = false;
     /// The player's role: Unknown until the player is out, even to themselves.
     int role = Unknown;

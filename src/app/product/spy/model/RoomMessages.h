@@ -160,7 +160,7 @@ struct Side {
 };
 struct Result {
     static constexpr int command = 58;
-    int winner = Unknown; // the role that has won
+    int winner = Unknown;
     Side civilians;
     Side spies;
     long long gold = 0; // what the player has won; negative for a loss

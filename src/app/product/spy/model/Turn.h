@@ -22,7 +22,6 @@ public:
     bool endsBefore(const Turn& other) const;
     void setLeft(int seconds);
 
-    /// The player's clue or guess, once there is one.
     std::optional<std::string> said;
 
 private:

@@ -36,7 +36,6 @@ namespace {
 
 constexpr const char* kLaterSheets = "common/lobby spy/spy_popup spy/spy_result spy/spy_file";
 
-/// Which of the layout's eight places a table for six uses.
 constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 /// How much shorter the desk is in a room of six writers, and how much taller the chat below it.
 constexpr float kShorter = 100;
@@ -116,7 +115,7 @@ void SpyGameScene::addSeats()
 
 void SpyGameScene::addChat()
 {
-    constexpr float kRim = 10, kFoot = 15; // margins that keep the chat's rows off the stitched edge
+    constexpr float kRim = 10, kFoot = 15;
     Node& area = part("talk");
     const Size size = area.size();
     ChatView::Style style;
@@ -185,7 +184,7 @@ void SpyGameScene::changeLanguage()
 void SpyGameScene::showTexts()
 {
     constexpr float kModeWidth = 150, kAroundInvite = 136, kButtonWidth = 200, kAroundChat = 170;
-    constexpr float kAroundMode = 136; // the width of the exit button and the lamp
+    constexpr float kAroundMode = 136;
     const float modeWidth = std::min(kModeWidth, part("back_bg").size().width - kAroundMode);
     const auto& tip = SpyConfigHelp::getTip;
     part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");

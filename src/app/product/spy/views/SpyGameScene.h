@@ -19,7 +19,6 @@
 
 namespace spy {
 
-/// The scene of a spy room, in which one game follows the other.
 class SpyGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
@@ -69,7 +68,6 @@ private:
     void showWord(const Word& word, Done done);
     void showWordPanel(Done done);
     void showRound(const Round& round, Done done);
-    /// Shows in a voice room how much time is left to the player who speaks, or to the spy who guesses.
     void showFloorTime(long long playerId) const;
     void showSpeaker(const Speaking& turn, bool isAnnounced);
     void showVoting(const Voting& vote);

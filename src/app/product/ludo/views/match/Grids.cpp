@@ -64,8 +64,6 @@ int Grids::getCell(const CardsNode& piece) const
     return 0;
 }
 
-// ---- Making room
-
 void Grids::arrange(int cell) const
 {
     const std::vector<CardsNode*> pieces = getPieces(cell);
@@ -111,7 +109,7 @@ void Grids::spread(std::vector<CardsNode*> pieces, Vec2 middle) const
     const float rise = count > 2 ? -6 : 0; // pieces in front stand a little lower, so that every head can be seen
     const float scale = count == 1 ? 1 : count == 2 ? 0.8f : 0.7f;
     for (size_t i = 0; i < count; ++i) {
-        const float share = count == 1 ? 0 : 2 * float(i) / float(count - 1) - 1; // -1: the first piece; 1: the last
+        const float share = count == 1 ? 0 : 2 * float(i) / float(count - 1) - 1;
         put(*pieces[i], middle + Vec2{side, rise} * share, scale, int(i));
     }
 }

@@ -14,7 +14,6 @@ namespace ludo {
 
 namespace {
 
-/// Seconds for the player to read an explanation.
 constexpr float kToRead = 5;
 
 bool awaits(std::initializer_list<int> points)

@@ -51,7 +51,6 @@ void LudoSelectView::onEnter()
     }
 }
 
-/// Places the panel above the piece. The panel stays on the screen, and its pointer on the piece.
 void LudoSelectView::standAbove(Node& panel) const
 {
     panel.setPosition(place_() + Vec2{0, kAbovePiece});

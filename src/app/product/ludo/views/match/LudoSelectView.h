@@ -25,7 +25,7 @@ private:
     void standAbove(Node& panel) const;
 
     const Place place_;
-    std::vector<int> throw_list_; // the values to choose from, the highest first
+    std::vector<int> throw_list_;
     const std::string seat_;
 };
 

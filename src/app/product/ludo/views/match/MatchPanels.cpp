@@ -142,7 +142,6 @@ void MatchPanels::openInfo()
     above_ = info;
 }
 
-/// Returns the two colours of the player's team, then those of the others. A free seat has "".
 std::vector<std::string> MatchPanels::colours() const
 {
     std::vector<std::string> list;

@@ -44,7 +44,6 @@ private:
     ViewBase& scene_;
     GameUser& room_;
     const Node& layout_;
-    /// The distance between the info button and the button for the prizes, in points.
     const float infoGap_;
     const Size infoSize_;
     Ref<Node> above_;

@@ -29,7 +29,6 @@ constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
 constexpr double kBetweenRolls = 0.2;
 
-/// Where a new speech bubble begins its jump, relative to its final position: nearer to the edge of the screen.
 Vec2 bubbleStart(int viewSeat)
 {
     constexpr float kJump = 100;
@@ -59,8 +58,6 @@ GameUser& PlayerNode::room() const
 {
     return scene_.room();
 }
-
-// ---- Setting up
 
 void PlayerNode::onEnter()
 {
@@ -350,7 +347,6 @@ void PlayerNode::settleRoll()
     reportNoChoice();
 }
 
-/// Tells the server when the player has no choice, so that it need not wait for one.
 void PlayerNode::reportNoChoice()
 {
     if (!isOwn() || !scene_.isOnline() || isAutoPlay() || !room().hasNoChoice())

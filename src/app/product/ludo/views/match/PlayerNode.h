@@ -79,7 +79,6 @@ public:
     void showAutoPlay();
     bool isAutoPlay() const { return playerModel && playerModel->isAutoPlay; }
     void showPlace(int place);
-    /// Shows the seat as free, with a button that invites friends.
     void showInvitation();
     /// Removes the button that invites friends. In a private room, also hides the seat if it is free, since the match
     /// begins.
@@ -93,7 +92,6 @@ protected:
     /// Whether the dice of this seat are rolled on this device.
     virtual bool rollsHere() const { return viewSeat == 1; }
     void rollDice();
-    /// Asks the room to move the piece, or its pair, by this value.
     void movePiece(int piece, int value);
 
     /// Whether the control with this tag (GuideAnchorTags) reacts to touches.

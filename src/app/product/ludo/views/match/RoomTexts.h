@@ -9,7 +9,6 @@
 namespace ludo {
 
 Invitations::Card invitationTo(const GameUser& room);
-/// An invitation to the team or the table with this number.
 Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long long ante);
 PrivateRoomTip::Room waitingRoom(const GameUser& room);
 

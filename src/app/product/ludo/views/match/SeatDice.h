@@ -15,7 +15,6 @@ public:
     SeatDice(Node& target, int viewSeat);
 
     void listen(std::function<void()> onRoll);
-    /// Sets the button's picture, which has the seat's colour.
     void setColour(const std::string& picture);
     /// The button is bright during this seat's turn, and an arrow points at it when the player has to roll.
     void refresh(bool isShown, bool isTurn, bool canRoll, bool isDue);

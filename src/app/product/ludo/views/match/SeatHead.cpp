@@ -55,7 +55,6 @@ void SeatHead::setColour(const std::string& headRing, const std::string& turnRin
     ring_->setPicture("#" + turnRing);
 }
 
-/// Puts a node in the middle of the head, in place of the one that was there.
 Node& SeatHead::fill(std::unique_ptr<Node> node)
 {
     KW::remove(inside_);
@@ -64,8 +63,6 @@ Node& SeatHead::fill(std::unique_ptr<Node> node)
     inside_->setPosition(centreOf(frame));
     return *inside_;
 }
-
-// ---- Somebody sits here
 
 void SeatHead::show(const PlayerInfo& player, bool isTeam)
 {
@@ -111,8 +108,6 @@ void SeatHead::showPlace(int place)
         head.add<Sprite>("#ludo_gh_rank" + std::to_string(place) + ".png")
             ->setPosition(viewSeat_ <= 2 ? size.width : 0, size.height / 2);
 }
-
-// ---- Nobody sits here
 
 void SeatHead::showMatching()
 {

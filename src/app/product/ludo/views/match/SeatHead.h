@@ -40,7 +40,7 @@ private:
 
     const int viewSeat_;
     TurnRing* ring_;
-    Ref<Node> inside_; // holds the face, or the faces that pass by
+    Ref<Node> inside_;
     Ref<Node> invitation_;
 };
 

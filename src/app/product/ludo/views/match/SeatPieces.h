@@ -30,7 +30,6 @@ public:
 
     /// Lets pieces walk cell by cell. Those that share the last cell make room, unless they are about to be captured.
     void move(const MoveRow& move, Done done);
-    /// Sends captured pieces back to the base.
     void sendBack(const Pieces& pieces);
     /// Lets the pieces that their owner's record already has in the base fly there. Called when the owner has left, or
     /// has finished a quick match.

@@ -127,7 +127,6 @@ void UndoOffer::togglePanel()
         return;
     showOption();
     hide_ = delayCallBack(&panel_, kPanelSeconds, [this] { panel_.setVisible(false); });
-    // On a narrow screen, the panel moves to the left until it fits.
     const float right = panel_.toScreen({panel_.size().width, 0}).x + kPanelMargin;
     const float beyond = right - Stage::get().size().width;
     if (beyond <= 0)

@@ -29,7 +29,6 @@ public:
 
     std::function<void()> onBuy;
     std::function<void()> onTooExpensive;
-    /// Called when the player has switched the offer on or off.
     std::function<void()> onSwitch;
     std::function<void(int hint)> onHint;
 

@@ -17,7 +17,6 @@ namespace {
 
 constexpr float kBelowButton = 50;
 constexpr float kLife = 5;
-/// The width of the panel's rounded corners, where its pointer can't be.
 constexpr float kCorner = 48;
 /// How far the pointer moves to the left when the panel lies at the right edge of the screen, to keep off the panel's
 /// rounded corner.
@@ -44,7 +43,6 @@ void TopPanel::show(const std::string& name, const std::string& key, float width
     showText(*this, name, LudoConfigHelp::getTip(key), width);
 }
 
-/// Hangs the panel below the button, within the screen. Its pointer stays at the button.
 void TopPanel::hang(float pointer) const
 {
     if (!button_)

@@ -14,7 +14,6 @@
 
 #include <map>
 
-/// The keys of an alert's texts.
 struct PopUpLudoAlert::Texts {
     std::string title, message;
     std::string sure = "YES", cancel = "NO";

@@ -34,7 +34,7 @@ constexpr int kRows = 4;
 constexpr float kNameWidth = 112, kNameAlone = 240, kCountWidth = 76;
 constexpr float kHeadSize = 80;
 constexpr float kOwnSize = 1.06f;
-constexpr float kToRead = 2.5f; // seconds before a hint covers the result
+constexpr float kToRead = 2.5f;
 constexpr Color kOnGold{0x7a, 0x3d, 0x00};
 
 } // namespace
@@ -197,8 +197,6 @@ std::string LudoResultLayer::teamLetter(long long playerId) const
     const PlayerInfo* player = room_.getPlayerInfo(playerId);
     return player ? player->getLetter() : "B";
 }
-
-// ---- Sharing
 
 void LudoResultLayer::share()
 {

@@ -12,7 +12,6 @@ class LudoResultLayer : public PopUpBaseMask, public LayoutParts {
 public:
     LudoResultLayer(const GameUser& room, Result result);
 
-    /// Called when the player wants to go back to the hall.
     std::function<void()> onLobby;
 
 protected:
@@ -37,7 +36,7 @@ private:
     /// Whether the match counts for nothing. That is so on a single device, except in the tutorial.
     bool nothingCounted_;
     ResultShare share_{*this};
-    ActionRun hintComes_; // runs until the hint about sharing the result shows
+    ActionRun hintComes_;
 };
 
 } // namespace ludo

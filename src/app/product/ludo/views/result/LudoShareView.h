@@ -16,7 +16,7 @@ private:
     void showRank(int place);
     void showOthers();
 
-    std::vector<ResultRow> players_; // everybody's results, the player's first
+    std::vector<ResultRow> players_;
 };
 
 } // namespace ludo

@@ -43,7 +43,6 @@ private:
     const GameUser& room_;
     const Result& result_;
     const bool won_;
-    /// Whether this was a match on one device without teams.
     const bool isAtHome_;
 };
 

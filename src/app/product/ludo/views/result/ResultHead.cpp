@@ -29,7 +29,7 @@ void showResultHead(Node& row, const GameUser& room, long long playerId, float s
 
 void showResultName(Label& label, const std::string& name, float width)
 {
-    constexpr float kSmallest = 0.8f; // share of its size to which a name may shrink
+    constexpr float kSmallest = 0.8f;
     label.setText(name);
     if (label.size().width * kSmallest <= width)
         label.fit(width);

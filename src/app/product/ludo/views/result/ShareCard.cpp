@@ -39,7 +39,6 @@ void ShareCard::load(const std::string& layout)
     layout_->fitToScreen([this] { fitHero(); });
 }
 
-/// Makes the players above the panel larger on a high screen.
 void ShareCard::fitHero()
 {
     constexpr float kTitle = 206, kHeight = 580, kLargest = 1.4f;
@@ -70,7 +69,6 @@ void ShareCard::showOwnValues(const ResultRow& own)
     placeSideBySide({&part("get_ttf"), &part("icon"), &part("gold_nums")}, kRewardGap);
 }
 
-/// Hides the reward if nothing was won, and the figures if none were counted.
 void ShareCard::hideUncounted(const ResultRow& own)
 {
     constexpr float kOnlyHeads = 250;

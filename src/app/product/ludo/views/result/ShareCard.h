@@ -15,7 +15,6 @@ protected:
     std::vector<ResultRow> ownFirst(const std::vector<ResultRow>& players) const;
 
     void load(const std::string& layout);
-    /// Shows the player's captures, time, experience and gold.
     void showOwnValues(const ResultRow& own);
     /// Shows a player as a piece with their face, in the frame of the rank `place`.
     void showHero(Node& hero, const ResultRow& player, int place, bool isCrowned);

@@ -5,7 +5,6 @@
 
 namespace spy {
 
-/// The strip with those who look on.
 class SpyAudienceView : public Node {
 public:
     explicit SpyAudienceView(GameUser& room) : room_(room) {}

@@ -108,7 +108,6 @@ Node* announceGuess(Node& scene, const std::string& banner, const std::string& w
     return notice;
 }
 
-/// Lets the faces of the tied players come from both sides, stay for a moment, and go.
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone)
 {
     constexpr float kCome = 0.5f, kStay = 0.5f, kGo = 0.3f, kAboveShadow = 4, kBelow = 130, kRibbonEnds = 140;

@@ -27,7 +27,6 @@ Node* announceEqualVotes(Node& scene, OnGone onGone);
 Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
 
-/// The panel with the player's own word.
 class WordPanel : public Node {
 public:
     void show(const std::string& word) const;

@@ -244,7 +244,6 @@ void SeatView::showVoters()
     row.removeChildren();
     if (voters.empty())
         return;
-    // Many voters stand closer together.
     const float step = std::min(kVoter.width, (layout_->size().width - kVoter.width) / float(voters.size()));
     row.setSize({kVoter.width + step * float(voters.size()) - step, kVoter.height});
     float fromEdge = kVoter.width / 2;

@@ -32,7 +32,6 @@ public:
 
     /// Who sits here, or 0.
     long long playerId() const { return shown_; }
-    /// Where the player's face is on the screen.
     Vec2 getHeadPosition() const;
     /// Where the middle of the slip for the player's words is on the screen.
     Vec2 placeBeside() const;

@@ -177,7 +177,6 @@ void SeatVoice::showVolume()
         beats_ = part("voice_frame").every(kBeat, [this] { beat(); });
 }
 
-/// Lets the bars jump, higher for a louder player.
 void SeatVoice::beat()
 {
     constexpr float kBeat = 0.12f, kLow = 9, kHigh = 36, kLeast = 0.5f, kGrowth = 0.14f;

@@ -22,7 +22,6 @@ public:
     void changeLanguage();
     /// Sets how loudly this seat's player speaks: from 0 for silence to 100.
     void setVolume(int volume);
-    /// Starts the ring that shows how many seconds the speaker has left.
     void startTime(float seconds);
     /// The face of this seat's player while they stand in the light.
     const Node* face() const { return speaker_ ? figure_->find("face") : nullptr; }
