@@ -78,7 +78,6 @@ std::string expOf(const json& player)
                                                  : std::to_string(exp.gained) + "/" + std::to_string(exp.span);
 }
 
-/// Returns a text like "2 of 5": a player's rank among their friends, and the number of friends.
 std::string rankOf(const json& player)
 {
     if (toInteger(player, "friend_num") <= 0)
@@ -132,7 +131,6 @@ void flash(Node& panel, YahtzeeAnimation::Effect effect, Vec2 place, float scale
     shown->run(sequence(wait(seconds), removeSelf()));
 }
 
-/// Has the pet Coco look over the store's upper edge.
 void addCoco(Node& panel)
 {
     constexpr int kCoco = 5007, kBehind = -1;
@@ -206,7 +204,6 @@ LeagueStyle league()
     return style;
 }
 
-/// Shows confetti, and the next pet with the level that brings it.
 void celebrateLevel(Node& view)
 {
     constexpr float kHeight = 1130, kWidth = 440;

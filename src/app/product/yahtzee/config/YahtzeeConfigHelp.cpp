@@ -192,7 +192,6 @@ const PlayerLevel* YahtzeeConfigHelp::getDiamondsByLevel(int level)
 }
 const PlayerLevel* YahtzeeConfigHelp::getNextPetId(int level)
 {
-    // Every fifth level brings a pet.
     const PlayerLevel* next = levels.find((level / 5 + 1) * 5);
     return next && next->pet ? next : nullptr;
 }

@@ -78,7 +78,6 @@ public:
     static const PveInfo& getPveInfoById(const RowId& id);
     /// The stages of a realm in the order in which they are played.
     static std::vector<const PveStage*> getPveRealmById(int pveId);
-    /// The stage with this id.
     static const PveStage* getPveRealmInfoById(const RowId& id);
     /// How many stages of a realm the player has cleared, and how many there are. 0 of 1 for the tutorial's realm, and
     /// for one that `myPveInfo` lacks.

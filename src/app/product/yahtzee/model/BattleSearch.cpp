@@ -77,7 +77,7 @@ void BattleSearch::begin(long long ante)
     if (current() || app->seats->holdBack([ante] { begin(ante); }))
         return;
     if (const auto last = current_.lock(); last && last->isAsking_ && last->ante_ == ante) {
-        last->run(); // goes on with the player's last search
+        last->run();
         last->room_ = app->gameUser;
     } else {
         const std::shared_ptr<BattleSearch> search = start();
@@ -149,7 +149,6 @@ void BattleSearch::tryAgain(const std::string& reason)
     pause_ = Stage::get().scheduler().once([self = shared_from_this()] { self->setOut(); }, kPause);
 }
 
-/// Whether the player has gone to a room outside this search.
 bool BattleSearch::isElsewhere() const
 {
     return room_.lock() != app->gameUser;

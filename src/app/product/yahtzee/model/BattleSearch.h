@@ -16,7 +16,6 @@ namespace yahtzee {
 /// GameEvent raises CHANGED when a search begins in the hall, or ends without a match.
 class BattleSearch : public std::enable_shared_from_this<BattleSearch> {
 public:
-    /// The search that runs now, or null.
     static std::shared_ptr<BattleSearch> current();
     static void begin(long long ante);
     static constexpr const char* CHANGED = "battle_search_changed";

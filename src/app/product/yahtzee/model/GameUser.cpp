@@ -211,7 +211,6 @@ void GameUser::takeTurn(const Turn& turn)
     }
 }
 
-/// Takes over which dice are held, once the server has answered all touches of the player.
 void GameUser::takeHolds(const Holds& holds)
 {
     if (holds.isValid())

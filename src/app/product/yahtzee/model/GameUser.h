@@ -39,7 +39,6 @@ public:
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
     bool isPet(const BasePlayer& player) const { return getKind() == RoomKind::Stage && !isMe(player); }
-    /// The other player; null while the player is alone.
     PlayerInfo* getOpponent() const;
     /// The player who has scored more in a category. Null on a draw, or until both have scored there.
     PlayerInfo* getLeader(int category) const;

@@ -22,10 +22,8 @@ enum PetSkill {
     HighWin,
 };
 
-/// The skill of a pet, or 0.
 int skillOf(const ItemId& petId);
 
-/// How far a player has come towards a skill's aim.
 struct SkillAim {
     std::string count;
     bool isReached = false;

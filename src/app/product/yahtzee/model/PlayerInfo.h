@@ -6,7 +6,6 @@
 
 namespace yahtzee {
 
-/// A player in the room, with score sheet and dice.
 class PlayerInfo : public BasePlayer, public Side {
 public:
     int sex = 0;
@@ -16,7 +15,6 @@ public:
     int winsInARow = 0;
     /// Rolls that the player has paid for in this match.
     int boughtInMatch = 0;
-    /// Whether the server plays for this player.
     bool autoPlay = false;
     /// Seconds from which the clock at the player's seat next starts; 0 for a full turn.
     int secondsLeft = 0;

@@ -33,7 +33,6 @@ using AskGift = GiftQuestion<35>;
 struct AskLeave : PlainMessage<41> {
     static constexpr auto haste = RoomLine::AtOnce;
 };
-/// Ends the search for an opponent.
 struct AskSearchEnd : PlainMessage<43> {
     static constexpr auto haste = RoomLine::AtOnce;
 };

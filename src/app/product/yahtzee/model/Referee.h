@@ -31,7 +31,6 @@ public:
     /// Rolls the dice: those that are not held get these faces.
     Roll roll(const Dice& faces);
     Holds toggle(int die);
-    /// Scores the dice in a category, which ends the turn.
     ScoredTurn score(int category);
 
     /// Ends the match, since this player gives up.

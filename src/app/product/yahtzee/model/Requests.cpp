@@ -25,8 +25,6 @@ void enterRoomOrHall(const json& result, UserData& account)
 
 } // namespace
 
-// ---- The player's things
-
 void Requests::choosePet(int petId, Callback callback)
 {
     auto done = [petId, callback = std::move(callback)](const json&, UserData& account) {
@@ -78,8 +76,6 @@ void Requests::lookAtItems()
     app->userData->of<Account>().setNewItem(false);
 }
 
-// ---- Friends
-
 void Requests::playWithFriends(long long ante, Callback otherwise)
 {
     HttpRequest{ACT_GET_PLAYER_BASE_CODE,
@@ -119,8 +115,6 @@ void Requests::getChallengeRecords(Result callback, Callback otherwise)
         .post();
 }
 
-// ---- The campaign
-
 void Requests::playStage(int pveId, int rid, int petId)
 {
     HttpRequest{kPlayStage, HttpRequest::Joins, {{"pveId", pveId}, {"rid", rid}, {"petId", petId}}, enterRoomOrHall}
@@ -153,8 +147,6 @@ void Requests::takeAchievement(int score, Callback callback)
     };
     request.post();
 }
-
-// ---- Ranked matches
 
 void Requests::cancelMatching()
 {

@@ -55,7 +55,6 @@ struct Requests {
     static void challenge(long long opponentId);
     static void acceptChallenge(long long challenge);
     static void refuseChallenge(long long challenge, Result callback);
-    /// Reads how the player's challenges have ended.
     static void getChallengeRecords(Result callback, Callback otherwise);
 
     // ---- The campaign

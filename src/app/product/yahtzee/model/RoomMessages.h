@@ -17,7 +17,6 @@ template <class Value> using Told = std::optional<Value>;
 
 using FreeRolls = Entries::Within<0, Side::kFreeRolls>;
 
-/// A player's state, in RoomInfo.
 struct PlayerRow {
     long long playerId = 0; // the player's id; for a pet that plays in the campaign, the pet's number
     Told<long long> aid;
@@ -84,7 +83,6 @@ struct Roll {
     auto entries() { return std::tie(result, dice, freeRolls, boughtRolls, boughtInMatch, isLast, diamonds); }
 };
 
-/// The dice that the player holds.
 struct Holds {
     static constexpr int command = 6;
     int result = 0;

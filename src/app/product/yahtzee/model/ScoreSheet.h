@@ -67,7 +67,6 @@ public:
     /// The score with the extra points; kOpen for an open box.
     int getScore(int category) const;
     int getExtra(int category) const { return isCategory(category) ? extras[size_t(category - 1)] : 0; }
-    /// The sum of the first six boxes.
     int getUpperSum() const;
     bool hasUpperBonus() const { return bonus > 0 || getUpperSum() >= kUpperGoal; }
 

@@ -111,7 +111,6 @@ void ChallengeReplay::playNext()
     });
 }
 
-/// Plays a turn as if the server had just sent it.
 void ChallengeReplay::play(long long playerId, const ScoredTurn& turn)
 {
     hear(*room_, Turn{playerId});

@@ -16,7 +16,6 @@ public:
     /// The tag by which the hall knows that a replay is open.
     static constexpr int kTag = 7070;
 
-    /// Reads a challenge from the web server, and shows it again.
     static void open(long long challenge);
 
     using Turns = std::vector<std::pair<long long, ScoredTurn>>;

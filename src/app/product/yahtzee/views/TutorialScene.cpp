@@ -236,7 +236,6 @@ void TutorialScene::startRoundSoon()
 
 // ---- The last words
 
-/// Explains the bottles, which fill up for a bonus.
 void TutorialScene::showBottle()
 {
     constexpr float kDim = 150;
@@ -258,7 +257,6 @@ void TutorialScene::showThreat()
     awaitTouch([this] { flee(); });
 }
 
-/// Ends the lesson. The opponent runs off on its own side.
 void TutorialScene::flee()
 {
     removeHints();
@@ -286,7 +284,6 @@ void TutorialScene::showResult()
 
 // ---- Hints
 
-/// Shows a text of the lesson, by its number, as the words of a pet.
 void TutorialScene::say(const std::string& number, int petId)
 {
     constexpr int kVexo = 5001;

@@ -25,7 +25,6 @@ private:
     /// Calls `next` so many seconds after all messages have been played.
     void then(float seconds, std::function<void()> next);
 
-    // ---- A round
     void startRound();
     void startRoundSoon();
     void offerRoll();
@@ -35,13 +34,11 @@ private:
     void score(int category);
     void playOpponent();
 
-    // ---- The last words
     void showBottle();
     void showThreat();
     void flee();
     void showResult();
 
-    // ---- Words and hints for the player
     void say(const std::string& number, int petId = 0);
     void point(Node& target, bool fromAbove);
     void shake(Node& target);

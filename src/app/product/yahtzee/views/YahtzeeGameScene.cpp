@@ -135,8 +135,6 @@ GameEntryArgs YahtzeeGameScene::hallEntry() const
     return args;
 }
 
-/// What the player reads when the room no longer exists: that the match is over or, if friends never began it, that the
-/// room is gone.
 RoomEntry::Refusal YahtzeeGameScene::refusalBack() const
 {
     constexpr int kRoomIsGone = 9;
@@ -148,7 +146,6 @@ RoomEntry::Refusal YahtzeeGameScene::refusalBack() const
 
 // ---- Before the match
 
-/// Shows who plays against whom, at most once.
 void YahtzeeGameScene::introduce()
 {
     const bool isDue = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
@@ -156,7 +153,6 @@ void YahtzeeGameScene::introduce()
         add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
 }
 
-/// Updates the waiting view, and what needs an opponent.
 void YahtzeeGameScene::refreshWaiting()
 {
     allowClick(board_->part("btn_chat"), room_->getOpponent() && !room_->result);

@@ -20,7 +20,6 @@ public:
     explicit YahtzeeGameScene(const GameEntryArgs& args);
 
     Board& board() const { return *board_; }
-    /// Whether the opponent waits for the player to take their turn.
     bool isAsked() const override { return isLive(room_->getKind()) && room_->isMyTurn() && !room_->isOver(); }
 
     void onMenuItemClick(const std::string& item) override;

@@ -76,7 +76,7 @@ YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
       guide_(GuideController::begin<YahtzeeGuide>())
 {
     if (const auto search = BattleSearch::current(); search && args.isLogin)
-        search->cancel(); // ends a search that began before this login
+        search->cancel();
 }
 
 // ---- Building
@@ -160,7 +160,6 @@ void YahtzeeHallScene::addScenery()
     addFish({610, 196}, 0.45f, 20, -1);
 }
 
-/// Adds a fish that leaps out of the sea every so many seconds.
 void YahtzeeHallScene::addFish(Vec2 place, float scale, float seconds, int z) const
 {
     constexpr Color kFar{180, 200, 220};
@@ -309,7 +308,6 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
         catchLateFinger(*this);
 }
 
-/// Reopens the way to play that the player chose last; the campaign only after one of its stages.
 void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->of<Account>().lastHall;
@@ -347,7 +345,6 @@ bool YahtzeeHallScene::needsNetwork() const
     return !child(ChallengeReplay::kTag);
 }
 
-/// Shows a notice when the network is lost. During a replay, the notice waits until the replay has closed.
 void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
 {
     HallScene::qelGlobalOnNetworkStateChanged(state);
@@ -393,7 +390,6 @@ void YahtzeeHallScene::showSigns() const
     showText(part("node_firstCharge"), "ttf_bg_sc", Offer::title(), kOfferWidth);
 }
 
-/// Celebrates a new level. During the tutorial, and on the way to a table, the celebration waits.
 void YahtzeeHallScene::tellLevel()
 {
     if (stays_ && !YahtzeeGuide::isLearning() && !YahtzeeGuide::shown())
@@ -418,7 +414,6 @@ void YahtzeeHallScene::explainLevel() const
                     AlertView::Message);
 }
 
-/// Has the host app notify the player at the end of the campaign's season.
 void YahtzeeHallScene::remindOfSeason() const
 {
     const long long left =

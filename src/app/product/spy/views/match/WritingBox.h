@@ -15,7 +15,6 @@ public:
     /// Sends the text. Returns "", or what the player has to mend in the text before it can be sent.
     using Send = std::function<std::string(const std::string& text)>;
 
-    /// `onChange` is called when the box opens or closes.
     WritingBox(Node& scene, std::function<void()> onChange) : scene_(scene), onChange_(std::move(onChange)) {}
     WritingBox(const WritingBox&) = delete;
 
@@ -37,7 +36,7 @@ private:
     const std::function<void()> onChange_;
     Use use_ = Nothing;
     std::string drafts_[Guess + 1];
-    int opened_ = 0; // how often the box was opened
+    int opened_ = 0;
     double mayOpen_ = 0;
 };
 

@@ -5,7 +5,6 @@
 
 namespace spy {
 
-/// The card that shows how a game has ended, for the player to share as a picture.
 class SpyShareView : public PopUpBase {
 public:
     explicit SpyShareView(const Outcome& outcome) : outcome_(outcome) {}

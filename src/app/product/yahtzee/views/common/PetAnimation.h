@@ -13,9 +13,7 @@ public:
     /// Otherwise the pet stands still at first, and standByAnimation() follows each winAnimation() and loseAnimation().
     explicit PetAnimation(const ItemId& petId, bool isLoop = false);
 
-    /// Breathes and looks around, over and over.
     void standByAnimation() { play(Standby, true); }
-    /// Breathes and looks around once.
     void standByAnimationOneWay() { play(Standby, false); }
     void winAnimation() { play(Win, false); }
     void loseAnimation() { play(Lose, false); }

@@ -24,7 +24,6 @@ Puppet::Handler whenMoved(std::function<void(Puppet&)> then)
 
 // ---- Making effects
 
-/// Returns the file of an effect: for "a/b", it is "a/b/b.ExportJson" in the folder of the animations.
 std::string YahtzeeAnimation::fileOf(const std::string& effect)
 {
     return "yahtzee_sd/animate/" + effect + "/" + effect.substr(effect.rfind('/') + 1) + ".ExportJson";

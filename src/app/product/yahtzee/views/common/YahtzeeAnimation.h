@@ -16,7 +16,6 @@ public:
     using Callback = std::function<void()>;
     using Effect = std::unique_ptr<Puppet>;
 
-    /// Lets a die tumble for ten frames, then shows its face.
     static void rollDice(const Ref<Sprite>& sprite, int skin, int face, Callback callback = nullptr);
     /// Celebrates five of a kind for the Elf Prince.
     static void playSpecialAction5029(const Ref<Node>& parent, Callback callback = nullptr);
@@ -47,7 +46,6 @@ public:
     // ---- Prizes, shop and scratch cards
 
     static Effect winPiaoHua() { return armature("anim_shengli"); }
-    /// Coins that shine, without end.
     static Effect shopGoldMoney() { return armature("money"); }
     static Effect shopBuyGlod() { return armature("anim_jinbi"); }
     static Effect shopBuyDiamond() { return armature("anim_diamond"); }
@@ -112,7 +110,6 @@ private:
     static Effect armature(const std::string& effect, Callback whenOver);
     static Effect skeleton(const std::string& figure, const std::string& movement = {},
                            Puppet::Loop loop = Puppet::Loop::Forever);
-    /// Makes a figure that plays a movement once every so many seconds.
     static Effect repeated(const std::string& figure, const std::string& movement, float seconds);
     static void playBanner(const Ref<Node>& parent, const std::string& banner);
     static void loadFor(const Ref<Node>& parent, const std::string& effect, std::function<void(Node& parent)> then);

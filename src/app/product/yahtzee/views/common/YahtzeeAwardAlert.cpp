@@ -14,7 +14,6 @@
 
 namespace {
 
-/// The name and count of an award, such as "Classic Card x3" or "x500".
 std::string textOf(const ItemId& award, std::optional<int> count)
 {
     const std::string name = yahtzee::nameOf(award);

@@ -20,7 +20,6 @@
 
 namespace yahtzee {
 
-/// A kind of scratch card, with the names that the layout has for its parts.
 struct TicketKind {
     int card;
     const char *name, *title, *caption;
@@ -30,7 +29,6 @@ struct TicketKind {
 namespace {
 
 constexpr float kCardsTitleWidth = 600, kCaptionWidth = 440, kButtonWidth = 270, kCardsCountWidth = 90;
-/// Height of the strip above the cards.
 constexpr float kCardsHeader = 205;
 constexpr TicketKind kTickets[] = {
     {1001, "classic", "classic_ttf", "CLASSIC_SCARTCHER", "bg_huang", "btn_gold", "btn_help_h"},

@@ -42,7 +42,6 @@ YahtzeeGuaGuaKaPlayLayer::Prize readPrize(const nlohmann::json& pair)
     return {toText(pair, 0), int(toInteger(pair, 1))};
 }
 
-/// Spreads the prizes over the nine fields at random.
 std::vector<YahtzeeGuaGuaKaPlayLayer::Prize> spread(const YahtzeeGuaGuaKaPlayLayer::Prize& prize,
                                                     const std::vector<YahtzeeGuaGuaKaPlayLayer::Prize>& others)
 {

@@ -20,7 +20,6 @@ enum Type { Dialog = 1, Finger = 2, Explanation = 3, Remark = 4 };
 
 constexpr int kStoryZ = 300;
 constexpr int kMegaTicket = 1002;
-/// The last level at which the tutorial runs.
 constexpr int kLastLevel = 2;
 
 GuideStep onThisSide(GuideStep row)
