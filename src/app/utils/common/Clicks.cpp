@@ -19,7 +19,6 @@ std::set<const Node*>& heldNodes()
     return held;
 }
 
-/// A node that answers to a finger, and how it looks while none holds it.
 struct Pressable {
     Node& node; // never dangles: the listener, which holds this record, ends with the node
     float pressScale;

@@ -46,7 +46,7 @@ ActionRun setTimeOut(const Ref<Node>& node, std::function<void()> onDone, std::f
     auto count = std::make_shared<CountDown>(CountDown{total, {}});
     auto tick = [=] {
         count->left -= step;
-        if (std::fabs(count->left) < step / 100) // what is left is only a rounding error
+        if (std::fabs(count->left) < step / 100)
             count->left = 0;
         if (onTick)
             onTick(count->left);

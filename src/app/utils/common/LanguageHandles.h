@@ -28,5 +28,4 @@ void GlobalEditboxAlignHandle(const Ref<TextField>& field);
 /// runs from the right.
 void GlobalViewFlipping(const Ref<Node>& node, const std::vector<std::string>& recurseNames = {},
                         const std::vector<std::string>& excludeNames = {});
-/// Mirrors only the children with these names.
 void GlobalViewFlippingPortion(const Ref<Node>& node, const std::vector<std::string>& names);

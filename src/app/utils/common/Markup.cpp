@@ -12,7 +12,6 @@ struct TaggedRun {
     size_t end; // the position after the closing tag
 };
 
-/// The run whose opening tag begins at `open`.
 std::optional<TaggedRun> taggedRun(const std::string& text, size_t open, Color plain)
 {
     const size_t close = text.find_first_of("[]", open + 1);

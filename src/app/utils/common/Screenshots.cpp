@@ -16,7 +16,6 @@ constexpr const char* kFile = "ludoshare.png";
 /// The preference that keeps the names of the files: a JSON list, or "{}" when there are none.
 constexpr const char* kList = "share";
 
-/// Draws the next frame once more, with or without toasts and the waiting view.
 void redraw(bool hasPassing)
 {
     Stage::get().whenDrawn([hasPassing](Renderer& renderer) {

@@ -34,7 +34,6 @@ void loadSpyEffect(const std::string& name);
 /// Plays music while its switch is on. `name` is a path below the sound folder; a "sound/" in it is left out, unless
 /// `keepPrefix`.
 void playMusic(std::string name, bool loop = false, bool keepPrefix = false);
-/// Plays music of the dice game over and over, or once.
 void playYahtzeeMusic(const std::string& name);
 void playYahtzeeMusicOnce(const std::string& name);
 void stopAllYahtzeeMusic();

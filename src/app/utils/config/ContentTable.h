@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <unordered_map>
 
-/// What all content tables have in common, whatever their rows.
 class ContentTableBase {
 public:
     /// Every table that the program reads, for tools/check-tables.

@@ -15,7 +15,6 @@ namespace yahtzee {
 class ModeLayer : public PopUpBase, public LayoutParts {
 public:
     void slideIn();
-    /// Lets the screen slide out, and removes it.
     void onBack() override;
 
     std::function<void()> onClosed;

@@ -62,8 +62,6 @@ void PetStage::onEnter()
     addClickEventListener(&part("btn_pet_display"), [this] { takeAlong(); });
 }
 
-/// Shows the pets that the account has now. Leaves the pet on the stage, unless it is gone or another pet now comes
-/// along into matches.
 void PetStage::followAccount()
 {
     const bool isOtherUsed = used_ != app->userData->of<Account>().petId,
@@ -199,7 +197,6 @@ void PetStage::listen()
     part("pet_wt").listenTouch(std::move(listener));
 }
 
-/// Brings the next pet, or the one before, when the finger has moved far enough.
 void PetStage::follow(const Touch& touch)
 {
     if (hasSwiped_ || touch.travelled() <= kSwipe)
@@ -208,7 +205,6 @@ void PetStage::follow(const Touch& touch)
     step((touch.position.x > touch.start.x) == LayoutFile::isFromRight() ? 1 : -1);
 }
 
-/// Lets the pet leave, and its neighbour in the row come from the other side.
 void PetStage::step(int way)
 {
     const std::vector<int>& pets = app->userData->of<Account>().pets;

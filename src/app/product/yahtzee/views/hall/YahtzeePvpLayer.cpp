@@ -143,7 +143,7 @@ void YahtzeePvpLayer::turnWorld(float degrees) const
 void YahtzeePvpLayer::play()
 {
     if (isLeaving())
-        return; // the player has closed this screen, and would not see the search
+        return;
     Node& button = part("btn_match");
     Node* light = button.add(YahtzeeAnimation::annAnimation());
     light->setPosition(button.size().width / 2, button.size().height / 2);
@@ -169,7 +169,6 @@ void YahtzeePvpLayer::cancel()
         search->cancel();
 }
 
-/// Shows whether the player searches for an opponent.
 void YahtzeePvpLayer::showSearch()
 {
     const bool isSearching = BattleSearch::current() != nullptr;
@@ -222,7 +221,6 @@ void YahtzeePvpLayer::turnHome()
                                                  [this](Node&, float degrees) { turnWorld(degrees); })));
 }
 
-/// Shows the dots at the end of the text one by one.
 void YahtzeePvpLayer::showDots(int dots)
 {
     const auto& text = part<Label>("ttf_loading");

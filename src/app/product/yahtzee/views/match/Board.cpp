@@ -31,7 +31,6 @@ namespace {
 
 constexpr int kTipZ = 30;
 
-/// The sounds that are loaded ahead, so that none comes late the first time.
 constexpr const char* kSounds[] = {"card-reward",    "click",     "dice-click",    "dice-roll", "five",
                                    "five-score",     "fullhouse", "lost",          "points",    "scoreboard",
                                    "large-straight", "victory",   "small-straight"};
@@ -198,7 +197,6 @@ void Board::loadSkin(int skin)
         Sheets::use(*this, skinSheet(skin));
 }
 
-/// Seats the players who have come, and clears the seats of those who have left before the match.
 void Board::refreshSeats()
 {
     for (const auto& [id, seat] : seats_)
@@ -244,7 +242,6 @@ void Board::showTurn()
     refresh();
 }
 
-/// Shows the dice that the player has not scored yet.
 void Board::showDice()
 {
     isRolling_ = false;
@@ -509,7 +506,6 @@ void Board::openTip(const Node& sign, const std::string& key)
     tip_ = layout_->add(std::make_unique<SheetTip>(YahtzeeConfigHelp::getTip(key), sign, foot), kTipZ);
 }
 
-/// Explains at the start of a challenge that the opponent plays later.
 void Board::explainChallenge()
 {
     const PlayerInfo *me = room_->getMyInfo(), *opponent = room_->getOpponent();

@@ -55,7 +55,6 @@ public:
     void refresh();
     /// Stops the dice and the clocks, and drops what the board was about to show.
     void stop();
-    /// Plays no more sounds, since the result lies over the board.
     void silence();
 
     /// Makes a node with a hole in it: what is added to the node shows everywhere but over the bottles and their sign.

@@ -7,8 +7,6 @@ namespace yahtzee {
 
 class Seat;
 
-// Effects over the layout of a match, for a player who does well.
-
 /// Celebrates a five of a kind: all but the seat's pet grows dark, and the pet cheers. If the pet is the Elf Prince,
 /// he works magic instead.
 void showFiveOfAKind(Node& layout, const Seat& seat);

@@ -26,7 +26,6 @@ Invitations::Card invitationTo(const GameUser& room)
             YahtzeeConfigHelp::getTip("YA_FIGHTING_ERROR")};
 }
 
-/// Returns what the player sees while friends gather.
 PrivateRoomTip::Room waitingRoom(const GameUser& room)
 {
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };

@@ -95,7 +95,6 @@ void Seat::showSkill()
     }));
 }
 
-/// Puts a tick on the skill's button once the player has reached what the skill asks for.
 void Seat::markSkill(bool tells)
 {
     Node& tick = *part("btn_skill").find("reached");

@@ -24,7 +24,6 @@ public:
     std::function<void()> onAutoPlayEnded;
 
     void show();
-    /// Lets the points run up to the present total of the seat's player.
     void countTotal();
     /// Starts the clock of a turn. It begins with the seconds that were left when the server's message came, less the
     /// `passed` seconds since then.

@@ -16,7 +16,6 @@ namespace yahtzee {
 
 namespace {
 
-/// The name of a category in the layout.
 const char* nameOf(int category)
 {
     constexpr const char* kNames[] = {"dice1", "dice2",      "dice3", "dice4", "dice5",   "dice6", "3x",

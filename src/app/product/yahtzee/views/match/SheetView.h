@@ -54,7 +54,7 @@ private:
     const GameUser& room_;
     int choice_ = 0;
     std::array<ActionRun, kCategories> shimmers_;
-    Ref<Node> bubbles_; // the foam that comes out of the player's full bottle
+    Ref<Node> bubbles_;
     Ref<Node> latest_;
 };
 

@@ -36,7 +36,6 @@ std::function<void()> withClick(const std::function<void()>& callback)
     };
 }
 
-/// Puts a caption, and what belongs beside it, in the middle of a button.
 void lay(const Node& group, const std::string& text, float width)
 {
     auto& caption = *group.find<Label>("ttf");

@@ -26,7 +26,6 @@ constexpr Fireball kFireballs[] = {{4.2f, 4.8f, "burst 1"}, {4.95f, 5.5f, "burst
 constexpr float kBreath = 0.35f;
 constexpr int kHeadTrack = 1;
 
-/// Adds a figure to a part of the story's animation, which then moves the figure.
 Puppet* cast(const Puppet& story, const char* place, YahtzeeAnimation::Effect actor)
 {
     Puppet* added = story.find(place)->add(std::move(actor));

@@ -99,7 +99,6 @@ void YahtzeePackageInfoView::use()
     }
 }
 
-/// Shows that the thing is in use now. If it is a pet, the hall shows it, too.
 void YahtzeePackageInfoView::showUsed() const
 {
     showCurrent();

@@ -17,7 +17,6 @@ constexpr float kSweepFrom = -120, kSweep = 240, kSweepSeconds = 0.25f;
 
 } // namespace
 
-/// Shows both players until the first turn begins, but for kLeast seconds at least, and for kMost at most.
 void FaceOff::onEnter()
 {
     constexpr float kLeast = 1, kMost = 1.8f, kLook = 0.1f;

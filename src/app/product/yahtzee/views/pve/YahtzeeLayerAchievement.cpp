@@ -232,7 +232,6 @@ void YahtzeeLayerAchievement::openGift()
     add(std::make_unique<YahtzeeLayerAchievementReceived>(steps[step()], [this] { showGift(); }), LobbyPopup::kZ);
 }
 
-/// Has the telephone ring at the beginning of the road, and the dragon rattle at the cages near its end.
 void YahtzeeLayerAchievement::makeNoise(int second)
 {
     constexpr int kRing = 2, kMostRings = 3, kRattle = 5;
@@ -279,7 +278,6 @@ void YahtzeeLayerAchievement::showPhotos() const
     }
 }
 
-/// Shows up to three people who are on this page of the road, and also the player.
 void YahtzeeLayerAchievement::showFriends()
 {
     std::vector<WaitingFace> faces;

@@ -5,7 +5,6 @@
 
 namespace yahtzee {
 
-/// The ranking of the player and their friends in this season.
 class YahtzeeLayerAchievementRanking : public LobbyPopup {
 public:
     explicit YahtzeeLayerAchievementRanking(std::vector<RoadPlayer> players) : players_(std::move(players)) {}

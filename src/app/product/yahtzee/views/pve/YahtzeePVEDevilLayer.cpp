@@ -60,7 +60,6 @@ const std::string& tip(const char* key)
     return YahtzeeConfigHelp::getTip(key);
 }
 
-/// The picture behind the pets of a realm.
 std::string windowOf(const PveInfo& realm)
 {
     switch (realm.id) {

@@ -27,7 +27,6 @@ constexpr struct {
 } kTexts[] = {{"Node_Yahtzee_Pve_Help_Two", "ttf_f", "YA_PVE_HELP_WELCOME", "YA_PVE_HELP_WELCOME_CEN"},
               {"Node_Yahtzee_Pve_Help", "ttf", "YA_PVE_HELP_DICEMASTERS", "YA_PVE_HELP_DICEMASTERS_CEN"}};
 
-/// A page's position from the left, 0 or 1.
 int placeOf(int page)
 {
     return UserData::isArLanguage() ? 1 - page : page;

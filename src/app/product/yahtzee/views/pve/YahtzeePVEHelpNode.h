@@ -4,7 +4,6 @@
 
 namespace yahtzee {
 
-/// What the campaign is about, and what it brings, on two pages to turn.
 class YahtzeePVEHelpNode : public PopUpBaseMask {
 public:
     YahtzeePVEHelpNode() : PopUpBaseMask(kDark) {}

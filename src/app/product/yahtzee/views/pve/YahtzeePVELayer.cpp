@@ -106,7 +106,6 @@ void YahtzeePVELayer::openRoad()
     };
 }
 
-/// Shows how far it is to the next prize.
 void YahtzeePVELayer::showRoad() const
 {
     const Season season(app->userData->of<Account>());

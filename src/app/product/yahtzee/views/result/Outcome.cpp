@@ -38,7 +38,6 @@ const char* nameOf(Outcome outcome)
     return kNames[int(outcome)];
 }
 
-/// The gold that a match brings: `won` stakes for a win, `drawn` stakes for a draw. A defeat costs one stake.
 Award stakes(const GameUser& room, Outcome outcome, int won, int drawn)
 {
     const long long ante = room.getAnte();

@@ -4,8 +4,6 @@
 
 namespace yahtzee {
 
-// What a match's result and the card to share have in common.
-
 enum class Outcome { Win, Draw, Lost, Challenge };
 /// How the match has ended. A challenge has no winner until the friend has played, too.
 Outcome getOutcome(const GameUser& room);

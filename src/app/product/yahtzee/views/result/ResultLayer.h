@@ -6,7 +6,6 @@
 
 namespace yahtzee {
 
-/// The end of a match: who has won, and what.
 class ResultLayer : public PopUpBase {
 public:
     explicit ResultLayer(const GameUser& room) : room_(room) {}

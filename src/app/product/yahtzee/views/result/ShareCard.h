@@ -5,7 +5,6 @@
 
 namespace yahtzee {
 
-/// The card with which the result of a match is shared: how it has ended, and what the player can be proud of.
 class ShareCard : public PopUpBase {
 public:
     explicit ShareCard(const GameUser& room) : room_(room) {}

@@ -4,7 +4,6 @@
 
 namespace yahtzee {
 
-/// Whether the player has this pet, or these dice.
 bool isOwned(int item);
 
 /// The popup that describes a pet or dice, and sells them.
