@@ -17,6 +17,5 @@ public:
 
     /// The address of the avatar, or "".
     std::string getIcon() const;
-    /// Whether this is the player who holds this phone.
     bool isMine() const;
 };

@@ -61,6 +61,6 @@ private:
     bool isHurrying_ = false;
     bool paused_ = false;
     OwnTimer limit_;
-    int seconds_ = 0;     // how long this step has been played
+    int seconds_ = 0;
     double counted_ = -1; // when the last second was counted: each frame counts one at most
 };

@@ -16,7 +16,6 @@ template <class Record> struct ReplyField {
     bool isAlwaysTold;
     std::function<void(Record&, const json&)> take;
     std::function<json(const Record&)> tell = nullptr;
-    /// Raised when a reply has set the value.
     const char* event = nullptr;
 };
 
@@ -76,7 +75,6 @@ class GameAccount {
 public:
     virtual ~GameAccount() = default;
     virtual void take(const json& reply, bool isPlayer) = 0;
-    /// Adds the values to the player's profile, under the keys that replies use.
     virtual void tell(json& profile) const = 0;
 };
 

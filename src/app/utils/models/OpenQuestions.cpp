@@ -51,7 +51,6 @@ template <class Condition> void OpenQuestions::removeIf(Condition condition)
     wait();
 }
 
-/// Starts the timer for the oldest question without an answer.
 void OpenQuestions::wait()
 {
     patience_.stop();

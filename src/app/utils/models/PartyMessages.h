@@ -17,7 +17,6 @@ struct PersonRow {
     auto entries() { return std::tie(playerId, aid, nickname, sex, icon); }
 };
 
-/// Somebody with a seat.
 struct SeatRow : PersonRow {
     int seat = 0;
     int isReady = 0;
@@ -61,7 +60,6 @@ struct ChatLine {
     auto entries() { return std::tie(playerId, text); }
 };
 
-/// Whether the next game begins, and in how many seconds.
 struct Begin {
     static constexpr int command = 14;
     enum State { Soon = 0, Now = 1, NotYet = 3, SoonAgain = 4 };
@@ -109,7 +107,7 @@ struct JudgeLine {
 
 struct Gift : GivenGift {
     static constexpr int command = 36;
-    int isAnnounced = 0; // 1 when the judge announces the gift
+    int isAnnounced = 0;
 
     auto entries() { return std::tuple_cat(GivenGift::entries(), std::tie(isAnnounced)); }
 };
@@ -130,8 +128,6 @@ struct PersonLeft {
 
     auto entries() { return std::tie(playerId, reason); }
 };
-
-// ---- What the client sends
 
 struct AskGift : GiftQuestion<35> {
     static constexpr auto haste = RoomLine::Soon;

@@ -14,7 +14,6 @@ class PartyRoom : public RoomOf<PartyPlayer> {
 public:
     PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line);
 
-    /// How far the game is; 0 while everybody waits for the next one.
     int room_state = 0;
     int getRoomState() const override { return room_state; }
 
@@ -80,5 +79,5 @@ protected:
         }
     }
 
-    long long newPlayerId_ = 0; // who has come in and has not been greeted yet; 0 for nobody
+    long long newPlayerId_ = 0;
 };

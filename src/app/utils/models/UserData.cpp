@@ -54,8 +54,6 @@ UserData::UserData(long long playerId, long long aid, std::string sessionId)
 
 UserData::~UserData() = default;
 
-// ---- Who the player is
-
 std::string UserData::getAccountIcon(const std::string& icon) const
 {
     return config.URL_HEAD_ICON_FILE + icon;
@@ -70,8 +68,6 @@ bool UserData::isArLanguage()
 {
     return LANGUAGE == "ar";
 }
-
-// ---- Balances
 
 void UserData::setGold(long long gold)
 {
@@ -99,8 +95,6 @@ bool UserData::reduceDiamonds(long long diamonds)
     return true;
 }
 
-// ---- Level, likes and mail
-
 void UserData::setLevel(int level)
 {
     if (level_ > 0 && level > level_ && !std::exchange(isLevelUp, true))
@@ -123,8 +117,6 @@ void UserData::setNewMailSign(int mails)
     Platform::newMailNum = mails; // kept for the next login, which makes a new UserData
     change(newMailSign_, mails, GameEvent::EVENT_NEW_MAIL);
 }
-
-// ---- The tutorial
 
 void UserData::setGuide(int step, bool forced)
 {
@@ -158,8 +150,6 @@ bool UserData::isGuideNoForce(int stage) const
     return contains(guide_no_force, stage);
 }
 
-// ---- Halls
-
 void UserData::setHallData(const json& rows)
 {
     hall_data.clear();
@@ -176,8 +166,6 @@ std::vector<UserData::HallRow> UserData::getHallData(int gameId) const
             rows.push_back(row);
     return rows.empty() ? hall_data : rows;
 }
-
-// ---- Offers and gifts
 
 void UserData::setIsGetFirstRecharge(int state)
 {

@@ -44,7 +44,6 @@ public:
     /// The player's account in the host app.
     const long long aid;
     const std::string sessionId;
-    /// Whether the session has ended.
     bool hasEnded = false;
     /// Whether the player has read that the session has ended.
     bool knowsEnd = false;
@@ -71,7 +70,6 @@ public:
 
     long long getGold() const { return gold_; }
     void setGold(long long gold); // raises EVENT_UPDATE_GOLD
-    /// Takes off gold that the player spends. Returns false, and changes nothing, when there is too little.
     bool reduceGold(long long gold);
     long long getDiamonds() const { return diamonds_; }
     void setDiamonds(long long diamonds); // raises EVENT_UPDATE_DIAMONDS
@@ -126,7 +124,6 @@ public:
     /// Skips the tutorial, and the hints of Ludo's hall.
     void refuseGuide();
     void setNextGuide() { ++guide_; }
-    /// Whether the player is still in the tutorial.
     bool isGuide() const;
 
     /// The hints that have been shown.

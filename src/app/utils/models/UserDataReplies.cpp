@@ -1,5 +1,3 @@
-// What the account takes from the web server's replies, and the player's profile under the keys of a reply.
-
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
@@ -68,7 +66,6 @@ const std::vector<Field>& playerFields()
     return fields;
 }
 
-/// Fields that a reply may also have outside its `account` and `player`.
 const std::vector<Field>& changedFields()
 {
     static const std::vector<Field> fields{
