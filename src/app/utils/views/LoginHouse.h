@@ -13,7 +13,6 @@ class LoginHouse : public Node, private LayoutParts {
 public:
     explicit LoginHouse(std::function<void(int gameId)> onTap) : onTap_(std::move(onTap)) {}
 
-    /// Moves the golden frame to this game.
     void choose(int gameId);
 
 protected:

@@ -196,7 +196,6 @@ LoginRoute LoginReply::routeToTournament() const
     return route;
 }
 
-/// Whether the call names this room, by its own number or by that of the team that plays there.
 bool LoginReply::isCalledTo(const json& room) const
 {
     const long long number = toInteger(room, "room_id");

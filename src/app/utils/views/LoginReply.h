@@ -10,7 +10,6 @@
 
 struct Game;
 
-/// Where a successful login leads.
 struct LoginRoute {
     enum Way {
         Hall,

@@ -63,8 +63,6 @@ void LoginScene::logIn(const Call& call)
     });
 }
 
-/// Makes sure that there is a scene, since messages need one to lie on. As there is no view yet, the scene itself
-/// listens to the back key, which asks whether to leave the client.
 void LoginScene::prepareSplash()
 {
     if (!Stage::get().scene())

@@ -18,7 +18,7 @@ private:
     static void showNetworkError(const Call& call);
 
     static inline Ref<Node> splash_;
-    static inline Ref<Node> leaving_; // the question whether to leave the client
+    static inline Ref<Node> leaving_;
     static inline Ref<Node> errorAlert_;
     static inline std::weak_ptr<bool> underWay_;
     static inline int triedAgain_ = 0; // how often the login was repeated after the player had read of a failure

@@ -68,7 +68,6 @@ void takeReply(const json& reply, const Call& call, const std::string& accName,
     login.handle(onRefused);
 }
 
-/// Drops the call, since the login for it has failed, and returns to the hall if there is one.
 void stay()
 {
     Call::current = {};
@@ -166,7 +165,6 @@ void LoginSceneWin::arrange()
     });
 }
 
-/// Places a part of the view now, and again whenever the window changes its size.
 void LoginSceneWin::arrange(const char* name, std::function<void(Node&)> place) const
 {
     Node* node = view_->find(name);

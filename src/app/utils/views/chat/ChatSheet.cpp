@@ -40,7 +40,7 @@ void ChatSheet::rise()
 
 void ChatSheet::showLines(float height, bool hasNew)
 {
-    const float above = std::max(0.0f, lines_ - list_.size().height); // height of the messages that were out of sight
+    const float above = std::max(0.0f, lines_ - list_.size().height);
     if (const bool wasEmpty = std::exchange(lines_, height) == 0; wasEmpty != (height == 0))
         greet();
     grow();

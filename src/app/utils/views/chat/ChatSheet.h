@@ -7,7 +7,6 @@
 /// messages the sheet grows upwards as far as the players, and then the messages scroll.
 class ChatSheet {
 public:
-    /// `foot` is the node of this name in the layout.
     explicit ChatSheet(Node& foot);
 
     void rise();

@@ -12,7 +12,6 @@
 namespace {
 
 constexpr float kAboveButton = 40, kBelowTop = 90;
-/// The least distance from the screen's sides to the pointer at the pressed button. Nearer, the panel's edge is round.
 constexpr float kCorner = 84;
 
 } // namespace

@@ -13,7 +13,6 @@ public:
     /// Shows the layout. Its "side_bar", if it has one, points at `button`, which has opened the chat.
     ChatVeil(const Node& button, const std::string& layout);
 
-    /// Called for a touch beside the panel.
     std::function<void()> onBeside;
 
 private:

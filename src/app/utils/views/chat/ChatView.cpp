@@ -59,7 +59,6 @@ void ChatView::addChatItem(const ChatItem& item)
     hideCutRows();
 }
 
-/// Hides the row that the upper edge cuts.
 void ChatView::hideCutRows()
 {
     constexpr float kFace = 5; // points by which a face rises above the first line of text

@@ -22,7 +22,6 @@ public:
         Color judgeName{161, 159, 172};
         Color judgeText{161, 159, 172};
         float rowHeight = 40;
-        /// Distance from the row's edge to the name.
         float nameAt = 55;
         /// The colour of a line below each row, if there is one.
         std::optional<Color> line = {};

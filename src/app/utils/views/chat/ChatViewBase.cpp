@@ -9,7 +9,6 @@
 
 namespace {
 
-/// How many rows are made at once, enough to fill a panel, and how many in each later frame.
 constexpr int kFirstRows = 9;
 constexpr int kRowsInAFrame = 4;
 

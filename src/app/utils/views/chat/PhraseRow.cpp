@@ -50,7 +50,7 @@ void PhraseRow::place()
 
 void PhraseRow::fade()
 {
-    constexpr float kFull = 40; // points; an end is fully faded if the row goes on at least so far beyond it
+    constexpr float kFull = 40;
     const float left = -phrases_.offset().x, right = phrases_.innerSize().width - phrases_.size().width - left;
     const bool fromRight = UserData::isArLanguage();
     const auto show = [&](const char* name, float hidden) {

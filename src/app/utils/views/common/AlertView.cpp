@@ -146,7 +146,6 @@ void AlertView::onBack()
         remove();
 }
 
-/// Leaves the client. Calls back first, since the caller may have something to do before.
 void AlertView::leaveGame()
 {
     notify(args_.callback);

@@ -57,7 +57,6 @@ private:
     void showTexts(Node& panel);
     void letScroll(Label& content);
     void addButton(Node& panel, const std::string& name, std::function<void()> onClick);
-    /// Makes the handler of a button, which calls back and removes the alert.
     std::function<void()> answer(std::function<void()> callback);
     void leaveGame();
 

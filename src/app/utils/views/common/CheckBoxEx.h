@@ -31,5 +31,5 @@ private:
     std::function<void()> onChosen_;
     const Way way_;
     bool isSelected_ = false;
-    bool canClick_ = false; // whether the touch can still be a tap
+    bool canClick_ = false;
 };

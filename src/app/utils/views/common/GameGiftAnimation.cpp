@@ -17,7 +17,6 @@ constexpr int kEggGift = 17;
 /// Points a second.
 constexpr float kEggSpeed = 1800;
 
-/// The x position from which a picture falls.
 float placeOf(int index, int count)
 {
     const float width = Stage::get().size().width, step = width * 0.15f;

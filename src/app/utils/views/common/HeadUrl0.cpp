@@ -16,9 +16,7 @@
 
 namespace {
 
-/// The most requests for one face in a run of the client, if what arrives cannot be used.
 constexpr int kAttempts = 3;
-/// The greatest width and height of a face, in pixels.
 constexpr int kLargestFace = 256;
 
 /// Key: the address of a face; value: how often what arrived could not be used. A GIF or WebP counts `kAttempts` times.

@@ -159,7 +159,6 @@ Node* showWait()
     return hasRoom ? WaitingSign::addTo(&opened->node()) : nullptr;
 }
 
-/// The view that shows while any Wait exists.
 struct ShownWait {
     const Ref<Node> view = showWait();
     ~ShownWait() { KW::remove(view); }

@@ -39,7 +39,6 @@ Texts texts()
     return {};
 }
 
-/// Tells that an answer of the web server could not be read.
 void sayDamaged()
 {
     static Ref<Node> alert;
@@ -51,8 +50,6 @@ Ref<Loading> networkNotice;
 bool saysLost = false;
 double waitingSince = 0;
 
-/// Leads the player from the splash screen to where a postponed call wants them, or else to the hall. If the game has
-/// no hall, closes the client.
 void leaveSplash()
 {
     Call& call = Call::current;
@@ -83,7 +80,6 @@ void giveUp()
         leaveSplash();
 }
 
-/// Shows the notice, or changes its text. The button to leave comes `kPatience` seconds after the first text.
 void showNotice(const std::string& text)
 {
     ViewBase* scene = AppBase::getRunningScene();

@@ -66,7 +66,6 @@ void RotateChooseView::listen()
     }
 }
 
-/// Whether a point is in the band in which the cards lie, which is as wide as the screen.
 bool RotateChooseView::covers(Vec2 point) const
 {
     return std::fabs(toLocal(point).y) <= front().size().height / 2;

@@ -49,7 +49,6 @@ void TextInput::onEnter()
     whenLeft([this, field] { notify(unsent_, field->text()); });
 }
 
-/// Sends the text, but no empty one: the player would believe that something has been said.
 void TextInput::send(TextField& field)
 {
     const std::string text = field.text();

@@ -46,7 +46,6 @@ void Toast::onEnter()
                         wait(onGone_ ? kShort : timeToRead(text_)), call([this] { go(); })));
 }
 
-/// Lets the toast fade. It also rises, unless another toast is still above it.
 void Toast::go()
 {
     const float way = standing().front() == this ? 200 : 0;
@@ -56,7 +55,6 @@ void Toast::go()
                          })));
 }
 
-/// All toasts that show, in the order in which they are drawn.
 std::vector<Toast*> Toast::standing() const
 {
     std::vector<Toast*> toasts;

@@ -27,7 +27,6 @@ constexpr int kNoPreset = -1;
 constexpr float kChatTitleWidth = 300;
 constexpr float kChatNameWidth = 340;
 
-/// The player's gold, without the stake of a match that has not begun yet.
 long long spendableGold()
 {
     const BaseUser* room = app->gameUser.get();

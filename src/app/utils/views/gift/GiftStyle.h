@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-/// The numbers of gifts that a single touch can choose.
 constexpr int kGiftPresets[] = {9, 29, 49, 99};
 
 /// What makes the gift views look and speak like the running game.
@@ -18,10 +17,8 @@ struct GiftStyle {
 
     // ---- The gifts, in the order of the picker
     const std::vector<GiftItem>& (*gifts)();
-    /// What stands before a gift's `pic` in the name of its picture.
     std::string icons;
     Size cell{180, 190};
-    /// The distance from one gift to the next.
     float pitch = 200;
 
     // ---- Text keys

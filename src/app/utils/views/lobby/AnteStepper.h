@@ -16,7 +16,6 @@ public:
     /// `step` is the stake that is chosen first, counted from 1.
     AnteStepper(std::vector<long long> antes, int step);
 
-    /// Called when the player has chosen another stake.
     std::function<void()> onChosen;
 
     int step() const { return step_; }

@@ -31,7 +31,7 @@ void showFace(Node& place, long long playerId, const std::string& icon, float si
             Stage::get().later(onSettled);
     };
     if (const std::string kept = playerHeadIcon(playerId); Files::exists(kept) && !image_file_ok(kept))
-        removePlayerHeadIcon(playerId); // so that a fresh picture is downloaded
+        removePlayerHeadIcon(playerId);
     const HeadUrl0 loader(
         playerId, faceAddress(icon),
         [=](const std::string& path) {
@@ -44,7 +44,6 @@ void showFace(Node& place, long long playerId, const std::string& icon, float si
 
 namespace {
 
-/// Whether the device has a player's picture that needs no download: it has been renewed since the client's start.
 bool isKept(long long playerId)
 {
     return PLAYER_ICON_UPDATE_LIST.count(playerId) > 0 && Files::exists(playerHeadIcon(playerId));

@@ -23,8 +23,8 @@
 
 namespace {
 
-constexpr float kAir = 24;           // distance from the control to the middle of the ring's line
-constexpr float kEdge = 12;          // least distance from the ring's line to the edge of the screen
+constexpr float kAir = 24;
+constexpr float kEdge = 12;
 constexpr float kWithoutText = 0.3f; // seconds until touches count, if there is no text
 
 /// Draws a node a second time, in its place but above the dusk.
@@ -55,7 +55,6 @@ bool isSmall(const Rect& control, float around = 0)
     return std::min(control.width, control.height) < kSmall + 2 * around;
 }
 
-/// Makes a filled plate with the outline of the ring. `area`: the rectangle of the ring's line.
 std::unique_ptr<NineSlice> makeGround(const Rect& area)
 {
     return makeGuideBox(isSmall(area, kAir) ? "#ludo_guide_ground2.png" : "#ludo_guide_ground.png", area);
@@ -116,7 +115,6 @@ Node* GuideOverlay::findControl(const Node& scene, const GuideStep& step)
     return scene.search([&](const Node& node) { return step.tag && node.tag() == step.tag && isInSight(node); });
 }
 
-/// Finds the control, which a view may have built anew, and hides the overlay while the control is covered or away.
 void GuideOverlay::follow()
 {
     constexpr double kLongestWay = 6;  // seconds for which a control may be away: Ludo's pieces move for up to 5

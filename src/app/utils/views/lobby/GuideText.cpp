@@ -58,7 +58,7 @@ Node* addGuideText(Node& parent, const std::string& text)
 
 void placeGuideText(Node& box, const Rect& about, bool isBelow)
 {
-    constexpr float kFeet = 80, kEars = 100, kEdge = 8; // room for the fox's feet and ears, which reach beyond the box
+    constexpr float kFeet = 80, kEars = 100, kEdge = 8;
     const Node& fox = *box.find("fox");
     const float ears = std::max(fox.position().y + fox.size().height - box.size().height, 0.0f);
     const Size screen = Stage::get().size();

@@ -16,9 +16,7 @@ Node* addGuideText(Node& parent, const std::string& text);
 /// with `isBelow`.
 void placeGuideText(Node& box, const Rect& about, bool isBelow = false);
 
-/// Stretches a picture over this area of the screen.
 std::unique_ptr<NineSlice> makeGuideBox(const char* picture, const Rect& area);
-/// The opacity of the layer that dims the scene.
 constexpr float kGuideDim = 0.7f * 255;
 
 /// Adds a small arrow at the lower edge of a box. It says that a tap anywhere leads on.

@@ -37,9 +37,9 @@ HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
-    const bool leadsOn = !args_.url.empty(); // whether this hall may lead on to a game server
+    const bool leadsOn = !args_.url.empty();
     if (!showsWait && !leadsOn)
-        app->seats->goElsewhere(); // leaves a waiting room, since no view shows it any more
+        app->seats->goElsewhere();
 }
 
 /// Leads the player on, unless they have come for the hall itself. A match or friends interrupt a tutorial.
@@ -176,8 +176,6 @@ void HallScene::refreshAccount()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// Tells the player that they have reached a new level, if they come back from a table, or else how last week's league
-/// has ended.
 void HallScene::tellNews()
 {
     if (Cover::isAnyOpen() || settingOut_.running())

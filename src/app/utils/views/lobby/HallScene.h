@@ -64,7 +64,6 @@ protected:
     /// Calls `show` now, and again after each of these events.
     void showOn(std::initializer_list<const char*> events, const std::function<void()>& show);
     void joinSoon(std::function<void()> join);
-    /// Makes a bar of the layout as wide as the screen.
     static void fitBar(Node& bar);
 
     /// Celebrates a new level, once. Returns false if there is none.
@@ -78,6 +77,5 @@ private:
     bool followLink();
 
     const int gameId_;
-    /// The short wait before the hall leads the player on.
     ActionRun settingOut_;
 };
