@@ -184,7 +184,6 @@ void Mixer::resumeMusic()
         beginMusic(*held);
 }
 
-/// A thread that uses the mixer: it does the work that add() is given.
 class SoundThread {
 public:
     using Work = std::function<void(Mixer&)>;

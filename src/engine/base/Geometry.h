@@ -44,14 +44,12 @@ struct Rect {
     bool empty() const { return !(width > 0 && height > 0); }
     bool operator==(const Rect& o) const { return x == o.x && y == o.y && width == o.width && height == o.height; }
 
-    /// The part that both rectangles cover.
     Rect operator&(const Rect& o) const
     {
         float left = std::max(x, o.x), bottom = std::max(y, o.y);
         return {left, bottom, std::max(std::min(right(), o.right()) - left, 0.0f),
                 std::max(std::min(top(), o.top()) - bottom, 0.0f)};
     }
-    /// The smallest rectangle around both.
     Rect operator|(const Rect& o) const
     {
         if (empty() || o.empty())
@@ -61,7 +59,6 @@ struct Rect {
     }
 };
 
-/// An affine map of the plane.
 struct Affine {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
@@ -76,7 +73,6 @@ struct Affine {
 
     bool invertible() const { return std::fabs(a * d - b * c) > 1e-12f; }
 
-    /// The map that undoes this one. Only for maps that are invertible().
     Affine inverse() const
     {
         float det = a * d - b * c;

@@ -44,7 +44,6 @@ int ownLeague()
     return std::clamp(app->userData->gold_ranking_index, 0, kLastLeague);
 }
 
-/// Lets the banner lead to the web page about leagues.
 void setUpBanner(Node& banner)
 {
     showText(banner, "ttf", LobbyStyle::text("LEAGUE_HOW"), kBannerWidth);
@@ -214,7 +213,6 @@ void League::fill(const json& page)
     showFaces(std::move(faces_));
 }
 
-/// Shows when this week ends, and whether last week has brought the player a prize.
 void League::showTerms(const json& page)
 {
     if (!hasField(page, "next_award_time"))
@@ -284,7 +282,6 @@ void League::fillRow(Node& row, int place, const json& player)
              showsGold ? kGoldWidth : kPointsWidth);
 }
 
-/// Keeps the player's rank in sight.
 void League::pinOwnRow(Node* row, int place, const json& player)
 {
     Node& old = part("own");
@@ -338,8 +335,6 @@ void League::claim()
     HttpRpcCode::rpcTakeLeaguePrize(whileAlive(
         this, [this](const json& reply) { add<LeaguePrize>(reply)->setClickHandle([this](int) { refresh(); }); }));
 }
-
-// ---- Below the level at which leagues begin
 
 void LeagueLocked::onEnter()
 {

@@ -60,7 +60,6 @@ private:
     Ref<Node> wait_;
 };
 
-/// What players see of the leagues before they have reached the level at which leagues begin.
 class LeagueLocked : public LobbyPopup {
 public:
     static constexpr int kFirstLevel = 5;

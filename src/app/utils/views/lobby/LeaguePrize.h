@@ -4,7 +4,6 @@
 
 #include <nlohmann/json.hpp>
 
-/// Shows what last week's league has brought.
 class LeaguePrize : public PrizeBox {
 public:
     explicit LeaguePrize(nlohmann::json reply);

@@ -54,12 +54,10 @@ std::optional<MailItem> mailOf(const nlohmann::json& item)
     return mail;
 }
 
-/// The widths for the sign and the number of a prize.
 struct PrizeRoom {
     float sign, number;
 };
 
-/// Shows what a letter brings, and returns the views of the prizes.
 std::vector<Node*> showPrizes(const Node& view, const MailItem& mail, const std::string& gap, PrizeRoom room)
 {
     std::vector<Vec2> places;
@@ -275,7 +273,6 @@ Node& Letter::showContent() const
     return *view;
 }
 
-/// Lays out the text, and below it the prizes, two in a row.
 void Letter::arrange(Node& text, const std::vector<Node*>& prizes) const
 {
     constexpr float kLeastHeight = 480, kAbove = 76, kBelow = 150, kMargin = 36, kGap = 24, kPitch = 136;

@@ -8,7 +8,6 @@
 class Letter;
 class ListView;
 
-/// A letter of the host app's mail box.
 struct MailItem {
     long long id = 0;
     bool isRead = false;
@@ -54,10 +53,8 @@ private:
     Ref<Letter> letter_;
 };
 
-/// One letter, and what it brings.
 class Letter : public LobbyPopup {
 public:
-    /// `answered` is called when the player has got the reward, or when the claim has failed.
     Letter(MailItem mail, std::function<void(bool isClaimed)> answered, std::function<void()> removed)
         : mail_(std::move(mail)), answered_(std::move(answered)), removed_(std::move(removed))
     {

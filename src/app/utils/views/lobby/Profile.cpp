@@ -30,7 +30,6 @@ constexpr float kProfileCaptionWidth = 170, kProfileButtonWidth = 150, kGiftWidt
 constexpr float kFoot = 140; // height of the part with the buttons
 constexpr float kProfilePale = 120;
 
-/// A node in the layout for one of the profile's figures, and the greatest width of its texts.
 struct Slot {
     const char* name;
     float width;
@@ -180,7 +179,6 @@ void Profile::showPlayer() const
     part<Sprite>("league_sign").setPicture("#lhi_level_" + std::to_string(league + 1) + ".png");
 }
 
-/// Shows the name beside the flag. A short one is in the middle; a long one moves away from the flag.
 void Profile::showName() const
 {
     constexpr float kRoom = 320, kInTheMiddle = 264;
@@ -208,7 +206,6 @@ void Profile::showGames() const
         centreGames();
 }
 
-/// Shows the figures, two in a row.
 void Profile::showFigures() const
 {
     const std::vector<ProfileStyle::Figure> all = figures();
@@ -259,7 +256,6 @@ void Profile::showSections() const
         part(section.name).setVisible(section.needed > 0);
 }
 
-/// Removes the space of what the profile does not show.
 void Profile::closeGaps() const
 {
     float gap = 0;

@@ -5,7 +5,6 @@
 #include <nlohmann/json.hpp>
 #include <vector>
 
-/// The profile of a player: how far they have come, and what they have won.
 class Profile : public LobbyPopup {
 public:
     using json = nlohmann::json;
@@ -24,7 +23,6 @@ public:
 
     /// Called once the profile is open and complete, unless it is that of a friend.
     std::function<void()> onOpened;
-    /// Called when the player asks for the friendship.
     std::function<void()> onFriendAsked;
 
 protected:

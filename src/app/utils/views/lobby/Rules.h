@@ -4,7 +4,6 @@
 
 class ListView;
 
-/// How to play, or what else a game explains: the pages of a RulesStyle.
 class Rules : public LobbyPopup {
 public:
     /// `page` counts from 1.

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-/// How a game explains itself: pages of paragraphs.
 struct RulesStyle {
     struct Row {
         enum Kind { Text, Point, Warning, Heading, Picture, Table };

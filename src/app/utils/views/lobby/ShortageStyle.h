@@ -3,7 +3,6 @@
 #include <functional>
 #include <string>
 
-/// What a game tells players who cannot afford something.
 struct ShortageStyle {
     struct Words {
         std::string title, text;

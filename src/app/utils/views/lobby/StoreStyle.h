@@ -8,7 +8,6 @@
 
 class Node;
 
-/// What a game sells, and how its store looks.
 struct StoreStyle {
     struct Pack {
         ShopPack terms;

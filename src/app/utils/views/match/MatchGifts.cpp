@@ -26,7 +26,6 @@ constexpr float kSpeed = 2000; // of a flying gift, in design points a second
 constexpr float kFlightToNowhere = 0.5f;
 constexpr float kAfterEffect = 0.5f;
 
-/// A gift on its way.
 struct Flight {
     Ref<Puppet> effect;
     bool arrived = false;

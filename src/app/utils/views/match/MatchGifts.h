@@ -19,7 +19,6 @@ public:
         /// How far the plate with a gift's worth rises from the picture. Below 0 it sinks.
         float rise = 80;
     };
-    /// What differs between games.
     struct Manner {
         std::function<std::optional<Seat>(long long playerId)> seatOf;
         /// Tells the server of a gift, once it has been paid for.

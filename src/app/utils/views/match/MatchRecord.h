@@ -5,7 +5,6 @@
 
 class Label;
 
-/// A room that plays a record. It cannot get back in step with a server, since there is none.
 template <class Room> class RecordedRoom : public Room {
 public:
     using Room::Room;
@@ -18,7 +17,6 @@ public:
 class MatchRecord {
 public:
     struct Manner {
-        /// Where the scene shows how many messages have been played.
         Vec2 counter;
         float secondsEach = 1;
         /// The command after which the match ends; 0 if it ends with the record.

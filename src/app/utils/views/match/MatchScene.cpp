@@ -30,8 +30,6 @@ void findFontsOfNames()
         Label("A \u0623 \u4e2d \u0905", 20, font).size();
 }
 
-/// Adds a button for developers. The first tap acts as if the player had left the client, and the next one as if they
-/// had come back.
 void addAwayButton(Node& scene)
 {
     constexpr int kOverLog = 2330;
@@ -74,7 +72,7 @@ void MatchScene::logIn()
             goOut();
         return;
     }
-    if (app->userData && app->userData->hasEnded) { // the session has ended: the player has to log in first
+    if (app->userData && app->userData->hasEnded) {
         room().line->pause();
         if (!httpNetErrorAlert)
             NetworkNotice::askForLogin();
@@ -150,7 +148,7 @@ void MatchScene::leave(Wish wish)
     const bool isAnswered = room().getProgress() == BaseUser::Progress::Gone;
     if (room().line->isOpen() && room().getFarewell() && !isAnswered)
         delayCallBack(this, kPatience, [this, goUnheard] { onceRead(goUnheard); });
-    else // nobody would answer
+    else
         onceRead(goUnheard);
 }
 

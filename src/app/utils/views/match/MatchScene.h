@@ -50,7 +50,6 @@ protected:
     /// Stops what moves, and lets nobody act. Called when the room is out of step with the server, or the program
     /// leaves the screen.
     virtual void halt() {}
-    /// Leads out of the room, by default to the hall.
     virtual void leadOut() { enterHall(); }
     /// Called when the line is back, but there is no room to log in to.
     virtual void onNoLogin() { leadOut(); }
@@ -59,7 +58,6 @@ protected:
     virtual bool isOut() const { return room().getProgress() == BaseUser::Progress::Gone; }
     /// Tells the player that the server no longer lets them in, and leads them out of the room.
     virtual void tellRefusal(int status);
-    /// What the player reads when the server no longer lets them in.
     virtual RoomEntry::Refusal refusalBack() const { return entry_->refusalBack; }
     virtual GameEntryArgs hallEntry() const;
     /// The view that shows how a game has ended, while it lies over the room; else null.

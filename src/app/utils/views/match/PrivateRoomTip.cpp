@@ -64,7 +64,6 @@ void PrivateRoomTip::light(Button* button)
                                          Size{button->size().width - kShadow, button->size().height - kShadow});
 }
 
-/// Shows the number of the room. If its caption is in the same line, both are centred together.
 void PrivateRoomTip::showNumber(const Room& room, bool hasButton)
 {
     constexpr float kGap = 10, kLower = 20;

@@ -23,7 +23,6 @@ public:
         /// The captions of the buttons. A button without a caption does not show.
         std::string invite;
         std::string start;
-        /// Whether the match can begin.
         bool isReady = false;
     };
     void show(const Room& room);

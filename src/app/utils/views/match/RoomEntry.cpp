@@ -27,7 +27,6 @@ using WayPtr = std::shared_ptr<Way>;
 
 int refusalsInARow = 0;
 
-/// Switches back to the game from which the player came, since they do not get into the room.
 void stay(const GameEntryArgs& args)
 {
     if (args.cameFrom)
