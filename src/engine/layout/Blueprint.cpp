@@ -51,7 +51,6 @@ std::optional<Blueprint> Blueprint::read(const Element& element, Findings& findi
     return blueprint;
 }
 
-/// Notes the sheets that the element names, except those that an element around it has named already.
 void Blueprint::readSheets(const Element& element, std::vector<std::string>& known)
 {
     const Element::Attribute* given = element.attribute("sheet");

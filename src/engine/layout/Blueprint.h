@@ -9,7 +9,6 @@
 /// A node of a layout file with all that lies below it: read once, built as often as needed.
 class Blueprint {
 public:
-    /// Reads an element. Notes in `findings` what cannot be read, and leaves it out.
     static std::optional<Blueprint> read(const Element& element, Findings& findings);
     /// Reads a whole layout file, but not its movements, which only a Puppet can play.
     static std::optional<Blueprint> readFile(const std::string& file, Findings& findings);

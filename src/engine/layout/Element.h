@@ -23,7 +23,6 @@ struct Element {
     static std::optional<Element> read(const std::string& file, Findings& findings);
 
     const Attribute* attribute(const std::string& name) const;
-    /// Removes the attribute and returns it.
     std::optional<Attribute> take(const std::string& name);
     std::vector<Element> takeChildren(const std::string& name);
 };

@@ -6,11 +6,9 @@
 
 /// The mistakes that are found while layout and animation files are read.
 struct Findings {
-    /// One line for each mistake, beginning with its place: "layout/ludo/Hall.xml:12: ...".
     std::vector<std::string> lines;
     /// The sheets in which the element that is being read may find its frames.
     std::vector<std::string> sheets;
-    /// Tells whether a picture exists: a file, or a frame in one of `sheets`.
     std::function<bool(const std::string& picture, const std::vector<std::string>& sheets)> knowsPicture;
 
     void add(const std::string& where, const std::string& what) { lines.push_back(where + ": " + what); }

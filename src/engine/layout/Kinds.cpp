@@ -50,7 +50,6 @@ struct Mirroring {
     Placement::Mirror mirror;
 };
 
-/// Splits "#a85a00 4 ..." into the colour and the numbers.
 std::vector<float> readColorAndNumbers(const std::string& text, Color& color, size_t least, size_t most)
 {
     size_t space = std::min(text.find(' '), text.size());
@@ -177,8 +176,6 @@ std::vector<NodeKind> pictureKinds()
     };
 }
 
-/// Adds the attributes of a text to a kind. `label` returns the label that gets their values: the node itself, or one
-/// within it.
 template <class T> KindOf<T> withText(KindOf<T> kind, Label& (*label)(T&))
 {
     return kind.with("text", [=](T& node, const std::string& text) { label(node).setText(text); })

@@ -13,7 +13,6 @@ public:
     /// or damaged.
     static std::unique_ptr<Node> load(const std::string& name);
 
-    /// Begins to read the pictures of a layout in the background.
     static void readAhead(const std::string& name);
 
     /// The layout pass: works out anew the positions and sizes below the root that the file gives as a share of the

@@ -35,7 +35,6 @@ private:
     Keys<std::string> picture_;
 };
 
-/// One of the things that an animation can do, such as "idle" or "win".
 struct Movement {
     static Movement read(const Element& element, Findings& findings);
 

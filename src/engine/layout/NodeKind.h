@@ -12,7 +12,6 @@
 /// A kind of node that layout files can describe: how an element becomes such a node. Kinds.cpp lists all kinds.
 class NodeKind {
 public:
-    /// Gives a node one value from the file.
     using Setter = std::function<void(Node&)>;
 
     struct Attribute {
@@ -62,14 +61,12 @@ public:
         return *this;
     }
 
-    /// Adds the attributes of a more general kind.
     KindOf& like(const NodeKind& base)
     {
         attributes_.insert(attributes_.end(), base.attributes().begin(), base.attributes().end());
         return *this;
     }
 
-    /// Sets how a node takes in its children, instead of Node::add().
     KindOf& adoptWith(std::function<void(T& parent, std::unique_ptr<Node> child)> adopt)
     {
         adopt_ = [adopt](Node& parent, std::unique_ptr<Node> child) {
@@ -79,7 +76,6 @@ public:
     }
 
 private:
-    /// The type of the value that a setter takes.
     template <class F> struct ArgumentOf : ArgumentOf<decltype(&F::operator())> {
     };
     template <class N, class V> struct ArgumentOf<void (*)(N&, V)> {

@@ -13,7 +13,6 @@ public:
 
     std::optional<Element> read(const std::string& file);
 
-    /// Forgets the pieces, which are kept after their first use.
     static void releaseAll();
 
 private:

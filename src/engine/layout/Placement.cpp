@@ -222,7 +222,6 @@ void Placement::Kept::apply(Node& node, Side side, float now)
     room = now;
 }
 
-/// Whether the file gives this position or size in points, and code has not changed it.
 bool Placement::hasOwnPoints(const Node& node, Side side)
 {
     const Length& length = node.extras_->placement->rules_[side].length;

@@ -32,7 +32,6 @@ public:
     /// What is mirrored while the interface is read from the right: nothing, the node's place, or its picture as well.
     enum class Mirror { No, Place, Picture };
     static void setMirror(Node& node, Mirror mirror);
-    /// Moves the mirrored nodes below `parent` to the side where they belong now.
     static void changeSides(Node& parent, bool fromRight);
 
 private:

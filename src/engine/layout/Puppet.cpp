@@ -23,7 +23,6 @@ Color tinted(Color color, Color wash)
 
 } // namespace
 
-/// A node of the figure, and where the file puts it.
 struct Puppet::Part {
     explicit Part(Node& node)
         : node(&node),
@@ -81,10 +80,8 @@ void Puppet::Part::show(const Pose& pose, Color wash)
         sprite->setFrame(frame);
 }
 
-/// A movement that play() has started.
 struct Puppet::Track {
     std::string name;
-    /// What the movement does to each part.
     std::vector<std::pair<const MovementTrack*, size_t>> changes;
     float seconds = 0;
     bool loop = false;

@@ -34,7 +34,6 @@ void readValue(const std::string& text, Vec2& value);
 void readValue(const std::string& text, Size& value);
 /// "x y width height".
 void readValue(const std::string& text, Rect& value);
-/// "40", "50%" or "100%-40".
 void readValue(const std::string& text, Length& value);
 /// The name that the ease has in code, such as "QuadOut".
 void readValue(const std::string& text, Ease& value);

@@ -4,7 +4,7 @@ namespace {
 
 constexpr float kRim = 1; // room for the smooth edge of a disc, in design points
 
-constexpr size_t kMostCorners = 1 << 14; // corners in one call of drawTriangles()
+constexpr size_t kMostCorners = 1 << 14;
 
 const std::vector<uint16_t>& quadIndices()
 {

@@ -22,7 +22,6 @@ protected:
 private:
     void quad(const Vec2 (&places)[4], const Vec2 (&onDisc)[4], Color color);
 
-    /// The corners of rectangles, four each, in the node's own coordinates.
     std::vector<Vertex> corners_;
     Rect drawn_;
     Blend blend_ = Blend::Normal;

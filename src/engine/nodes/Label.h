@@ -71,7 +71,7 @@ private:
     std::string text_;
     std::string font_;
     float textSize_;
-    float fullSize_; // the text size when there is room for it
+    float fullSize_;
     bool bold_ = false;
     Size box_;
     HAlign hAlign_ = HAlign::Start;

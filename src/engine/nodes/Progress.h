@@ -28,5 +28,4 @@ private:
     float percent_ = 0;
 };
 
-/// Makes an action for a Progress node, which moves it from one percentage to another.
 Action progressFromTo(float seconds, float from, float to);

@@ -33,7 +33,6 @@ using UsedPtr = std::shared_ptr<Used>;
 auto& used_ = *new std::map<std::string, std::weak_ptr<Used>>;
 auto& latest_ = *new std::vector<UsedPtr>;
 
-/// Keeps a sheet, and others that were used lately, even when no node uses them any more.
 void remember(const UsedPtr& sheet)
 {
     constexpr ptrdiff_t kMostIdle = 12;

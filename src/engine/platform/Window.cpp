@@ -98,7 +98,7 @@ struct Window::Impl {
     std::optional<Renderer> renderer;
     Clock::time_point lastFrame = Clock::now();
     bool touched = false;
-    const TextTarget* field = nullptr; // the text field that has the keyboard
+    const TextTarget* field = nullptr;
 
     void followField(Stage& stage);
     void handle(const SDL_Event& event, Stage& stage);
@@ -122,7 +122,7 @@ Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<I
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
 
     SDL_DisplayMode screen{};
-    float fits = 1; // the factor by which the window fits the display: a portrait window is taller than many a desktop
+    float fits = 1;
     if (SDL_GetCurrentDisplayMode(0, &screen) == 0 && screen.h > 0)
         fits = std::min(1.0f, screen.h * 0.9f / pixels.height);
     impl_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -173,7 +173,6 @@ void Window::frame(Stage& stage)
     SDL_GL_SwapWindow(impl_->window);
 }
 
-/// Sleeps until the next frame is due. Input is handled at once, and makes the next frame come earlier.
 void Window::waitForFrame(Stage& stage)
 {
     constexpr float kUsual = 1 / 30.0f, kFastest = 1 / 60.0f;
@@ -219,8 +218,6 @@ void Window::Impl::followField(Stage& stage)
     SDL_StartTextInput();
 }
 
-/// Converts a position in the window to points. `x` and `y` are shares of the window's size, from its upper left
-/// corner.
 Vec2 Window::Impl::toPoints(float x, float y, Stage& stage) const
 {
     return {x * stage.size().width, (1 - y) * stage.size().height};

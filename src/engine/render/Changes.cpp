@@ -61,7 +61,7 @@ void Changes::add(const Look& look, uint64_t texture, const Rect& bounds, size_t
 std::vector<Rect> Changes::find(const Vertex* vertices)
 {
     std::vector<Rect> areas;
-    size_t next = 0; // everything in `before_` up to here has been compared
+    size_t next = 0;
     for (Item& item : now_) {
         item.look = mixed(item.look, vertices + item.firstVertex, item.vertexCount * sizeof(Vertex));
         const auto from = before_.begin() + long(next),

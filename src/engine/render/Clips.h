@@ -26,7 +26,6 @@ public:
     std::optional<Fill> end();
 
     const Rect& visible() const { return now_.visible; }
-    /// Whether what is drawn now shapes a stencil.
     bool shaping() const { return now_.stencil == Look::Stencil::Raise || now_.stencil == Look::Stencil::Lower; }
     /// Adds to `look` how the clips treat triangles within `bounds`. False when none of them can show.
     bool admit(const Rect& bounds, Look& look);

@@ -47,7 +47,6 @@ void divideByAlpha(Image& image)
     }
 }
 
-/// Mixes a square of pixels into one.
 void mix(const Image& image, int left, int top, int side, uint8_t* mean)
 {
     const int right = std::min(left + side, image.width), bottom = std::min(top + side, image.height);

@@ -12,7 +12,6 @@
 
 namespace {
 
-/// What identifies one version of a file.
 struct Stamp {
     ino_t file = 0;
     off_t size = 0;

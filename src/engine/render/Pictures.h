@@ -25,7 +25,6 @@ struct Frame {
 };
 using FramePtr = std::shared_ptr<const Frame>;
 
-/// Whether the frame's pixels are still being read.
 inline bool isAwaited(const FramePtr& frame)
 {
     return frame && !frame->texture->isThere();

@@ -30,13 +30,11 @@ struct Renderer::Impl {
     std::shared_ptr<GraphicsBin> bin = std::make_shared<GraphicsBin>();
     Painter painter;
     Batches batches;
-    /// What is being drawn on: first the window, then the pictures that were begun.
     std::vector<Surface> surfaces;
 
     Changes changes;
     /// Whether all of the frame still waits in `batches`, so that it can be compared with the last one.
     bool isWhole = false;
-    /// Whether the last frame hardly differed from the one before.
     bool standsStill = false;
     /// A copy of the last frame, made when the picture stands still: see drawChanges. It is kept as long as the window
     /// has its size, since allocating it again and again would fragment the memory.

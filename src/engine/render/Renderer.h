@@ -69,7 +69,6 @@ public:
     void beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
     void endStencil();
-    /// The rectangle in which drawings can show now.
     Rect visibleArea() const;
 
     /// Draws into a picture, not into the window, until endTarget returns the picture. It is `keep`, if given, or else

@@ -2,7 +2,6 @@
 
 #include "engine/render/Renderer.h"
 
-/// The programs that colour the pixels.
 class Shaders {
 public:
     enum Input { Position, Place, Tint };

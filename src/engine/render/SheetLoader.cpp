@@ -28,7 +28,6 @@ struct Reading {
     enum { Waits, IsRead, IsThere } state = Waits;
     Image image;
     bool isOpaque = false;
-    /// What went wrong, if anything: memory may not suffice for a picture.
     std::exception_ptr error;
 
     void load() noexcept
@@ -43,7 +42,6 @@ struct Reading {
     }
 };
 
-/// Threads that read the pictures of a shared list.
 class Readers {
 public:
     Readers()
@@ -149,7 +147,6 @@ private:
     std::thread threads_[kReaders];
 };
 
-/// The readers begin with the first picture, and end with the program.
 Readers& readers()
 {
     static Readers readers;

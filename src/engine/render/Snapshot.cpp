@@ -21,8 +21,6 @@ int pixels(float length, float density)
     return std::clamp(int(std::ceil(length * density)), 1, Image::kLongestSide);
 }
 
-/// Calls back when another thread has written the file or failed to: packing a whole screen takes as long as several
-/// frames.
 void callWhenWritten(const std::shared_ptr<std::future<bool>>& written, const std::function<void(bool)>& callback)
 {
     Stage::get().later([=] {

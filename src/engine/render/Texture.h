@@ -37,7 +37,6 @@ private:
     };
     struct Gpu;
 
-    /// Gives the texture a new version. To be called when it shows something else.
     void renew();
     /// Brings the texture up to date in the graphics memory. Returns the graphics system's name for it.
     unsigned name(const std::shared_ptr<GraphicsBin>& bin) const;

@@ -49,7 +49,6 @@ private:
 class Move : public MotionOf<Move> {
 public:
     using Path = std::function<Vec2(float progress)>;
-    /// `plan` is called when the move begins, since the path may depend on where the node is.
     explicit Move(std::function<Path(const Node&)> plan) : plan_(std::move(plan)) {}
 
     void begin(Node& node) override
@@ -70,7 +69,6 @@ private:
     Vec2 last_;
 };
 
-/// Changes a few numbers gradually, and gives them to the node.
 class Change : public MotionOf<Change> {
 public:
     using Values = std::vector<float>;

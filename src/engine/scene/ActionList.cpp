@@ -32,7 +32,6 @@ struct ActionRun::State {
     }
 
 private:
-    /// Plays an endless action again from its start.
     void startTurn()
     {
         elapsed = std::max(0.0, elapsed - motion->duration);

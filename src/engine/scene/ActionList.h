@@ -5,7 +5,6 @@
 #include <memory>
 #include <vector>
 
-/// The actions that run on one node.
 class ActionList {
 public:
     ActionRun run(const Action& action);

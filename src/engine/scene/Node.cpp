@@ -376,7 +376,6 @@ void Node::leaveStage()
     }
 }
 
-/// Ends the node for good: every Ref to it, or to a node inside it, turns false.
 void Node::retire()
 {
     retired_ = true;

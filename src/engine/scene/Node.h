@@ -27,7 +27,6 @@ class Node : public Trackable {
 public:
     Node();
     ~Node() override;
-    /// How many nodes exist, on stage or not.
     static size_t count() { return count_; }
 
     // ---- The tree. Children are drawn by z, then in the order of adding; below z 0 they lie behind their parent.
@@ -106,7 +105,6 @@ public:
     /// 0 to 255. Even at 0 the node still takes touches.
     float opacity() const { return opacity_; }
     void setOpacity(float opacity);
-    /// Whether this node's opacity dims its children too.
     bool cascadesOpacity() const { return cascadesOpacity_; }
     void setCascadesOpacity(bool cascades);
     /// The colour that tints this node, but not its children.
@@ -148,7 +146,6 @@ public:
     bool needsPause = false;
     /// Calls back for keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
-    /// Calls back when the node leaves the stage.
     void whenLeft(std::function<void()> callback);
     /// Calls back each time the window has taken another shape, after Placement::followScreen has placed this node and
     /// all that lies in it anew.
