@@ -17,7 +17,6 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr size_t kAtOnce = 4;
-/// Bytes that must stay free after an update.
 constexpr double kRoomForOthers = 8 << 20;
 /// Files by which the client finds the next update. No update may replace them.
 constexpr const char* kClientsOwn[] = {"config/client.json", "project.manifest", "version.manifest"};
@@ -186,14 +185,12 @@ void AssetUpdate::takeManifest(const Manifest& remote)
         cannotStore();
 }
 
-/// Removes from the update all files that are the same as the client's own, and notes which of the others have to be
-/// downloaded.
 void AssetUpdate::findChanged()
 {
     auto& assets = remote_.assets;
     for (auto asset = assets.begin(); asset != assets.end();)
         asset = hasRight(asset->first, asset->second) ? assets.erase(asset) : std::next(asset);
-    std::set<std::string> missing; // several files may have the same content
+    std::set<std::string> missing;
     for (const auto& [name, asset] : assets)
         if (!isKept(asset) && missing.insert(asset.sha256).second)
             waiting_.push_back(name);

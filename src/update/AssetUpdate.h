@@ -8,7 +8,6 @@
 #include <string>
 #include <vector>
 
-/// The manifest that the client came with.
 constexpr const char* kShippedManifest = "res/project.manifest";
 
 /// Brings the client's files to the version that the server has. A later update must be able to mend whatever this one

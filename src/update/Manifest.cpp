@@ -6,7 +6,6 @@
 
 namespace {
 
-/// Whether a file's name can only lead to a place below the client's folders, on any system.
 bool staysInside(const std::string& name)
 {
     if (name.empty() || name.find_first_of("\\:") != std::string::npos || name.find('\0') != std::string::npos)

@@ -129,7 +129,7 @@ void UpdateScene::handOver()
 void UpdateScene::onBack()
 {
     if (isOver_)
-        return; // the application handles the back key from now on
+        return;
     const double now = Clock::monotonic();
     if (now - std::exchange(lastBack_, now) <= 1)
         Stage::get().end();

@@ -24,7 +24,6 @@ std::string UpdateSplash::art(const char* part) const
     return "res/update/game" + std::to_string(gameId_) + "_update_" + part + ".png";
 }
 
-/// Shrinks a node on screens that are narrower than the 720 points for which the art is drawn.
 void UpdateSplash::shrinkToScreen(Node& node) const
 {
     constexpr float kWidth = 720;

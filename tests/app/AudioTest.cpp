@@ -79,8 +79,6 @@ TEST_F(AudioTest, MusicReplacesMusic)
     EXPECT_TRUE(playing(1, false));
 }
 
-/// While the player speaks into the microphone, a match pauses its sounds. Music and looping effects that are asked for
-/// meanwhile begin after the pause. Other effects are dropped.
 TEST_F(AudioTest, WhileSomebodySpeaksNothingNewSounds)
 {
     Audio::pauseEffects();

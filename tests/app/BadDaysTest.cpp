@@ -17,7 +17,6 @@ namespace {
 
 class BadDaysTest;
 
-/// Something that the player asks for, and then waits for.
 struct Wish {
     const char* what;
     int game;
@@ -35,11 +34,8 @@ class BusyHost : public DesktopHost {
 public:
     explicit BusyHost(server::DevServer& server) : server_(server) {}
 
-    /// How many payments and gifts the host app has accepted.
     int payments = 0;
-    /// How many times the host app gives each answer.
     int repeats = 1;
-    /// Whether the host app keeps its answers until speak().
     bool isSlow = false;
     void speak()
     {
@@ -98,7 +94,6 @@ public:
     using HallTest::isIn;
     using HallTest::press;
 
-    /// Returns the number of a table where a friend waits for the player.
     long long friendsTable(int hid)
     {
         if (!friendsTable_)
@@ -112,7 +107,6 @@ public:
         Platform::sendPlayerGift(42, 1, 1, [this] { ++gifts; });
     }
     int gifts = 0;
-    /// Whether the client knows how much gold and how many gems the account has, and has claimed all that is paid for.
     bool isSettled()
     {
         const bool waits = Claims::isWaiting(ACT_RECHARGE_CALLBACK_CODE) || Claims::isWaiting(ACT_CORBAN_PAY_CODE) ||
@@ -297,7 +291,6 @@ public:
     const std::string& name() const { return name_; }
 
 protected:
-    /// Logs in with a new account, and sets all counts to 0.
     void meet(const std::string& name)
     {
         name_ = name;
@@ -311,7 +304,6 @@ protected:
         };
         watch_ = stage.scheduler().schedule(count, 0);
     }
-    /// How often the gold or gems of the account have changed since meet().
     int changes_ = 0;
 
 private:
@@ -319,7 +311,6 @@ private:
     OwnTimer watch_;
 };
 
-/// What may go wrong with an order. `takes` places the order, too.
 struct Turn {
     const char* what;
     void (*takes)(OrdersTest& player);
@@ -410,7 +401,6 @@ protected:
     }
     ~BadStartTest() override { Host::set(nullptr); }
 
-    /// Answers the message.
     void readOn()
     {
         const auto isButton = [](const Node& node) { return dynamic_cast<const Button*>(&node) != nullptr; };
@@ -447,7 +437,6 @@ json loggedIn(const json& more = json::object())
     return {{"responseData", reply}};
 }
 
-/// The reply to a login when a match runs on a game server that does not answer.
 json unfinished(int gameId, int hid)
 {
     return loggedIn({{"room", {{"game_id", gameId}, {"hid", hid}, {"room_id", 5}}},

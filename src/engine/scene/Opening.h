@@ -20,7 +20,6 @@ public:
 
     void enter(Node& node);
     void keepPictureOf(Scene& scene);
-    /// Shows the nodes whose pictures have been read by now.
     void advance();
 
     /// Whether a picture of the node, or of something in it, is still being read.
@@ -41,7 +40,7 @@ private:
 
     std::vector<Ref<Node>> hidden_;
     bool isSceneHidden_ = false;
-    int depth_ = 0; // how many calls of enter() run within each other
+    int depth_ = 0;
     double since_ = 0;
     std::unique_ptr<Scene> cover_; // drawn over the scene: the last scene's picture, the sign, or both
     Ref<Node> sign_;

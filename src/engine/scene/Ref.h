@@ -12,7 +12,6 @@ public:
     virtual ~Trackable() { endTracking(); }
 
 protected:
-    /// Makes every Ref to this object false from now on.
     void endTracking()
     {
         if (presence_)

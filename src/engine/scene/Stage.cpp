@@ -200,7 +200,6 @@ void Stage::touchBegan(int id, Vec2 position)
     touches_->began(*scene_, id, position);
 }
 
-/// Whether the text field keeps the keyboard when the player touches something else.
 bool Stage::writesOn(Vec2 position) const
 {
     return hasKeys && !TouchDispatcher::buttonAt(*scene_, position);

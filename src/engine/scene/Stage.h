@@ -14,7 +14,6 @@
 class Renderer;
 class TouchDispatcher;
 
-/// Names of the stage's events.
 constexpr const char* kEnteredBackground = "entered background";
 constexpr const char* kEnteredForeground = "entered foreground";
 
@@ -54,7 +53,6 @@ public:
     double time() const { return time_; }
     Scheduler& scheduler() { return scheduler_; }
     const Scheduler& scheduler() const { return scheduler_; }
-    /// How many nodes have actions that run.
     size_t actingCount() const { return acting_.size(); }
     /// Runs a task at the start of the next frame, or in this one if its tasks have not run yet. The only call here
     /// that other threads may make.
@@ -133,7 +131,7 @@ private:
 
     double time_ = 0;
     bool paused_ = false;
-    bool wasPaused_ = false; // whether the stage was paused at some time since the last frame
+    bool wasPaused_ = false;
     bool ended_ = false;
     bool needsDrawing_ = true;
 

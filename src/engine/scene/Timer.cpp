@@ -91,7 +91,6 @@ void Scheduler::advance(float seconds, size_t count)
                   timers_.end());
 }
 
-/// Stops all timers, and drops their callbacks, since one may keep the owner of its timer alive.
 void Scheduler::clear()
 {
     for (const auto& timer : std::exchange(timers_, {})) {

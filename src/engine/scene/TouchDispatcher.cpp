@@ -22,7 +22,6 @@ bool liesWithin(const Node* node, const Node* ancestor)
     return node != nullptr;
 }
 
-/// The distance from a finger to a button, or nothing when the finger is too far away to mean it.
 std::optional<float> missedBy(const Node& button, Vec2 finger)
 {
     const Rect area = button.screenTransform().bounds({0, 0, button.size().width, button.size().height});
@@ -189,7 +188,6 @@ bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
     return node->visibleOnStage() && node->covers(position) && (!listener->canPress || listener->canPress());
 }
 
-/// Lets a listener drop its finger for a new one, and returns whether it did.
 bool TouchDispatcher::giveWay(const Claim& claim, Vec2 position)
 {
     constexpr double kHolds = 1;
@@ -309,7 +307,7 @@ void TouchDispatcher::ended(int id, Vec2 position)
         const std::vector<Claim> tapped = lifted->claims;
         finish(id, &TouchListener::ended);
         if (std::any_of(tapped.begin(), tapped.end(), [](const Claim& claim) { return claim.listener->removed_; }))
-            viewChanged(); // what the finger hit is gone
+            viewChanged();
     }
 }
 

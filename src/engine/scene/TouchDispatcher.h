@@ -27,7 +27,6 @@ public:
     void ended(int id, Vec2 position);
     void cancelled(int id);
     void takeOver(TouchListener& listener);
-    /// Cancels the touches of all that lies below this node, except those for which TouchListener::outlasts is true.
     void takeBack(const Node& cover);
     static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 

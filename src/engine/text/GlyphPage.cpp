@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-/// Puts the letter on a shelf: a row that is as high as its first letter.
 bool GlyphPage::add(const Image& image, Vec2& corner)
 {
     const int side = texture.width();

@@ -34,7 +34,6 @@ int blurRadius(float blur)
     return blur > 0 ? std::max(1, int(std::lround(blur / 3))) : 0;
 }
 
-/// Replaces each value by the mean of those up to `radius` steps away.
 void blurLine(uint8_t* line, int count, int step, int radius)
 {
     static std::vector<uint8_t> before;

@@ -25,7 +25,6 @@ struct TextBox {
     Size size{};
     HAlign horizontal = HAlign::Start;
     VAlign vertical = VAlign::Top;
-    /// Additional space between lines.
     float lineSpacing = 0;
 };
 
@@ -41,7 +40,7 @@ class Paragraph {
 public:
     struct Line {
         PangoLayoutLine* pango;
-        float above = 0; // height above the base line
+        float above = 0;
         float below = 0;
         float width = 0;
         Vec2 start{}; // the left end of the base line

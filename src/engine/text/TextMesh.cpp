@@ -32,7 +32,6 @@ Color tinted(Color color, Color tint)
     return {color.r * tint.r / 255, color.g * tint.g / 255, color.b * tint.b / 255, color.a * tint.a / 255};
 }
 
-/// Moves an upright text onto whole pixels of the screen, so that its letters are sharp.
 Affine onPixels(Affine toScreen)
 {
     const float density = Stage::get().pixelsPerPoint();
@@ -43,7 +42,6 @@ Affine onPixels(Affine toScreen)
     return toScreen;
 }
 
-/// Whether letters that were drawn for this density meet the screen's pixels one to one.
 bool fitsPixels(const Affine& toScreen, float density)
 {
     const float scale = density / Stage::get().pixelsPerPoint();
@@ -84,8 +82,6 @@ void TextMesh::setLook(std::vector<TextPaint> paints, const TextShadow& shadow)
     shadow_ = shadow;
     density_ = 0;
 }
-
-// ---- Building
 
 /// Returns the density, in pixels per point, for which letters are drawn. A text at rest gets letters in the size that
 /// it has on the screen. While a text grows or shrinks, its letters are drawn in its natural size and then scaled:
@@ -189,8 +185,6 @@ void TextMesh::add(const GlyphLook& look, Vec2 pixel, Color top, Color bottom)
                       bottom});
     batches_.back().end = quads_.size();
 }
-
-// ---- Drawing
 
 Rect TextMesh::reach() const
 {

@@ -11,7 +11,6 @@
 struct GlyphLook;
 class GlyphPage;
 
-/// How a run of a text is painted.
 struct TextPaint {
     TextPaint(const Font& font, Color tint, const TextOutline& ownOutline);
 

@@ -43,8 +43,6 @@ void Button::click()
     notify(onClick);
 }
 
-// ---- Appearance
-
 bool Button::setPicture(const std::string& picture)
 {
     if (!picture_.setPicture(picture))
@@ -116,7 +114,6 @@ bool Button::lacksPicture() const
     return isAwaited(picture_.frame()) || isAwaited(pressedPicture_.frame()) || isAwaited(disabledPicture_.frame());
 }
 
-/// Draws the button larger or smaller while it is pressed. Its scale, size and touches stay as they are.
 void Button::drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
 {
     float zoom = pressed_ ? 1 + pressZoom_ : 1;

@@ -5,10 +5,10 @@
 
 namespace {
 
-constexpr float kFriction = 3;      // each second, the speed falls to e^-3 of itself
-constexpr float kSlowest = 20;      // points a second; anything slower looks like standing still
-constexpr float kStiffness = 14;    // stiffness of the spring that pulls the content back to an end
-constexpr float kSpringTime = 0.6f; // seconds after which the spring is at rest
+constexpr float kFriction = 3; // each second, the speed falls to e^-3 of itself
+constexpr float kSlowest = 20; // points a second; anything slower looks like standing still
+constexpr float kStiffness = 14;
+constexpr float kSpringTime = 0.6f;
 
 } // namespace
 

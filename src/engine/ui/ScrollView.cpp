@@ -19,7 +19,6 @@ constexpr double kShortestSpan = 1 / 60.0;
 constexpr float kFastest = 6000; // the highest speed of a finger that counts, in points a second
 constexpr float kOverhang = 30;  // children up to so many points beyond the view are drawn, too
 
-/// Returns how far the content is scrolled along one axis, after a finger has moved it by `change`.
 float dragged(float scrolled, float change, float most, bool bounce)
 {
     float wanted = scrolled + change, end = std::clamp(wanted, 0.0f, most);
@@ -33,7 +32,6 @@ float dragged(float scrolled, float change, float most, bool bounce)
 
 } // namespace
 
-/// The node that holds the children.
 class ScrollView::Content : public Node {
 public:
     explicit Content(ScrollView& view) : view_(view) {}
@@ -230,8 +228,6 @@ void ScrollView::setTouchEnabled(bool enabled)
     touchEnabled_ = enabled;
 }
 
-/// Whether the children may get a new touch here: not outside the view, and not while the content glides fast, since a
-/// tap then only stops it.
 bool ScrollView::letsTouchIn(Vec2 point) const
 {
     return covers(point) && !(gliding_ && lastStep_ > kRestlessStep);
@@ -268,7 +264,6 @@ void ScrollView::touchMoved(const Touch& touch)
     trail_.push_back({time, scrolled()});
 }
 
-/// Whether the finger has moved far enough to drag this view, and in a direction in which the view can scroll.
 bool ScrollView::isDrag(Vec2 travel) const
 {
     float x = std::fabs(travel.x), y = std::fabs(travel.y);

@@ -107,11 +107,11 @@ private:
     bool gliding_ = false;
     float lastStep_ = 0; // points by which the glide has moved the content in the last frame
     float notch_ = 120;
-    Vec2 turnedTo_; // where the wheel is moving the content to
+    Vec2 turnedTo_;
     ActionRun turning_;
     float grown_ = 0; // height added on top since the movement began
     TouchListenerPtr touch_;
-    bool caught_ = false; // whether the finger has stopped a movement
+    bool caught_ = false;
     bool dragging_ = false;
-    std::vector<Moment> trail_; // the content's last positions under the finger
+    std::vector<Moment> trail_;
 };

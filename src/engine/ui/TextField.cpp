@@ -242,7 +242,6 @@ void TextField::composeText(const std::string& utf8)
 
 // ---- The text in the field
 
-/// The text, with the input method's offer at the caret.
 std::string TextField::wholeText() const
 {
     return std::string(text()).insert(edited_.caret(), composed_);

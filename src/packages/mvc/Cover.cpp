@@ -51,7 +51,7 @@ bool Cover::isAnyOpen()
 
 bool Cover::closePastimes()
 {
-    std::vector<Ref<Node>> pastimes; // Refs, since removing one may remove another
+    std::vector<Ref<Node>> pastimes;
     for (Cover* cover : all())
         if (cover->isPastime())
             pastimes.push_back(&cover->node());
