@@ -15,7 +15,6 @@
 
 namespace {
 
-/// Where the player is when the session ends or the network fails.
 struct Place {
     enum Kind { Hall, Search, Match } kind;
     int gameId;
@@ -94,7 +93,6 @@ private:
         dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
         yahtzee::BattleSearch::begin(200);
     }
-    /// Joins a friend's team, which waits for its match.
     void joinTeam()
     {
         const server::Terms team{GAME_LUDO_ID, ludo::TeamUp, 100, 1, false, true};
@@ -304,7 +302,6 @@ INSTANTIATE_TEST_SUITE_P(Matches, GivenUpTest,
                          testing::Values(server::Terms{GAME_BALOOT_ID, 20, 500},
                                          server::Terms{GAME_YAHTZEE_ID, 11, 200}));
 
-/// A player on a phone whose session with the web server ends during a match.
 class EndedSessionTest : public HallTest, public testing::WithParamInterface<server::Terms> {
 protected:
     EndedSessionTest() : HallTest(GetParam().gameId)

@@ -12,7 +12,6 @@ namespace {
 
 // Whatever an update brings, the client must reach the next one, which can repair the damage.
 
-/// A phone whose client is started again and again.
 class BadUpdatesTest : public AppTest {
 public:
     using AppTest::server;

@@ -14,7 +14,6 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// The client on a desktop, with its stand-in for the host app.
 class DesktopTest : public ServerTest {
 protected:
     DesktopTest() { useTable(GAME_LUDO_ID); }

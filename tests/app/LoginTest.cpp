@@ -23,7 +23,6 @@ json accountReply(json more = json::object())
     return reply;
 }
 
-/// A game's room that notes only whether the player comes back to it.
 struct Room : BaseUser {
     using BaseUser::BaseUser;
     void setReconnection(bool back) override { reconnection = back; }
@@ -48,8 +47,6 @@ protected:
 
     Lines entered;
 };
-
-// ---- The reply to a login
 
 const json kServer{{"url", "game.server"}, {"port", "9000"}, {"game_id", 3}};
 
@@ -173,8 +170,6 @@ TEST_F(LoginTest, AnInvitationWaitsForWhomItCalled)
     EXPECT_EQ(logIn({GAME_LUDO_ID}), 0) << "somebody else does";
 }
 
-// ---- On a phone
-
 class PhoneLoginTest : public LoginTest {
 protected:
     PhoneLoginTest()
@@ -277,8 +272,6 @@ TEST_F(PhoneLoginTest, APlayerWhoCannotComeInIsToldOnce)
         AlertView::clear();
     }
 }
-
-// ---- On the desktop
 
 class DesktopLoginTest : public LoginTest {
 protected:

@@ -8,7 +8,6 @@
 
 namespace {
 
-/// A phone whose host app agrees to everything.
 class AgreeingPhone : public DesktopHost {
 public:
     std::string platform() const override { return "android"; }

@@ -6,7 +6,6 @@
 
 namespace {
 
-/// A line that breaks and answers as the test says.
 class StoryLine : public RoomLine {
 public:
     std::vector<int> said;

@@ -15,7 +15,6 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// A player in Ludo's hall. The test sends what the game server would send.
 class SeatsTest : public AppTest {
 protected:
     SeatsTest()
@@ -41,7 +40,6 @@ protected:
         ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->isMatch(); }));
         advance(1);
     }
-    /// Accepts the client's new connection.
     Lines meet()
     {
         EXPECT_TRUE(wait([this] { return peer.called(); }));
@@ -74,7 +72,6 @@ protected:
         lines.erase(std::remove(lines.begin(), lines.end(), "100 {}"), lines.end());
         return lines;
     }
-    /// The web server's reply that leads to this room.
     json placeAt(int gameId, int room) const
     {
         return {{"code", 200},
@@ -272,7 +269,6 @@ TEST_F(SeatsTest, WhoIsOutDoesNotLogInAgainWhenTheServerHangsUp)
     EXPECT_FALSE(isInMatch());
 }
 
-/// The client saves the player's wish to leave.
 TEST_F(SeatsTest, AWishOutlivesTheProgram)
 {
     sitDown();
@@ -356,7 +352,6 @@ TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
     EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
-/// Another player logs in on the same device.
 TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksThePlayer)
 {
     const auto logIn = [](long long playerId) {

@@ -19,7 +19,6 @@ namespace {
 
 constexpr long long kStake = 500;
 
-/// What matches cost and bring, as the accounts of the players show it.
 class StakesTest : public testing::Test {
 protected:
     template <class Game = Table> std::shared_ptr<Game> sitDown(Account& account, const Terms& terms)

@@ -11,7 +11,6 @@
 
 namespace {
 
-/// The client before its application object exists.
 class StartUpTest : public AppTest {
 protected:
     StartUpTest() { app.reset(); }

@@ -51,7 +51,6 @@ protected:
         advance(0.1f);
     }
 
-    /// Accepts an invitation to a table or a team.
     static void follow(long long teamId, long long roomId)
     {
         Call call{GetParam().game, teamId, roomId};

@@ -7,7 +7,6 @@ namespace baloot {
 
 namespace {
 
-/// A player who searches for a table.
 class BalootEntryTest : public AppTest {
 protected:
     BalootEntryTest()

@@ -285,8 +285,6 @@ TEST_F(BalootHallTest, AHintWithTheAccountOfAnotherGameLeavesTheTutorialOver)
     EXPECT_EQ(account().guide[GAME_BALOOT_ID], UserData::kRefusedGuide);
 }
 
-// ---- Tournaments
-
 class TournamentTest : public BalootHallTest {
 protected:
     /// Enters the hall `seconds` before the next tournament begins.
@@ -337,7 +335,6 @@ protected:
         press("ck_1");
         ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     }
-    /// Leaves the table. Tries again if a tap is ignored.
     void leaveTable()
     {
         ASSERT_TRUE(playUntil(5, [this] {
@@ -566,8 +563,6 @@ TEST_F(TournamentTest, ARefusalOfTheLastTournamentIsToldAndLeavesTheNextOneOpen)
     EXPECT_EQ(messages(), std::vector<std::string>{"This tournament is over."});
     EXPECT_TRUE(playUntil(40, [] { return isIn("BalootRaceGameScene"); }));
 }
-
-// ---- A search for a table
 
 TEST_F(BalootHallTest, ASecondTapOnCancelDoesNotJoinTheRoomBehind)
 {

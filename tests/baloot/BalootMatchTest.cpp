@@ -32,7 +32,6 @@ public:
     std::function<void()> onOwnTurn;
 
 private:
-    /// Chooses one of the offered entries at random.
     static int choose(const std::vector<int>& flags)
     {
         for (;;)

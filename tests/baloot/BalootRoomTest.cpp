@@ -7,7 +7,6 @@ namespace baloot {
 
 namespace {
 
-/// A room to which the test sends the messages that would come over the line.
 class BalootRoomTest : public AppTest {
 protected:
     BalootRoomTest()

@@ -33,7 +33,6 @@ protected:
         table = std::dynamic_pointer_cast<server::BalootTable>(dev->lobby.findTable(game()->room().room_id));
         ASSERT_TRUE(table);
     }
-    /// Lets another player join the table, with a client that shows nothing.
     std::shared_ptr<GameUser> join(server::Account& account)
     {
         EXPECT_TRUE(dev->lobby.sitDown(account, *table));

@@ -24,7 +24,6 @@ namespace baloot {
 
 namespace {
 
-/// The table without a server: the test itself sends the room each message.
 class BalootStrangerTest : public StrangerTest<GameUser> {
 protected:
     BalootStrangerTest() : StrangerTest(GAME_BALOOT_ID, ",0")

@@ -7,7 +7,6 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// Reads the bytes in pieces of `size`.
 Lines read(std::string_view bytes, size_t size)
 {
     FrameReader reader;

@@ -20,7 +20,6 @@ namespace guess {
 
 namespace {
 
-/// The match scene, connected to the development server.
 class GuessSceneTest : public ServerTest {
 protected:
     GuessSceneTest()
@@ -43,7 +42,6 @@ protected:
     {
         return ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", GAME_GUESS_ID}});
     }
-    /// Lets another player join the table, with a client that shows nothing.
     std::shared_ptr<GameUser> join(const std::string& name)
     {
         const json login = logInToPlay(name);

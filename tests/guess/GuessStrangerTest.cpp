@@ -11,7 +11,6 @@ namespace guess {
 
 namespace {
 
-/// A room of draw-and-guess without a server: the test itself sends the room each message.
 class GuessStrangerTest : public StrangerTest<GameUser> {
 protected:
     GuessStrangerTest() : StrangerTest(GAME_GUESS_ID, R"(,"en")") { app->userData->setGold(10000); }

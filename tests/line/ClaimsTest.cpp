@@ -10,7 +10,6 @@ namespace {
 
 using Requests = std::vector<int>;
 
-/// A player who pays through the host app, while the web server may have trouble.
 class ClaimsTest : public AppTest {
 protected:
     ClaimsTest()
@@ -25,7 +24,6 @@ protected:
         Platform::startPay(product, nullptr);
         phone.answer({{"result", 1}}, "callback");
     }
-    /// Loads the saved preferences and logs in, as after a crash.
     void startAnew(long long playerId, int giftId = 0)
     {
         Preferences::load();

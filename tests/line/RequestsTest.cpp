@@ -71,7 +71,6 @@ protected:
     {
         return request == 0 || request == ACT_UPDATE_PLAYER_BASE_CODE || request == ACT_GET_PLAYING_ROOM_INFO_CODE;
     }
-    /// How many requests the client has sent because the player wanted something.
     size_t orders()
     {
         size_t count = 0;
