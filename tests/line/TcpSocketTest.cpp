@@ -134,7 +134,6 @@ void setNetwork(bool on)
     close(any);
 }
 
-/// How many seconds the socket takes to notice that its connection is dead.
 double secondsToNotice(bool sending)
 {
     setNetwork(true);

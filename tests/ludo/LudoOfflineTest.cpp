@@ -209,7 +209,6 @@ TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
     EXPECT_TRUE(game().getResultData);
 }
 
-/// A tutorial that shows nothing.
 class Tutorial : public GuideController {
 public:
     Tutorial() { currentStep = 1; }
@@ -301,7 +300,6 @@ TEST_F(LudoOfflineTest, BrokenMatchesAreNotBegun)
         EXPECT_TRUE(game().begin(match)) << "a match for two: " << match;
 }
 
-/// Records a whole match, as its server would have sent it.
 class LudoReplayTest : public LudoOfflineTest {
 protected:
     template <class Message> void record(const Message& message)

@@ -34,7 +34,6 @@ protected:
         result.ranking = {std::move(rows)};
         return result;
     }
-    /// The visible texts of a row: name, captures, coins.
     static std::string lineOf(const Node& view, const std::string& name)
     {
         const Node& row = *view.find(name);

@@ -5,7 +5,6 @@ namespace ludo {
 
 namespace {
 
-/// A room to which the test sends the messages that would come over the line.
 class LudoRoomTest : public AppTest {
 protected:
     LudoRoomTest()
@@ -18,7 +17,6 @@ protected:
             [7004,"d",2,0,"",[],[-1,-1,-1,-1],[],0,[],0,0,1,0,45]]])");
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
-    /// Sends a message to the room. Returns the event that it raises, or nothing.
     template <class Message> std::optional<Message> told(const std::string& data)
     {
         std::optional<Message> message;
@@ -96,7 +94,6 @@ TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
     EXPECT_EQ(roll.furtherRolls, 2);
     EXPECT_FALSE(told<Roll>("[0,7002,6,[1,2],1,7004,1]")->furtherRolls);
 
-    // The captures may come as a record or as a text.
     for (const char* captures : {R"({"7003":[0,3]})", R"("{\"7003\":[0,3]}")"}) {
         const MoveResult moves =
             *told<MoveResult>("[0,[[7002,[1],9," + std::string(captures) + ",[[0,2]],1,15,4,4]],[2],7004]");

@@ -15,7 +15,6 @@ struct Stand {
     int kills = 0;
 };
 
-/// A board with a player for each `Stand`, from seat 1 on.
 class BoardOf {
 public:
     BoardOf(Mode mode, const std::vector<Stand>& stands)

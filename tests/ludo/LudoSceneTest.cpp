@@ -67,7 +67,6 @@ protected:
         return step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(seat.viewSeat, id)
                                            : BoardPicture::getCell(seat.viewSeat, step);
     }
-    /// Checks that each piece that stands still is on the cell of its step.
     void checkBoard()
     {
         if (match()->room().queue.size())
@@ -152,7 +151,6 @@ TEST_F(LudoSceneTest, TheTopButtonsKeepTheirOrderInALanguageReadFromTheRight)
     EXPECT_GT(x("btn_info"), x("btn_win"));
 }
 
-/// Gives the room a message that the server has not sent.
 template <class Message> void hear(const Message& message)
 {
     app->gameUser->dataDispatch(Message::command, Entries::write(message));

@@ -23,7 +23,6 @@ namespace ludo {
 
 namespace {
 
-/// The match scene without a server: the test itself sends the room each message.
 class LudoStrangerTest : public StrangerTest<GameUser> {
 protected:
     LudoStrangerTest() : StrangerTest(GAME_LUDO_ID, ",0.0,0.0") {}
@@ -537,7 +536,6 @@ TEST_F(LudoStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)
 
 // ---- Whatever the server sends, and whenever, the player can go on
 
-/// A situation in a match, and what the player can do then.
 struct Moment {
     const char* name;
     RoomKind kind;

@@ -100,7 +100,7 @@ TEST_F(ImageTest, WhatIsDamagedOrAbsurdIsRefused)
         std::string scrambled = whole;
         for (size_t i = whole.size() / 2; i < whole.size(); i += 3)
             scrambled[i] = char(scrambled[i] ^ 0x55);
-        Image::decode(scrambled); // the result doesn't matter, but nothing may break
+        Image::decode(scrambled);
     }
     EXPECT_FALSE(Image::load("nothing.png"));
     EXPECT_FALSE(Image::decode("<html>404</html>"));

@@ -164,7 +164,7 @@ TEST_F(LabelTest, TheCaretFindsBackToItsPlace)
         field->setBox({100, 0});
         for (size_t offset = 0; offset <= text.size(); ++offset) {
             if (offset < text.size() && (text[offset] & 0xC0) == 0x80)
-                continue; // in the middle of a character
+                continue;
             Rect caret = field->caret(offset);
             EXPECT_EQ(field->offsetAt({caret.x, caret.y + caret.height / 2}), offset) << text;
         }

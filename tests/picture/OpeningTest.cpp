@@ -46,7 +46,6 @@ protected:
     TemporaryFiles files;
 };
 
-/// A popup with a large picture.
 struct OpenedPopup : ColorLayer {
     OpenedPopup() : ColorLayer({0, 0, 0}, 0)
     {

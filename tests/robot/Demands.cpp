@@ -83,8 +83,6 @@ void Demands::check()
     checkSeat();
 }
 
-// ---- The screen can be used
-
 void Demands::noteTouch(const std::vector<Target>& targets)
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -115,8 +113,6 @@ void Demands::checkLife() const
         throw Fault("no touch changes anything" + std::string(troubles_.order() < 0 ? ", since a line is dead," : "") +
                     " under \"" + nameOfTop() + "\" in " + screen_);
 }
-
-// ---- The player's turn
 
 void Demands::checkTurn()
 {
@@ -161,8 +157,6 @@ void Demands::checkCover(const Node& needed)
         throw Fault("the player's turn is covered by " + nameOfTop());
 }
 
-// ---- What client and server must agree on
-
 /// Demands that a hall shows as much gold and gems as the player has on the server. If a table pays after the player
 /// has left it, the client cannot know before its next request.
 void Demands::checkPurse()
@@ -194,7 +188,6 @@ void Demands::checkPayment()
         throw Fault("the player has paid for product " + player->paidProducts.front() + ", and not received it");
 }
 
-/// Demands that a gift that the player has paid for reaches the table.
 void Demands::checkGift()
 {
     const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());

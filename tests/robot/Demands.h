@@ -17,7 +17,6 @@ class Demands {
 public:
     Demands(World& world, const Troubles& troubles);
 
-    /// To be called in each frame.
     void check();
     /// To be called before the robot does something, with what can be pressed now.
     void noteTouch(const std::vector<Target>& targets);

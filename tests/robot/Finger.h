@@ -31,10 +31,8 @@ class Finger {
 public:
     explicit Finger(int id = 0) : id_(id) {}
 
-    /// Puts the finger down at the first place, moves it through the others, and lifts it after so many seconds.
     void press(std::vector<Vec2> way, double seconds);
     bool isDown() const { return !way_.empty(); }
-    /// To be called in each frame.
     void move();
 
 private:

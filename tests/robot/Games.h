@@ -7,7 +7,6 @@
 
 namespace robot {
 
-/// What the robot has to know of a game.
 struct PlayedGame {
     int id;
     int giftCommand;

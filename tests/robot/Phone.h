@@ -14,7 +14,6 @@ class Phone {
 public:
     explicit Phone(World& world);
 
-    /// To be called in each frame.
     void advance();
 
 private:
@@ -24,7 +23,7 @@ private:
 
     World& world_;
     StandInHost host_;
-    std::multimap<double, std::function<void()>> answers_; // key: the time at which the answer is due
+    std::multimap<double, std::function<void()>> answers_;
 };
 
 } // namespace robot

@@ -207,7 +207,6 @@ void Robot::letMatchBegin(server::Table& table)
             ways::Friends::start(table, place);
 }
 
-/// Chooses a target, more often one that has been tried less.
 const Target& Robot::chooseNew(const std::vector<Target>& targets)
 {
     const Target &one = Random::oneOf(targets), &other = Random::oneOf(targets);

@@ -18,9 +18,7 @@ public:
 
     Troubles& troubles() { return troubles_; }
 
-    /// Plays for so many seconds. Throws a Fault when something is not as it must be.
     void play(double seconds);
-    /// The last things that the robot has done.
     std::string story() const;
     /// What the server has counted for the robot, such as games won and lost.
     std::string record() const;
@@ -54,7 +52,7 @@ private:
     int restlessness_ = 0;
     double leaves_ = 0;
     double next_ = 0;
-    std::map<std::string, int> tried_; // key: the button's name; value: how often it has been tried
+    std::map<std::string, int> tried_;
     std::string scene_;
     std::deque<std::string> story_;
 };

@@ -14,7 +14,6 @@ public:
     /// The name of the only trouble that may come, or null for all.
     const char* only = nullptr;
 
-    /// To be called in each frame.
     void advance();
     /// Ends the present trouble and forgets earlier ones, since the program starts anew.
     void end();

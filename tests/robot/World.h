@@ -12,7 +12,6 @@
 
 namespace robot {
 
-/// How a player comes to play: to which game, with which device and in which language.
 struct Visit {
     enum Device { Desktop, Android, Ios };
 
@@ -42,7 +41,6 @@ public:
 
     /// Gives the player's account what it has after some matches of this game: a higher level, and no tutorial.
     void letKnow(const std::string& player, int gameId);
-    /// Starts the program as the visit's device does.
     void open(const Visit& visit);
     const Visit& visit() const { return visit_; }
     bool isOpen() const { return stage_.has_value(); }
@@ -61,7 +59,6 @@ public:
     Stage& stage() { return *stage_; }
     /// The player's account on the server. Null before the login.
     server::Account* account();
-    /// The table where the player sits, or null.
     std::shared_ptr<server::Table> table();
     /// Whether the device is so slow that frames take up to 1.5 s.
     bool isSlow = false;

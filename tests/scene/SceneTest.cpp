@@ -2,7 +2,6 @@
 
 namespace {
 
-/// A node that notes when it comes on stage and when it leaves.
 class Diary : public Node {
 public:
     Diary(std::vector<std::string>& lines, std::string name) : lines_(lines) { setName(std::move(name)); }

@@ -26,7 +26,6 @@ protected:
         Image(width, 4).savePng(name + ".png");
     }
 
-    /// Loads 40 other sheets.
     void visitOthers()
     {
         for (int i = 0; i < 40; ++i) {

@@ -16,7 +16,6 @@ namespace spy {
 
 namespace {
 
-/// A player who touches what the scene offers.
 class SpySceneTest : public ServerTest, public testing::WithParamInterface<int> {
 protected:
     SpySceneTest()

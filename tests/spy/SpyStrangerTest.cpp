@@ -18,7 +18,6 @@ namespace spy {
 
 namespace {
 
-/// The table of the spy game without a server.
 class SpyStrangerTest : public StrangerTest<GameUser> {
 protected:
     SpyStrangerTest() : StrangerTest(GAME_SPY_ID) { app->userData->setGold(10000); }
