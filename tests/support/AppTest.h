@@ -54,7 +54,6 @@ protected:
         server.answer(kPath, answers);
     }
 
-    /// Lets time pass until the condition holds. Returns false when it does not hold in time.
     template <class Condition> bool wait(Condition condition)
     {
         return eventually([&] {

@@ -29,7 +29,6 @@ public:
     }
     void hangUp() { peer_.reset(); }
 
-    /// Sends a message, and waits until it has arrived at the client.
     void say(int command, const json& data)
     {
         write(TcpFrame{command, data}.pack());

@@ -4,7 +4,6 @@
 
 #include <string>
 
-/// A player who has logged in at the development server, and can go to the game's hall.
 class HallTest : public ServerTest {
 protected:
     explicit HallTest(int gameId)
@@ -15,7 +14,6 @@ protected:
         hideNews();
     }
 
-    /// Hides the league's news, which would lie over the hall.
     static void hideNews()
     {
         constexpr int kNone = 6;

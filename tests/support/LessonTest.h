@@ -92,7 +92,6 @@ private:
         if (app->userData->isGuide()) // still in the tutorial: later, a tap beside a hint may close it
             this->tap(Vec2{5, 5});
     }
-    /// Taps all over the screen except on the control that the hint shows, while a thumb rests at the edge.
     void tapBesideThumb()
     {
         constexpr float kStep = 80;

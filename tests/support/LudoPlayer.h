@@ -35,7 +35,6 @@ public:
     }
 
     int moves = 0;
-    /// Called when it is the player's turn to roll.
     std::function<void()> onOwnTurn;
 
     /// Rolls or moves a piece, if it is the player's turn to do so. Messages about the turn call this by themselves, as

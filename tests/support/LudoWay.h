@@ -28,7 +28,6 @@ struct LudoWay {
         return rooms.at(hid) + modes.at(mode) + (team ? "Teams" : "");
     }
 
-    /// The number of the request for a seat.
     int request() const { return hid == ludo::TeamUp ? ludo::Requests::kCreateTeam : ACT_GET_PLAYER_BASE_CODE; }
     nlohmann::json terms() const { return {{"hid", hid}, {"ante", 100}, {"play_model", mode}, {"team", int(team)}}; }
 

@@ -31,7 +31,6 @@ public:
             return ioctl(socket_, SIOCOUTQ, &left) == 0 && left == 0;
         }));
     }
-    /// Returns what has arrived, without waiting for more.
     std::string read()
     {
         std::string bytes;

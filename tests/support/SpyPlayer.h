@@ -27,7 +27,6 @@ public:
     }
     ~SpyPlayer() { room->line->close(); }
 
-    /// Writes, speaks or votes, if the room allows it. Only about one call in twenty does anything.
     void act()
     {
         if (!room->line->isConnected() || room->isReconnection || Random::whole(1, 20) != 1)
@@ -49,7 +48,6 @@ public:
     const std::shared_ptr<spy::GameUser> room;
     int games = 0;
     int spiesWon = 0;
-    /// A line for each point on which the room and the server disagreed.
     std::string problems;
 
 private:

@@ -30,7 +30,6 @@ public:
     /// Called instead of `serve`, if set. It can answer a call later, or several times.
     std::function<void(const std::string& method, const nlohmann::json& values, const HostReply& reply)> listen;
 
-    /// Answers the client's last call.
     void answer(const nlohmann::json& reply, const std::string& key = "scriptHandler")
     {
         if (android_)

@@ -33,7 +33,6 @@ struct YahtzeeWay {
             account.realms[realm] = progress.currentId;
     }
 
-    /// The number of the request for a seat.
     int request() const
     {
         switch (kind) {

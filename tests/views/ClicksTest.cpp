@@ -241,7 +241,6 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
     EXPECT_EQ(node->scaleX(), 1) << "the language has changed, and mirrors it no longer";
 }
 
-/// A node can have several listeners. A press must shrink it only once.
 TEST_F(ClicksTest, WhoeverElseListensTheNodeIsAsLargeAsBefore)
 {
     Node* node = add(*scene);

@@ -22,7 +22,6 @@ public:
     int state = 0;
 };
 
-/// A match that notes when the player needs the shop or lacks money.
 class Match : public ViewBase {
 public:
     static inline Heard heard;

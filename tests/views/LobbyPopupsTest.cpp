@@ -24,7 +24,7 @@ class LobbyPopupsTest : public AppTest {
 protected:
     LobbyPopupsTest()
     {
-        Files::setRoots({"res", "build/assets"}); // finds the pictures, without which nodes have no size to tap
+        Files::setRoots({"res", "build/assets"});
         Platform::gameId = GAME_LUDO_ID;
         logIn();
         Views::replace("app.product.Lobby", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("Lobby"); });
@@ -34,7 +34,7 @@ protected:
 
     void press(const Node& view, const char* name)
     {
-        advance(1); // until the popup has opened
+        advance(1);
         tap(view.find(name));
         advance(0);
     }

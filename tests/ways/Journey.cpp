@@ -26,7 +26,6 @@ std::string lastOf(const std::string& names)
     return names.substr(names.rfind(' ') + 1);
 }
 
-/// A hall of another game, in which a friend can open a table.
 int otherFriendsHall(int gameId)
 {
     return gameId == GAME_SPY_ID ? server::kDiceFriendsHall : server::kSpyQuickHall;

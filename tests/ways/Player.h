@@ -10,7 +10,6 @@
 
 namespace ways {
 
-/// Thrown when the player does not get where they want to go.
 struct NoWay : std::runtime_error {
     using runtime_error::runtime_error;
 };

@@ -25,7 +25,7 @@ private:
 
     const robot::World& world_;
     const server::Account& player_;
-    const long long gold_; // what the player had at the beginning
+    const long long gold_;
 };
 
 } // namespace ways

@@ -82,8 +82,6 @@ protected:
         press("btn_receive");
     }
 
-    /// Waits until the player reads that no answer has come, and closes the message. From then on, the server answers
-    /// again.
     void readThatNobodyAnswers()
     {
         ASSERT_TRUE(wait([this] { return !messages().empty(); }));

@@ -22,7 +22,6 @@ class YahtzeeGuideTest : public LessonTest<DiceHallTest> {
 protected:
     static constexpr int kMegaTicket = 1002;
 
-    /// Logs in a player who has already seen this many points of the lesson.
     void comeBackAfter(int points)
     {
         account().guide[GAME_YAHTZEE_ID] = points;
@@ -68,7 +67,7 @@ protected:
         ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::Scratch); }));
         advance(1);
         ASSERT_NO_FATAL_FAILURE(disturb());
-        constexpr float kRim = 15; // width of the rim around the card's fields
+        constexpr float kRim = 15;
         const Node& area = *shown<Foil>();
         for (float height = 20; height < area.size().height; height += 40)
             drag(area.toScreen({-kRim, height}), area.toScreen({area.size().width + kRim, height}));

@@ -26,7 +26,6 @@ namespace yahtzee {
 
 namespace {
 
-/// The player searches for an opponent, and nobody comes.
 class BattleSearchTest : public DiceHallTest {
 protected:
     void lookForOpponent()
@@ -217,8 +216,6 @@ TEST_F(DiceHallTest, TheHallTellsAfterARecordedMatchThatTheNetworkIsGone)
     advance(0.1f);
     EXPECT_TRUE(running().network_loading);
 }
-
-// ---- The quick battle
 
 TEST_F(DiceHallTest, TheStakeIsTheOneThatWasChosenLast)
 {

@@ -60,7 +60,6 @@ protected:
             EXPECT_EQ(player->sheet.total, side.sheet.total);
         }
     }
-    /// Makes the line break now and then.
     void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
 
     std::shared_ptr<GameUser> room;

@@ -5,7 +5,6 @@ namespace yahtzee {
 
 namespace {
 
-/// A room to which the test sends the messages that would come over the line.
 class YahtzeeRoomTest : public AppTest {
 protected:
     YahtzeeRoomTest()

@@ -12,7 +12,6 @@ namespace yahtzee {
 
 namespace {
 
-/// The board without a server.
 class YahtzeeStrangerTest : public StrangerTest<GameUser> {
 protected:
     YahtzeeStrangerTest() : StrangerTest(GAME_YAHTZEE_ID)
