@@ -10,6 +10,7 @@
 
 namespace server {
 
+/// The scores of one of Baloot's tournaments.
 class Tournament {
 public:
     struct Row {

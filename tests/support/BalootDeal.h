@@ -4,6 +4,7 @@
 
 #include <stdexcept>
 
+/// A deal of Baloot that made-up players play to its end. Throws when something is not as the rules want it.
 class BalootDeal {
 public:
     explicit BalootDeal(baloot::Referee& referee) : referee_(referee) {}

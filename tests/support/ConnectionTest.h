@@ -5,6 +5,7 @@
 #include "tests/support/AppTest.h"
 #include "tests/support/GamePeer.h"
 
+/// A player in a room. The test sends what the game server would send.
 class ConnectionTest : public AppTest {
 protected:
     using Lines = std::vector<std::string>;

@@ -3,6 +3,7 @@
 #include "app/product/yahtzee/model/RoomMessages.h"
 #include "server/tables/YahtzeeTable.h"
 
+/// A table of the dice game to which nobody else comes.
 class EmptyTable : public server::YahtzeeTable {
 public:
     using YahtzeeTable::YahtzeeTable;

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <thread>
 
+/// Checks the condition until it holds, for up to `seconds` of real time.
 template <class Condition> bool eventually(Condition condition, double seconds = 20)
 {
     for (double end = Clock::monotonic() + seconds; Clock::monotonic() < end;) {

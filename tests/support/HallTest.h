@@ -4,6 +4,7 @@
 
 #include <string>
 
+/// A player who has logged in at the development server, and can go to the game's hall.
 class HallTest : public ServerTest {
 protected:
     explicit HallTest(int gameId)

@@ -2,6 +2,7 @@
 
 #include "app/utils/views/common/GuideController.h"
 
+/// Shows no hint, and remembers which have been offered.
 class ListeningGuide : public GuideController {
 public:
     void stepManage(const std::vector<int>&) override {}

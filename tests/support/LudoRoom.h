@@ -4,6 +4,7 @@
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "tests/support/AppTest.h"
 
+/// A player whom enter() puts into a Ludo room with three others.
 class LudoRoom : public AppTest {
 protected:
     LudoRoom()

@@ -7,6 +7,7 @@
 
 using Lines = std::vector<std::string>;
 
+/// Notes what the client sends, except for heartbeats, and never answers.
 class SilentLine : public RoomLine {
 public:
     explicit SilentLine(Lines& asked) : asked_(asked) {}

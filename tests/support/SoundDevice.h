@@ -34,6 +34,7 @@ inline std::string silentMp3(double seconds)
     return file;
 }
 
+/// Checks what the sound device plays, and silences it at the end of the test.
 class SoundDevice {
 public:
     ~SoundDevice()

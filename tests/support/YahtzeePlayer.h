@@ -4,6 +4,7 @@
 #include "app/product/yahtzee/model/Questions.h"
 #include "engine/base/Random.h"
 
+/// Plays the dice game without a screen: in the player's turn, holds, rolls and scores at random.
 class YahtzeePlayer {
 public:
     explicit YahtzeePlayer(yahtzee::GameUser& room) : room_(room) {}

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+/// An error that nobody caught.
 struct ErrorReport {
     std::string message;
     std::string stack;
@@ -12,6 +13,7 @@ struct ErrorReport {
 void setErrorReporter(std::function<void(const ErrorReport&)> reporter);
 void reportError(std::exception_ptr error);
 
+/// Runs a callback, and reports the error that it may throw. Returns false when it has thrown.
 template <class F, class... Args> bool guarded(F&& callback, Args&&... args)
 {
     try {

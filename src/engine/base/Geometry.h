@@ -59,6 +59,7 @@ struct Rect {
     }
 };
 
+/// An affine map of the plane.
 struct Affine {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 

@@ -15,6 +15,7 @@
 
 namespace {
 
+/// One request under way.
 class Transfer {
 public:
     Transfer(const std::string& url, HttpClient::Callback callback, HttpLimits limits);
@@ -63,6 +64,7 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
         throw std::runtime_error("no request can be made");
     curl_easy_setopt(handle_, CURLOPT_URL, url.c_str());
     curl_easy_setopt(handle_, CURLOPT_PROTOCOLS_STR, "http,https");
+    // A secure request must not be redirected to an insecure address.
     const bool isSecure = url.compare(0, 6, "https:") == 0;
     curl_easy_setopt(handle_, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 1L);

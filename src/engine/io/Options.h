@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+/// An option on a program's command line.
 struct Option {
     std::string name;
     /// What the help shows for the option's value, such as "NUMBER". Empty for a switch, which has no value.

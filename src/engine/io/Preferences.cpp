@@ -41,6 +41,7 @@ private:
     std::set<std::string> unsaved_;
     bool failing_ = false;
     size_t size_ = 0;
+    /// The size beyond which the file is written anew, without lines that are damaged or replaced by later ones.
     size_t fullSize_ = 0;
 };
 

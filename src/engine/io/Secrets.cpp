@@ -11,6 +11,7 @@ namespace {
 
 struct State {
     std::shared_ptr<Keyring> keyring = Keyring::system();
+    /// The secrets that this run has set, by key.
     std::map<std::string, std::string> known;
     std::shared_future<void> lastWrite;
 };

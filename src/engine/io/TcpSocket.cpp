@@ -85,6 +85,7 @@ void prepare(int file)
 #endif
 }
 
+/// Has the system end the connection when the other side gives no sign of life for some seconds.
 void endWhenDead(int file)
 {
     constexpr int kSilentSeconds = 4, kSecondsBetween = 2, kSigns = 2;
@@ -164,6 +165,7 @@ TcpSocket::State TcpSocket::connect()
             if (int attempt = beginConnecting(address); attempt >= 0)
                 attempts_.push_back(attempt);
     }
+    // All addresses are tried at the same time, so that one that does not answer does not hold up the others.
     auto is = [](State state) { return [state](int attempt) { return stateOf(attempt) == state; }; };
     auto first = std::find_if(attempts_.begin(), attempts_.end(), is(State::Connected));
     if (first != attempts_.end()) {

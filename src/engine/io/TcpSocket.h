@@ -33,6 +33,7 @@ public:
     /// Sends the bytes, whole and in order. What the system does not take at once waits and goes out with the next
     /// calls of send() and receive(). Returns false without a connection.
     bool send(std::string_view bytes);
+    /// How many bytes still wait to go out.
     size_t waiting() const { return waiting_.size(); }
 
     /// Ends the connection. Both sides find that out when they read from it.

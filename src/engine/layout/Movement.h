@@ -35,6 +35,7 @@ private:
     Keys<std::string> picture_;
 };
 
+/// One of the things that an animation can do, such as "idle" or "win".
 struct Movement {
     static Movement read(const Element& element, Findings& findings);
 

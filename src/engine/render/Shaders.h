@@ -2,6 +2,7 @@
 
 #include "engine/render/Renderer.h"
 
+/// The programs that colour the pixels.
 class Shaders {
 public:
     enum Input { Position, Place, Tint };

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+/// The actions that run on one node.
 class ActionList {
 public:
     ActionRun run(const Action& action);

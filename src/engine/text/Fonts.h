@@ -9,6 +9,7 @@ struct TextOutline {
     float width = 0;
 };
 
+/// How the letters of a font look.
 struct Font {
     /// Each letter comes from the first of these families that has it, or else from any family on the machine.
     std::string families = "sans";

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <vector>
 
+/// A texture full of letters.
 class GlyphPage {
 public:
     explicit GlyphPage(int side) : texture(side, side) {}

@@ -11,6 +11,7 @@
 struct GlyphLook;
 class GlyphPage;
 
+/// How a run of a text is painted.
 struct TextPaint {
     TextPaint(const Font& font, Color tint, const TextOutline& ownOutline);
 

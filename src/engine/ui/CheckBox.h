@@ -3,6 +3,7 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 
+/// A button that one tap ticks and the next tap unticks.
 class CheckBox : public Button {
 public:
     explicit CheckBox(const std::string& picture = {}, const std::string& tick = {});

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <unordered_map>
 
+/// What all content tables have in common, whatever their rows.
 class ContentTableBase {
 public:
     /// Every table that the program reads, for tools/check-tables.

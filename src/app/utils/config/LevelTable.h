@@ -3,6 +3,7 @@
 #include "app/utils/config/ContentTable.h"
 #include "app/utils/config/PlayerLevel.h"
 
+/// The levels of a game, and the level that a total experience has reached.
 class LevelTable {
 public:
     /// Whether `sumExp` is the total experience with which a level begins (Ludo) or ends (the other games).

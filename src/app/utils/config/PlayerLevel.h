@@ -13,6 +13,7 @@ struct PlayerLevel {
     int pet = field("pet").optional().rowOf("pet/*");
 };
 
+/// Experience within a level.
 struct LevelExp {
     int gained = 0;
     int span = 0; // from the beginning of the level to the next one

@@ -18,6 +18,7 @@
 
 namespace {
 
+/// Seconds of the longest voice message.
 constexpr long long kLongestVoice = 60;
 
 } // namespace
@@ -38,6 +39,8 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
     queue.onBacklog = [catchUp] { catchUp("too much waits to be played"); };
     questions_.onSilence = [catchUp](int command) { catchUp("no answer to " + std::to_string(command)); };
 }
+
+// ---- What the game server says
 
 void BaseUser::registerDataCallback(int command, Callback callback)
 {
@@ -85,6 +88,8 @@ void BaseUser::hearAnswer(int command)
         queue.push([=](const EventQueue::Done&) { questions_.close(question); });
 }
 
+// ---- The seat
+
 BaseUser::Progress BaseUser::getProgress() const
 {
     if (isOut_ || isOver())
@@ -131,6 +136,8 @@ BaseUser::SeatNews BaseUser::readSeatNews(int command, const json& data) const
     return command == kRoom && !data.empty() ? SeatNews::Told : SeatNews::None;
 }
 
+// ---- Out of step with the server
+
 void BaseUser::resync(const std::string& why)
 {
     if (isOver())
@@ -147,6 +154,8 @@ void BaseUser::stopPlaying()
     questions_.clear();
     dispatchEvent(OUT_OF_STEP);
 }
+
+// ---- The room
 
 void BaseUser::setRoomInfo(const json& room)
 {
@@ -197,6 +206,8 @@ std::string BaseUser::getMembers() const
                 accounts.push_back(player->aid);
     return Json::encode(accounts);
 }
+
+// ---- The chat
 
 void BaseUser::insertMessageHandle(const json& hostMessage)
 {

@@ -70,6 +70,7 @@ public:
 
     // ---- What the player asks the game server
 
+    /// The connection to the game server. Never null.
     const std::shared_ptr<RoomLine> line;
     // clang-format off
     /// Sends a question to the game server. Each kind has a record, like the messages, which says what is special about
@@ -191,11 +192,13 @@ public:
     /// Takes in a message of the host app's history, which is older than all in `chatList`.
     void insertMessageHandle(const json& hostMessage);
 
+    /// Empties the model: people, chat, open questions, and messages that wait to be played.
     virtual void roomClear();
 
 protected:
     // ---- The seat: for a game's model to use, or to define
 
+    /// Whether the player has no seat here any more.
     bool isOut() const { return isOut_; }
 
     /// The data of the login. Null when there is no room to log in to.
@@ -205,12 +208,14 @@ protected:
     json loginToRoom(bool isBack, const json& more = json::array()) const;
     /// Whether a match runs with the player, so that leaving it gives up the stake.
     virtual bool isPlaying() const { return getRoomState() > 0; }
+    /// What a message says of the seat.
     enum class SeatNews {
         None,
         Told, // how far the match is
         Out,  // the player has no seat here any more
     };
     virtual SeatNews readSeatNews(int command, const json& data) const;
+    /// Whether a message says that it is the player who has left or was removed.
     template <class Departure> bool isOwn(int command, const json& data) const
     {
         return command == Departure::command && Entries::read<Departure>(data).playerId == playerId;
@@ -222,6 +227,7 @@ protected:
     {
         receive<Message>([=](const Message& message) { play(message, takeIn); });
     }
+    /// Takes a message in as soon as it arrives.
     template <class Message> void atOnce(std::function<void(const Message& message)> takeIn = nullptr)
     {
         receive<Message>([=](const Message& message) {
@@ -311,6 +317,7 @@ private:
     bool isOut_ = false;
 };
 
+/// A room whose players are all of the type `Player`.
 template <class Player, class Room = BaseUser> class RoomOf : public Room {
 public:
     using Room::Room;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+/// A message in a room's chat.
 struct ChatMessage {
     enum { Text = 1, Voice = 2, Emotion = 3, Phrase = 4 };
 

@@ -17,6 +17,7 @@ struct PersonRow {
     auto entries() { return std::tie(playerId, aid, nickname, sex, icon); }
 };
 
+/// Somebody with a seat.
 struct SeatRow : PersonRow {
     int seat = 0;
     int isReady = 0;
@@ -60,6 +61,7 @@ struct ChatLine {
     auto entries() { return std::tie(playerId, text); }
 };
 
+/// Whether the next game begins, and in how many seconds.
 struct Begin {
     static constexpr int command = 14;
     enum State { Soon = 0, Now = 1, NotYet = 3, SoonAgain = 4 };

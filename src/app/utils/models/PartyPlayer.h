@@ -3,6 +3,7 @@
 #include "app/utils/models/BasePlayer.h"
 #include "app/utils/models/PartyMessages.h"
 
+/// Somebody in a PartyRoom: at the table, or looking on without a seat.
 class PartyPlayer : public BasePlayer {
 public:
     int sex = 0; // 1 is male

@@ -29,6 +29,8 @@ struct Claim {
     bool operator==(const Claim& other) const { return fields() == other.fields(); }
 };
 
+// ---- What the device keeps
+
 /// Reads a claim that the device has kept. Earlier versions kept no game. The first ones kept only the request: its
 /// pack is taken to be the one on offer.
 Claim claimOf(const json& noted)
@@ -56,6 +58,7 @@ void note(long long playerId, const std::vector<Claim>& claims)
     GameEvent::dispatchEvent(GameEvent::GAME_BIG_GIFT_STATE);
 }
 
+/// Replaces a claim, or removes it when `into` is empty. False when the claim has changed meanwhile.
 bool change(long long playerId, const Claim& claim, const std::optional<Claim>& into)
 {
     std::vector<Claim> claims = claimsOf(playerId);
@@ -89,6 +92,8 @@ void claimOrders(long long playerId)
     if (!claims.empty())
         note(playerId, claims);
 }
+
+// ---- Claiming until the web server has credited all
 
 constexpr float kFirstPause = 30;
 float nextPause = kFirstPause;

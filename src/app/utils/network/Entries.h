@@ -27,6 +27,7 @@
 /// form brings its own read() and write().
 class Entries {
 public:
+    /// A number that is kept within bounds.
     template <int Least, int Most> class Within {
     public:
         Within(int value = Least) : value_(std::clamp(value, Least, Most)) {}
@@ -69,6 +70,8 @@ private:
     template <class Value>
     struct HasOwnForm<Value, std::void_t<decltype(std::declval<Value&>().write())>> : std::true_type {
     };
+
+    // ---- Reading
 
     template <class Value> static void readInto(Value& value, const json& from)
     {
@@ -116,6 +119,8 @@ private:
             for (const auto& [key, each] : object.items())
                 readInto(values[toInteger(json(key))], each);
     }
+
+    // ---- Writing
 
     /// Returns the entries as a list, or an empty object if there are none: the data of a message without fields.
     static json listOf(std::vector<json> entries)

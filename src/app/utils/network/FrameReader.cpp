@@ -11,6 +11,7 @@ constexpr int kHead = 6; // bytes of the command and of the payload's length
 constexpr int kLongestFrame = 128 << 10;
 /// The most bytes that a payload may unpack to. The longest one, the history of a drawing, stays far below.
 constexpr size_t kLongestText = 1 << 20;
+/// How many bytes that have already been read may stay in the buffer.
 constexpr size_t kMostRead = 64 << 10;
 
 } // namespace

@@ -18,6 +18,7 @@ class FrameReader {
 public:
     void append(std::string_view bytes);
     std::optional<TcpFrame> next();
+    /// What is wrong with the bytes, or "".
     const std::string& damage() const { return damage_; }
 
 private:

@@ -35,7 +35,7 @@ std::string envelope(int protocolNo, const json& requestData, int gameId)
         parameter["aid"] = app->userData->aid;
     }
     if (!requestData.is_null())
-        parameter["requestData"] = Json::encode(requestData);
+        parameter["requestData"] = Json::encode(requestData); // a text that holds JSON
     if (Platform::name() == "windows" && !config.LOGIN_PLATFORM)
         parameter["type"] = "win";
     return Json::encode({{"parameter", parameter}});

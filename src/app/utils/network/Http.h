@@ -30,6 +30,7 @@ public:
                      Failure errorback = nullptr, bool showLoading = true, Answered whenOver = nullptr,
                      bool showRefusal = true, int gameId = 0);
 
+    /// Sends a request whose answer nobody waits for.
     static void tell(int protocolNo, const json& requestData = json::object());
 
     static std::string session();

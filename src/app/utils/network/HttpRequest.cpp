@@ -85,6 +85,7 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
         request->showRefusal, request->gameId);
 }
 
+/// Takes in the server's reply. After a refusal, end() will call `otherwise` or `shortage`.
 void HttpRequest::handle(const json& result)
 {
     if (!result.is_object() || !app->userData)
@@ -108,6 +109,7 @@ void HttpRequest::end(long long code) const
     notify(whenOver, code);
 }
 
+/// Finds out what has become of a request without an answer: the player may have a seat, or what they wanted to buy.
 void HttpRequest::findWhatIsLost() const
 {
     if (kind == Joins)

@@ -34,6 +34,7 @@ struct HttpRequest {
 
     // ---- How the request ends: `done`, `otherwise` or `shortage` is called
 
+    /// Called when the request has worked, to take in the reply.
     Done done = nullptr;
     /// Called when the request has failed or was not sent. With `showRefusal`, the player has read any refusal.
     Callback otherwise = nullptr;
@@ -69,6 +70,9 @@ private:
     Http::Failure failure() const;
 };
 
+// ---- Functions to use as `HttpRequest::done`
+
+/// Hands the reply to the callback, and changes nothing else.
 HttpRequest::Done handOver(HttpRequest::Result callback);
 /// Updates the account with what the reply says, then calls back.
 HttpRequest::Done updateParts(HttpRequest::Callback callback = nullptr);

@@ -28,6 +28,7 @@ json withoutNoughts(json result)
     return result;
 }
 
+/// Whether `app->userData` is the player's account in this game.
 bool isOfAccount(int gameId)
 {
     return !gameId || gameId == app->userData->gameId;
@@ -44,6 +45,8 @@ HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal, in
 }
 
 } // namespace
+
+// ---- Rooms and matches
 
 void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team, Callback before)
 {
@@ -101,6 +104,8 @@ void HttpRpcCode::updateRoomFightInfo(long long entryId, const json& mid)
 {
     Http::tell(ACT_UPDATE_FIGHT_INFO_CODE, {{"entryId", entryId}, {"mid", mid}});
 }
+
+// ---- Account
 
 void HttpRpcCode::updatePlayerInfo(Callback callback, Answered whenOver)
 {
@@ -163,6 +168,8 @@ void HttpRpcCode::addPlayerLog(int optId)
     if (optId)
         Http::tell(ACT_GET_PLAYER_LOGS_CODE, {{"optId", optId}});
 }
+
+// ---- Rewards and purchases
 
 void HttpRpcCode::rpcTakeLeaguePrize(Result callback)
 {

@@ -86,6 +86,7 @@ public:
     static void rpcReadPlayer(int gameId, Result callback, Answered whenOver);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
+    /// Has the server note something that the player has done, by its number.
     static void addPlayerLog(int optId);
 
     // ---- Rewards and purchases

@@ -3,6 +3,7 @@
 #include "app/utils/network/FrameReader.h"
 #include "app/utils/network/SocketBase.h"
 
+/// A connection to a game server that carries messages.
 class MessageSocket : public SocketBase {
 public:
     using Receive = std::function<void(const TcpFrame&)>;

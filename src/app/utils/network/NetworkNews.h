@@ -11,6 +11,7 @@ struct NetworkNews {
     /// destroyed.
     static inline std::function<std::function<void()>()> waits;
     static inline std::function<void(const std::string& text)> message;
+    /// Called when the web server cannot be reached.
     static inline std::function<void()> unreachable;
     /// Called when the web server's answer cannot be read.
     static inline std::function<void()> damaged;

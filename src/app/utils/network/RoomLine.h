@@ -63,6 +63,7 @@ public:
     virtual void check(std::function<void()> isGone) {}
     /// Closes the connection until reconnect().
     virtual void pause() = 0;
+    /// Closes the connection for good.
     virtual void close() = 0;
 
 protected:

@@ -13,6 +13,7 @@
 
 namespace {
 
+/// Bytes that may wait for the room, so that memory stays bounded.
 constexpr size_t kLongestBacklog = 4 << 20;
 /// Seconds that the host app has to say at which address this device reaches the server.
 constexpr float kHostPatience = 3;
@@ -36,6 +37,8 @@ ServerLine::~ServerLine()
 {
     close();
 }
+
+// ---- Connecting and disconnecting
 
 void ServerLine::connect(const std::string& host, int port)
 {
@@ -140,6 +143,8 @@ void ServerLine::onConnected()
     }
 }
 
+/// Tells the player that the server does not answer the login, and after some time drops the connection: a server that
+/// hangs still accepts connections.
 void ServerLine::onSilence()
 {
     sayDown();
@@ -202,6 +207,8 @@ void ServerLine::onLost()
         retry_ = Stage::get().scheduler().once([this] { open(); }, tempo_.retry);
 }
 
+// ---- Sending
+
 void ServerLine::send(int command, json data, AfterLoss afterLoss, Haste)
 {
     if (isConnected() || (server_ && afterLoss == Keep))
@@ -226,6 +233,8 @@ void ServerLine::sendOut(const TcpFrame& frame, bool isPartOfLogin)
     if (!isPartOfLogin)
         notify(takePart_);
 }
+
+// ---- Receiving
 
 void ServerLine::receive(const TcpFrame& frame)
 {

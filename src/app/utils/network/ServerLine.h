@@ -35,11 +35,15 @@ protected:
     };
     explicit ServerLine(Tempo tempo);
 
+    // ---- For subclasses to define
+
     virtual void onStep() = 0;
     virtual void onHeartbeat() = 0;
     virtual void onArrival() {}
     /// The data of a heartbeat.
     virtual json pulse() const { return json::object(); }
+
+    // ---- For subclasses to use
 
     struct Outgoing {
         TcpFrame frame;
@@ -82,7 +86,7 @@ private:
     std::optional<Server> server_;
     MessageSocket socket_;
     OwnTimer step_;
-    double lastStep_ = 0;
+    double lastStep_ = 0; // when pump() last ran, by the stage's clock
     double calledAt_ = 0; // when the line last began to connect or to log in, by the stage's clock
     double lastAnswerTime_ = 0;
     OwnTimer heartbeat_;

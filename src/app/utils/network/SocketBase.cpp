@@ -9,7 +9,8 @@
 namespace {
 
 constexpr float kPollSeconds = 0.1f;
-constexpr int kConnectPolls = 30;
+constexpr int kConnectPolls = 30; // after 3 s, the server counts as unreachable
+/// How often one poll reads at most. The server may send faster than we read, and the client has other things to do.
 constexpr int kMostReads = 8;
 
 Timer every(float seconds, std::function<void()> callback)

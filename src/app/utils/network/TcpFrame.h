@@ -21,6 +21,7 @@ struct TcpFrame {
     /// Returns the message as bytes to send. Throws when the data is too long: packed, it must fit into 65,535 bytes.
     std::string pack() const;
 
+    /// Packs several messages into one, or into as few as have room for them.
     static std::vector<TcpFrame> batches(const std::vector<TcpFrame>& messages);
     static std::vector<TcpFrame> unpackBatch(const json& data);
 };

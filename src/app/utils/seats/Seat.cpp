@@ -38,6 +38,8 @@ json Seat::Place::write() const
             {"hid", hid},         {"url", url},     {"port", port},       {"wish", int(wish)}};
 }
 
+// ---- The seat
+
 Seat::Seat(std::shared_ptr<BaseUser> room, Place place)
     : room(std::move(room)), place_(std::move(place)), toldAt_(Stage::get().time())
 {
@@ -144,6 +146,8 @@ void Seat::update()
     }
 }
 
+// ---- The farewell
+
 void Seat::enter(Word word)
 {
     if (word == Unsaid)
@@ -193,6 +197,8 @@ void Seat::awaitEnd()
     call();
 }
 
+// ---- Before the player sits down elsewhere
+
 void Seat::ask()
 {
     if (room->line->isOpen())
@@ -216,6 +222,8 @@ bool Seat::isSettled() const
         room->line->isOpen() && room->getProgress() != BaseUser::Progress::Unknown && room->line->isAnswered(question_);
     return isOver() || isMatch_ || (wish() == Stay && isAnswered);
 }
+
+// ---- Connecting to the server
 
 void Seat::call()
 {
@@ -247,7 +255,7 @@ void Seat::callWhenDue()
         return; // the game server would refuse the old session, and the match would count as lost
     calls_.next.reset();
     if (!isHidden() && room->line->isConnected())
-        return;
+        return; // the scene has connected meanwhile
     calls_.isInDoubt = (calls_.hasSpoken && isAway()) || isForgotten();
     if (!calls_.isInDoubt)
         call();

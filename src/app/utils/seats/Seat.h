@@ -96,6 +96,7 @@ public:
     void hangUpDuring(const std::weak_ptr<void>& login);
 
 private:
+    /// How far the farewell is: see the table above.
     enum Word { Unsaid, Said, Echoed, Out };
 
     void hear(int command);
@@ -116,8 +117,8 @@ private:
     struct {
         Word word = Unsaid;
         double since = 0;
-        int times = 0;
-        int echo = 0; // the number of the heartbeat that was sent after the farewell
+        int times = 0; // how often the farewell was sent since it was `Unsaid`
+        int echo = 0;  // the number of the heartbeat that was sent after the farewell
     } farewell_;
     int login_ = 0;    // the last login that the seat knows of, by its number
     int question_ = 0; // the number of the heartbeat that asks whether a match has begun

@@ -199,6 +199,8 @@ void Seats::settle(const std::function<void()>& goOn)
     awaitAnswers(question);
 }
 
+/// Calls `goOn` once the servers of all seats in `question` have said whether a match has begun there. If that takes
+/// long, asks once more over new connections, and in the end goes on without the answers.
 void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
@@ -292,6 +294,7 @@ void Seats::putAway(const SeatPtr& seat)
     seats_.erase(std::find(seats_.begin(), seats_.end(), seat));
 }
 
+/// Adds a seat that no view shows, and makes its room.
 Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
 {
     const Game* game = Game::find(place.gameId);
@@ -366,6 +369,7 @@ void Seats::findMatch(std::function<void()> none)
     HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
 }
 
+/// Ends the search for the player's running match with the web server's answer.
 void Seats::endSearch(const Seat::Place& found)
 {
     isAsking_ = false;
@@ -380,6 +384,7 @@ void Seats::endSearch(const Seat::Place& found)
             notify(none);
 }
 
+/// Leads the player to a running match, unless they have just left it, or cannot go there now: see isFree().
 bool Seats::leadTo(const Seat::Place& found)
 {
     const auto isThat = [&](const Departure& departure) {

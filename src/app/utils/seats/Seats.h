@@ -44,6 +44,7 @@ public:
 
     /// Whether the player is leaving this room, or has left it as they wanted.
     bool isLeaving(const BaseUser& room) const;
+    /// Whether the player is still leaving a seat at this place.
     bool isLeaving(const Seat::Place& place) const;
     bool hasGivenUp(const Seat::Place& place) const;
     /// Whether a view shows a room in which the player has a seat.

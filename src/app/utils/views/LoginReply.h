@@ -10,6 +10,7 @@
 
 struct Game;
 
+/// Where a successful login leads.
 struct LoginRoute {
     enum Way {
         Hall,

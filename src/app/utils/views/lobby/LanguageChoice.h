@@ -7,6 +7,7 @@
 /// The preference with the language that was chosen last. Only the desktop's login reads it.
 constexpr const char* kChosenLanguage = "language";
 
+/// Lets the player choose the language of the whole client.
 class LanguageChoice : public LobbyPopup {
 public:
     static LanguageChoice* open(Node& over, int z = kZ) { return over.add(std::make_unique<LanguageChoice>(), z); }

@@ -60,6 +60,7 @@ private:
     Ref<Node> wait_;
 };
 
+/// What players see of the leagues before they have reached the level at which leagues begin.
 class LeagueLocked : public LobbyPopup {
 public:
     static constexpr int kFirstLevel = 5;

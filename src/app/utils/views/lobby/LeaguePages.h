@@ -2,6 +2,7 @@
 
 #include "app/utils/views/lobby/LobbyPopup.h"
 
+/// Five pages about the leagues.
 class LeaguePages : public LobbyPopup {
 public:
     static LeaguePages* open(Node& over, int z = kZ) { return over.add(std::make_unique<LeaguePages>(), z); }

@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+/// Shows what last week's league has brought.
 class LeaguePrize : public PrizeBox {
 public:
     explicit LeaguePrize(nlohmann::json reply);

@@ -9,6 +9,7 @@
 
 class Node;
 
+/// How a game speaks of its weekly leagues and of levels.
 struct LeagueStyle {
     /// The beginnings of text keys. A key for the name of a league ends with its number, 0 to 5, and one for the title
     /// of a level ends with the level.
@@ -41,6 +42,7 @@ struct LeagueStyle {
     std::function<void(Node&chest)> sleep, wake;
 };
 
+/// How a game celebrates a new level.
 struct LevelUpStyle {
     std::string sound = "sound/ludo/new_level.mp3";
     std::string praise = "WELL_DONE", reached = "YOU_ARE_NOW", newTitle = "LUDO_NOVICE";

@@ -3,6 +3,7 @@
 #include "app/utils/views/lobby/LobbyPopup.h"
 #include "app/utils/views/match/ResultShare.h"
 
+/// Tells that the player has reached a new level, and lets them share a picture of it.
 class LevelUp : public LobbyPopup {
 public:
     /// Opens the popup in the place of an earlier one. `before` is the level that the player had before, since several

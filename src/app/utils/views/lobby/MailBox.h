@@ -8,6 +8,7 @@
 class Letter;
 class ListView;
 
+/// A letter of the host app's mail box.
 struct MailItem {
     long long id = 0;
     bool isRead = false;
@@ -53,6 +54,7 @@ private:
     Ref<Letter> letter_;
 };
 
+/// One letter, and what it brings.
 class Letter : public LobbyPopup {
 public:
     Letter(MailItem mail, std::function<void(bool isClaimed)> answered, std::function<void()> removed)

@@ -6,6 +6,7 @@
 class ListView;
 class Sprite;
 
+/// How a game shows the player's mail.
 struct MailStyle {
     std::string title = "MAIL", none = "YOU_HAVE_GOT_ANY_MAIL";
     /// `letter` is the title over a letter with a reward. If it is empty, the letter's own title shows.

@@ -6,6 +6,7 @@
 
 class Node;
 
+/// The special offers of a game.
 struct OfferStyle {
     /// What an offer says: its title, which may be a picture ("#..."), two texts with a picture between them, and
     /// perhaps a condition.

@@ -8,6 +8,7 @@
 
 class Puppet;
 
+/// What the player gets, and the texts beside it.
 struct Prize {
     /// Adds the prize to `place`, whose origin is the middle of the light.
     std::function<void(Node& place)> show;
@@ -22,6 +23,7 @@ struct Prize {
     static std::function<void(Node& place)> picture(const std::string& name);
 };
 
+/// A box over the whole screen, out of which a prize rises.
 class PrizeBox : public PopUpBase, protected LayoutParts {
 public:
     /// Without `moves` the box is open from the beginning.

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <vector>
 
+/// The profile of a player: how far they have come, and what they have won.
 class Profile : public LobbyPopup {
 public:
     using json = nlohmann::json;

@@ -4,6 +4,7 @@
 
 class ListView;
 
+/// How to play, or what else a game explains: the pages of a RulesStyle.
 class Rules : public LobbyPopup {
 public:
     /// `page` counts from 1.

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+/// How a game explains itself: pages of paragraphs.
 struct RulesStyle {
     struct Row {
         enum Kind { Text, Point, Warning, Heading, Picture, Table };

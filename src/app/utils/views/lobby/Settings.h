@@ -4,6 +4,7 @@
 
 class ListView;
 
+/// What the player switches on and off, and the ways to the language, the rules and the help page.
 class Settings : public LobbyPopup {
 public:
     static Settings* open(Node& scene, int z = kZ) { return scene.add(std::make_unique<Settings>(), z); }

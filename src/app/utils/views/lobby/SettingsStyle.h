@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+/// What a game lets its players switch, and where its settings lead.
 struct SettingsStyle {
     struct Switch {
         /// The preference that keeps the switch. It is on until the player has switched it off.

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+/// What a game tells players who cannot afford something.
 struct ShortageStyle {
     struct Words {
         std::string title, text;

@@ -8,6 +8,7 @@
 
 class Node;
 
+/// What a game sells, and how its store looks.
 struct StoreStyle {
     struct Pack {
         ShopPack terms;

@@ -10,6 +10,7 @@ class Label;
 
 constexpr float kTabsHeight = 84;
 
+/// The tabs above the content of a popup.
 class TextTabs : public UICheckBoxButtonGroup {
 public:
     struct Tab {

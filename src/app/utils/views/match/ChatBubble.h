@@ -6,6 +6,7 @@
 class Label;
 class Sprite;
 
+/// How large a game's bubbles are.
 struct BubbleStyle {
     Size face{100, 87};
     float height = 53;

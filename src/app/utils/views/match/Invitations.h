@@ -3,6 +3,7 @@
 #include "app/host/HostText.h"
 #include "app/utils/models/BaseUser.h"
 
+/// Invites friends in the host app into a room.
 class Invitations {
 public:
     /// What the host app's chat shows of the room, as it is now.

@@ -5,6 +5,7 @@
 
 class Label;
 
+/// A room that plays a record. It cannot get back in step with a server, since there is none.
 template <class Room> class RecordedRoom : public Room {
 public:
     using Room::Room;
