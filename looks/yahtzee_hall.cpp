@@ -186,7 +186,7 @@ LOOK(dice_code, "yahtzee/friends/code")
     AppBase::getRunningScene()->add(std::make_unique<CodePopup>("YA_FRIENDS_ENTER", nullptr), 101);
 }
 
-/// The records are missing, since only a server has them.
+/// The page for the records of challenges. It is empty, since only a server has them.
 LOOK(dice_records, "yahtzee/mail/records")
 {
     logIn();
@@ -202,7 +202,6 @@ LOOK(dice_story, "yahtzee/story")
     openHall();
     AppBase::getRunningScene()->add(std::make_unique<YahtzeeOpeningAnimation>(nullptr), 300);
 }
-/// The tutorial leads to the campaign.
 LOOK(dice_tutorial, "yahtzee/tutorial")
 {
     logIn();

@@ -256,7 +256,7 @@ TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
     if (GetParam().kind != Place::Match)
         return;
     useTable(GetParam().gameId);
-    dev->lobby.sendsGuests = false; // without made-up players, no game begins before a late server reads the farewell
+    dev->lobby.sendsGuests = false; // without made-up players, no game begins before the player is out
     const std::pair<const char*, std::function<void()>> troubles[] = {
         {"nothing", [] {}},
         {"a server that falls silent", [this] { dev->trouble.matchesLate = 1000; }},
@@ -288,7 +288,8 @@ protected:
     GivenUpTest() : HallTest(GetParam().gameId) { app->enterHall(); }
 };
 
-/// After a lost line, the player has gone to the hall, and the match goes on without them.
+/// The player has lost the line, and is in the hall while the match goes on. Once the network is back, they are led
+/// back to it.
 TEST_P(GivenUpTest, AMatchIsFoundAgainWithTheNetwork)
 {
     const std::shared_ptr<server::Table> table = dev->lobby.sitDown(account(), GetParam());

@@ -52,9 +52,8 @@ float along(Size size, Placement::Side side)
     return side == Placement::X || side == Placement::Width ? size.width : size.height;
 }
 
-/// Turns a position that code has chosen into one that follows the parent's size, `room`. If the position in the file,
-/// `wanted`, is a share of that size and lies nearby, the distance from it stays. Otherwise, the distance from the
-/// nearest edge or the middle stays.
+/// Makes a position that code has chosen follow the parent's size, `room`. The node keeps its distance from the nearest
+/// edge or the middle; or from `wanted`, its position in the file, if that also follows the size and is near.
 Length placeOf(float place, float room, Length wanted)
 {
     if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)
@@ -145,7 +144,7 @@ Size Placement::roomIn(const Node& node, Size around)
 void Placement::noteBelow(const Node& parent, Size inside)
 {
     for (Node* child : parent.ownChildren()) {
-        if (&parent.home() == &parent) // unlike a scroll view, which places its parts itself
+        if (&parent.home() == &parent) // not in a scroll view, which places its parts itself
             for (Side side : kSides)
                 note(*child, side, along(inside, side));
         noteBelow(*child, roomIn(*child, inside));

@@ -36,8 +36,8 @@ struct GuessShopPack : ShopPack {
     std::string guess_icon = field("guess_icon").picture("*.png");
 };
 
-/// Texts and content tables of the draw-and-guess game. The numbers of pens, colours, erasers and backgrounds travel
-/// with the picture, so all players need the same four tables. Functions that look for one row return null when there
+/// Texts and content tables of the draw-and-guess game. A picture names its pens, colours, erasers and backgrounds by
+/// their ids, so all players need the same four tables. Functions that look for one row return null when there
 /// is none.
 class GuessConfigHelp {
 public:

@@ -130,8 +130,8 @@ void Picture::redo()
     endAwaiting(end);
 }
 
-/// Ends the wait for the oldest undo or redo that the server has been asked for, if there is one. `end`: how many
-/// operations the picture now has, without those that were drawn since the drawer asked.
+/// Ends the wait for the oldest undo or redo that the server has been asked for, if there is one. `end`: how many of
+/// the picture's operations are older than that question.
 void Picture::endAwaiting(size_t end)
 {
     if (isAwaiting()) {
@@ -237,7 +237,8 @@ json Picture::catchUp(const Picture& told)
         Picture own = *this;
         while (own.awaited_.size() > lost)
             own.makeNextChange();
-        own.awaited_.resize(std::min<size_t>(lost, 1)); // one call of endAwaiting() then drops all lost changes
+        // The lost ones get no answer, so the picture no longer waits for any of them.
+        own.awaited_.resize(std::min<size_t>(lost, 1));
         own.endAwaiting(own.known());
         if (json records = own.since(told); !records.is_null()) {
             replace(own);

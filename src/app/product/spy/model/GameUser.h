@@ -147,8 +147,8 @@ private:
     bool isRoundTold_ = false;                              // the server has sent the round over this connection
     double toldAt_ = 0;                                     // when the server has last sent all players, or a round
     std::optional<Turn> turn_;                              // the last stage that the server has sent
-    std::optional<Phase::Kind> asked_;                      // what the player was asked for and has not done yet
-    bool isDecided_ = false; // the game has a result, which the player may not have seen yet
+    std::optional<Phase::Kind> asked_; // what the player had not done yet when the last stage broke off
+    bool isDecided_ = false;           // the game has a result, which the player may not have seen yet
     OwnTimer tally_;
     bool isTallyLate_ = false;    // in this game, a vote has had no answer
     std::set<long long> toldOut_; // players of whom the server has said that they are out

@@ -293,7 +293,7 @@ void SpyGameScene::refreshButtons()
     part("btn_voice").find("next")->setVisible(!isWaiting);
     voice_.allow(mayTalk);
     over.setVisible(room_->maySpeak());
-    const bool isCovered = write.visible() || mayTalk; // these cover the chat button, but not the sign at its end
+    const bool isCovered = write.visible() || mayTalk; // these cover the chat button
     chat.setOpacity(isCovered ? 0 : 255);
     chat.find("cursor")->setVisible(!isCovered);
     chat.find("ttf")->setVisible(!isCovered);

@@ -30,11 +30,11 @@ enum { kPointZ = 200, kExplainZ = 131, kQuestionZ = 1001 };
 
 constexpr int kAwardPoint = 50, kLastPoint = 51;
 
-/// Hints from `kFirstShort` on disappear by themselves. Up to `kLastTouchable`, a touch beside a hint closes it, too.
+/// The first hint that disappears by itself, and the last one that a touch beside it closes.
 constexpr int kFirstShort = HeadHint, kLastTouchable = RulesHint;
 constexpr float kShort = 4;
 
-/// The point of the tutorial that follows the warning about the third six.
+/// The tutorial's point while it warns of the third six.
 constexpr int kWarning = 25;
 
 /// The practice match: against one opponent, in the quick mode.
@@ -115,8 +115,8 @@ void LudoGuide::practise()
     enterOffline(kPractice, true);
 }
 
-/// True for the control that the tutorial points at. If that is one of the values for a piece, also true for the piece:
-/// a touch on the piece opens the choice of values again.
+/// True for the control that the tutorial points at. If the player has to choose by which die a piece moves, also true
+/// for the piece: a touch on it opens that choice again.
 bool LudoGuide::pointsAt(int tag)
 {
     const auto isValue = [](int control) {

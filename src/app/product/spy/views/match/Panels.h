@@ -13,8 +13,7 @@ class BasePlayer;
 
 namespace spy {
 
-/// Called when an announcement has had its time, but not when it is removed earlier. An EventQueue that waits for the
-/// call goes on in both cases.
+/// Called when an announcement has had its time, but not when it is removed earlier.
 using OnGone = std::function<void()>;
 
 /// Shows a layout whose large heading says what happens, such as that the game begins.
@@ -31,7 +30,7 @@ class WordPanel : public Node {
 public:
     void show(const std::string& word) const;
     void showTime(int seconds) const;
-    /// Lets the panel fly to a place on the screen, where it disappears.
+    /// Lets the panel fly towards a place on the screen, and disappear on the way.
     void flyTo(Vec2 place, OnGone onGone);
 
 protected:

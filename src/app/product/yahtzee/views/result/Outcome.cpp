@@ -29,7 +29,7 @@ constexpr float kPetHead = 140;
 constexpr float kPitch = 148, kAllItems = 520;
 constexpr float kTitle = 400;
 constexpr float kCheerEvery = 3;
-/// The tag that the points have in the tutorial's table.
+/// The tag that the points have in guide.json.
 constexpr int kPointsTag = 6019;
 
 const char* nameOf(Outcome outcome)
