@@ -420,20 +420,20 @@ TEST_F(LudoStrangerTest, TheRingOfATurnHasTheTimeThatIsLeft)
     EXPECT_NEAR(ringAfter(5), atOnce, 3);
 }
 
-TEST_F(LudoStrangerTest, TheChatMakesRoomForTheOwnTurnUnlessThePlayerWrites)
+TEST_F(LudoStrangerTest, AChatCostsNoTurnAndTheTurnCostsNoLine)
 {
     open();
     hearRoom();
-    for (const bool writes : {false, true}) {
-        hear(11, "[7003,1]");
-        advance(1);
-        tap(match().find("btn_chat"));
-        ASSERT_TRUE(match().find<TextField>("edix_bg"));
-        if (writes)
-            match().find<TextField>("edix_bg")->beginEditing();
-        hear(11, "[7001,1]");
-        EXPECT_EQ(match().find("edix_bg") != nullptr, writes);
-    }
+    tap(match().find("btn_chat"));
+    tap(match().find("edix_bg"));
+    type("good");
+    hear(11, "[7001,1]");
+    advance(10);
+    EXPECT_TRUE(match().find("edix_bg")) << "there is time";
+    advance(2);
+    EXPECT_FALSE(match().find("edix_bg")) << "it hides the die";
+    tap(match().find("btn_chat"));
+    EXPECT_EQ(match().find<TextField>("edix_bg")->text(), "good");
 }
 
 TEST_F(LudoStrangerTest, ATapOnWinClosesThePrizesThatHaveOpenedByThemselves)

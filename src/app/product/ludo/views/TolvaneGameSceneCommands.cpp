@@ -13,7 +13,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/GuideController.h"
-#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Label.h"
 
 #include <cmath>
@@ -189,10 +188,8 @@ void TolvaneGameScene::showTurn(const Turn& turn)
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isThrower();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");
-    if (isMine && isOnline() && !room_->isReconnection && next && !next->isAutoPlay()) {
+    if (isMine && isOnline() && !room_->isReconnection && next && !next->isAutoPlay())
         vibrate();
-        closePastimes(*this);
-    }
 
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat && seat.get() != next)

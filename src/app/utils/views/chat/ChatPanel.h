@@ -19,8 +19,7 @@ class ChatPanel : public ChatViewBase {
 public:
     ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed);
 
-    /// Whether the panel closes when the player's turn comes. While they are writing it stays open, until they tap
-    /// beside it.
+    /// False while the player is writing. Then only a tap beside the panel closes it, or closePastimesInTime().
     bool isPastime() const override;
 
 protected:

@@ -1,6 +1,7 @@
 #include "app/utils/views/party/Pastimes.h"
 
 #include "engine/scene/Node.h"
+#include "engine/scene/Stage.h"
 #include "packages/mvc/Cover.h"
 
 void catchLateFinger(Node& scene)
@@ -19,4 +20,10 @@ void closePastimes(Node& scene)
 {
     if (Cover::closePastimes())
         catchLateFinger(scene);
+}
+
+void closePastimesInTime(Node& scene)
+{
+    Stage::get().setTextTarget(nullptr, nullptr); // a chat in which nobody writes is a pastime
+    closePastimes(scene);
 }

@@ -49,6 +49,7 @@ private:
     Ref<Node> above_;
     Ref<ChatPanel> chat_;
     Ref<Node> faces_;
+    std::string unsent_;
 };
 
 } // namespace ludo

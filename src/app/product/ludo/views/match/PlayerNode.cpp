@@ -13,6 +13,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
@@ -251,8 +252,12 @@ void PlayerNode::startClock(double secondsLeft)
         if (isOwn())
             playLudoEffect("sound/ludo/last_sec.mp3");
     };
-    const auto onSecond = [tick](int left) {
-        if (left > 0 && left <= kSecondsThatTick)
+    const auto onSecond = [this, tick, isFirst = true](int left) mutable {
+        if (left > kSecondsThatTick)
+            return;
+        if (std::exchange(isFirst, false) && isOwn())
+            closePastimesInTime(scene_);
+        if (left > 0)
             tick();
     };
     head_.ring().start(secondsLeft > 0 ? float(secondsLeft) : kTurnSeconds, kTurnSeconds, onSecond, tick);
