@@ -210,10 +210,11 @@ void SeatPieces::refreshImpassable()
         return;
     auto* barrier = board_.add<Sprite>("#icon_impassable.png");
     barrier->setPosition(BoardPicture::getPos(BoardPicture::getCell(viewSeat_, RoadType::LAST_TRACK_STEP + 1)));
-    addClickEventListener(barrier, [this] {
+    const TouchListenerPtr listener = addClickEventListener(barrier, [this] {
         if (onImpassableTouched)
             onImpassableTouched();
     });
+    listener->canPress = nullptr; // takes no taps beside it: they are meant for pieces that walk past
     impassable_ = barrier;
 }
 

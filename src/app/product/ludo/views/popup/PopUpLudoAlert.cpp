@@ -76,6 +76,12 @@ void PopUpLudoAlert::ask(Node& parent, Ref<Node>& open, std::string kind, std::f
     open = question;
 }
 
+bool PopUpLudoAlert::isPastime() const
+{
+    const Texts* texts = textsOf(alert_etype_);
+    return texts && texts->oneButton;
+}
+
 void PopUpLudoAlert::onEnter()
 {
     panel_ = add(Layout::loadPopup("layout/ludo/Layer_Ludo_Alert_Exit.csb"))->find("Alert_Exit_Game");

@@ -16,6 +16,8 @@ public:
     explicit PopUpLudoAlert(std::string kind, std::string subject = {});
 
     void onBack() override { remove(); }
+    /// True for notices, which ask nothing.
+    bool isPastime() const override;
 
 protected:
     void onEnter() override;
