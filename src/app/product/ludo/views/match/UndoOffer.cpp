@@ -21,7 +21,7 @@ namespace ludo {
 
 namespace {
 
-constexpr float kOfferSeconds = 2;
+constexpr float kOfferSeconds = 2, kExplainedSeconds = 4;
 constexpr float kPanelSeconds = 5;
 constexpr float kPanelMargin = 30;
 
@@ -78,11 +78,14 @@ void UndoOffer::startTurn()
 void UndoOffer::open(bool isAutoPlay, std::function<void()> onPassed)
 {
     close();
+    panel_.setVisible(false); // it would cover the player's pieces
     if (isUndone_ || isAutoPlay || !isWanted())
         return onPassed();
     if (turns_ > 1) // no hint in the first turn, where so much else is new
         onHint(UndoHint);
-    ring_->start(kOfferSeconds, kOfferSeconds, nullptr, std::move(onPassed));
+    const bool isExplained = GuideController::shown() && GuideController::current()->currentStage == UndoHint;
+    const float seconds = isExplained ? kExplainedSeconds : kOfferSeconds;
+    ring_->start(seconds, seconds, nullptr, std::move(onPassed));
 }
 
 void UndoOffer::close()

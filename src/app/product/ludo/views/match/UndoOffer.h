@@ -9,7 +9,7 @@ namespace ludo {
 class GameUser;
 
 /// The button with which the player takes back the last roll and rolls again, for diamonds. While it offers an undo,
-/// for two seconds after a roll, it takes the roll back; at other times it opens a panel that explains undos, and lets
+/// for some seconds after a roll, it takes the roll back; at other times it opens a panel that explains undos, and lets
 /// the player switch them on and off.
 class UndoOffer {
 public:
