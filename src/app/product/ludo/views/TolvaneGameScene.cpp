@@ -59,16 +59,8 @@ void TolvaneGameScene::onEnter()
 {
     initView();
     makeSeats();
-
-    auto missing = std::make_shared<int>(4);
-    for (int seat = 1; seat <= 4; ++seat)
-        Puppet::loadInBackground(GameAnimation::fileOf(BoardPicture::getArt(seat).animation),
-                                 whileAlive(this, [this, missing](bool) {
-                                     if (--*missing)
-                                         return;
-                                     begin();
-                                     Sheets::readAhead(kLaterSheets);
-                                 }));
+    Sheets::readAhead(kLaterSheets);
+    begin();
 }
 
 void TolvaneGameScene::initView()

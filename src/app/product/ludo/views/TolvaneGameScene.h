@@ -61,7 +61,7 @@ protected:
     int storePage() const override;
     void halt() override;
 
-    /// Begins to show what happens in the room. Called once the pieces' animations are loaded.
+    /// Begins to show what happens in the room. Called once the scene's views are built.
     virtual void begin();
     virtual bool isSeatUsed(int viewSeat) const;
     virtual std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat);
