@@ -18,6 +18,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sheets.h"
 
@@ -84,6 +85,7 @@ void BalootGameScene::initSeats()
             gifts_.choose(seatAt(viewSeat).player->playerId);
         };
     }
+    seatAt(1).onHurry = [this] { closePastimesInTime(*this); };
     seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
     seatAt(1).hand.onRefused = [this](int card) { explainRule(card); };
     part("cards_cont1").setTag(tagOf(CardHint));

@@ -205,6 +205,7 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
     if (offline_)
         return;
     gifts_.close();
+    buttons_->closePanels();
     SoundType::BALOOT_EFFECT(BalootSound::Offline);
     offline_ = add(std::make_unique<AwayNotice>([this] {
                        KW::remove(offline_);

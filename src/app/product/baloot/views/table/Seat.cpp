@@ -16,6 +16,7 @@
 #include "engine/scene/Places.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace baloot {
 
@@ -122,10 +123,12 @@ Vec2 Seat::getHeadPosition() const
 
 void Seat::startTurn(float seconds, bool isWarned)
 {
-    constexpr int kWarnings = 3;
+    constexpr int kWarnings = 3, kToAct = 5;
     ring_->start(
         std::clamp(seconds, 0.0f, kFullTurn), kFullTurn,
-        [isWarned](int left) {
+        [this, isWarned, isFirst = true](int left) mutable {
+            if (isWarned && left <= kToAct && std::exchange(isFirst, false))
+                notify(onHurry);
             if (isWarned && left > 0 && left <= kWarnings)
                 SoundType::BALOOT_EFFECT(BalootSound::WillTimeout);
         },

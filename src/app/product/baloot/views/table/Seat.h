@@ -23,6 +23,8 @@ public:
 
     std::function<void()> onHead;
     std::function<void()> onGift;
+    /// Called in the last seconds of a turn for which startTurn() has `isWarned`.
+    std::function<void()> onHurry;
 
     void show(PlayerInfo& player);
     /// Shows whether this seat's player has left the game.
