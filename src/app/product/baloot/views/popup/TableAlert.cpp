@@ -98,9 +98,9 @@ void TableAlert::onSecond()
 {
     if (!wordsOf(kind_).isReminder)
         return;
-    showMessage();
     if (--left_ <= 0)
-        remove();
+        return remove();
+    showMessage();
 }
 
 } // namespace baloot
