@@ -422,6 +422,20 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     EXPECT_TRUE(running().child(TournamentSignUp::kTag));
 }
 
+TEST_F(TournamentTest, WhoCancelsTheLastReminderStaysInTheHallUntilTheyChooseToPlay)
+{
+    const auto isAtTable = [] { return isIn("BalootRaceGameScene"); };
+    enterHallBefore(13);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    ASSERT_TRUE(playUntil(5, [] { return shown<TableAlert>(); }));
+    advance(0.6f);
+    press("btn_cancel");
+    EXPECT_FALSE(playUntil(18, isAtTable));
+    press("ck_match");
+    pressSignUp();
+    EXPECT_TRUE(playUntil(20, isAtTable));
+}
+
 /// PLAY in the reminder must end the search for a table. Otherwise the player would sit at an ordinary table seconds
 /// later, and pay for it.
 TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
@@ -460,7 +474,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToTheTableFromAnywhere)
         {"looking for a table",
          [this] {
              play(15);
-             press("btn_cancel"); // closes the reminder
+             shown<TableAlert>()->onBack();
              press("ck_1");
              ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
          }},

@@ -33,8 +33,8 @@ Appointment appointment()
     return {app->userData->sessionId, account.matchId(), account.getMatchInfo("begin_time")};
 }
 
-/// The last tournament whose table the player has reached, or where the server has refused them for good. Until the
-/// next login, the client does not lead them there by itself again.
+/// The last tournament whose table the player has reached, or which they have declined, or where the server has refused
+/// them for good. Until the next login, the client does not lead them there by itself again.
 Appointment followed;
 
 long long beginOfTournament()
@@ -241,6 +241,11 @@ void followTournament()
         leaveSearch(enterTournament);
     else if (!isWaiting() && !isWaitingForSeat())
         enterTournament();
+}
+
+void declineTournament()
+{
+    followed = appointment();
 }
 
 void leaveSearch(std::function<void()> next)

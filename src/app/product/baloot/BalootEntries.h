@@ -24,6 +24,8 @@ void comeBackToTournament(const GameEntryArgs& args);
 /// Leads the player from the hall to a tournament that has begun, if they have signed up for it. Called every second in
 /// the hall. Does nothing once the player is at the table or has been refused for good.
 void followTournament();
+/// Keeps followTournament() from leading the player to the next tournament. Its own button still lets them in.
+void declineTournament();
 /// Gives up the search for players, if there is one, and then calls `next`. If all four players have been found by
 /// then, the game begins instead.
 void leaveSearch(std::function<void()> next);

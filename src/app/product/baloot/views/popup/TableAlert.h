@@ -19,11 +19,12 @@ namespace baloot {
 /// | Warning | a notice with one button |
 class TableAlert : public PopUpBaseMask {
 public:
-    enum Answer { Cancel = 0, Sure = 1 };
+    /// `Closed`: by the back key, which decides nothing.
+    enum Answer { Cancel = 0, Sure = 1, Closed = 2 };
 
     explicit TableAlert(std::string kind, long long seconds = 0);
 
-    void onBack() override { onClickHandle(Cancel); }
+    void onBack() override { onClickHandle(Closed); }
     bool isPastime() const override;
 
 protected:

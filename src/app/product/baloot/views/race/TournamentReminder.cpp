@@ -13,6 +13,7 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace baloot {
 
@@ -88,9 +89,13 @@ void TournamentReminder::answer(int answer)
 {
     KW::remove(reminder_);
     isDue_ = false;
+    auto* table = dynamic_cast<BalootGameScene*>(AppBase::getRunningScene());
+    const bool isLast = left() <= *std::rbegin(kMarks);
+    if (answer == TableAlert::Cancel && isLast && !table)
+        declineTournament();
     if (answer != TableAlert::Sure)
         return;
-    if (auto* table = dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()))
+    if (table)
         table->leaveForTournament();
     else
         leaveSearch(enterHallForTournament);
