@@ -85,6 +85,7 @@ void YahtzeeAnimation::rollDice(const Ref<Sprite>& sprite, int skin, int face, C
         frames.push_back(name + "dong" + std::to_string(i % 5 + 1) + ".png");
     if (face >= 1 && face <= 6)
         frames.push_back(name + std::to_string(face) + ".png");
+    sprite->setPicture(frames.front()); // the action begins a frame later: until then, the old face would show
     sprite->run(sequence(showFrames(frames, 0.05f), call([callback = std::move(callback)] {
                              if (callback)
                                  callback();

@@ -74,8 +74,7 @@ void DiceRow::roll(const Side& side, int skin, std::function<void()> onLanded)
             continue;
         Sprite* sprite = faces_[size_t(die)];
         sprite->stopActions();
-        sprite->setVisible(true);
-        sprite->run(sequence(wait(kStagger * float((*left)++)), call([=, face = side.dice[size_t(die)]] {
+        sprite->run(sequence(wait(kStagger * float((*left)++)), ::show(), call([=, face = side.dice[size_t(die)]] {
                                  YahtzeeAnimation::rollDice(sprite, skin, face, [=] {
                                      if (--*left == 0)
                                          onLanded();
