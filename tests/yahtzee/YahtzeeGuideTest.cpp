@@ -161,7 +161,7 @@ TEST_F(YahtzeeGuideTest, TheFirstMatchPointsAtTheDiceInAnotherWindow)
     stage.setWindow({1536, 2048});
     advance(0.1f);
     std::set<long> arrows;
-    for (const Node* child : running().children())
+    for (const Node* child : running().find("hints")->children())
         if (dynamic_cast<const Sprite*>(child))
             arrows.insert(std::lround(child->position().x));
     std::set<long> dice;

@@ -273,7 +273,7 @@ TEST_F(YahtzeeSceneTest, TheFirstMatchLeadsToVictory)
     ASSERT_TRUE(playUntil([&] {
         const ViewBase& scene = *AppBase::getRunningScene();
         const Node* bottle = scene.find("my_progress");
-        for (const Node* dusk : scene.children())
+        for (const Node* dusk : scene.find("hints")->children())
             for (const Node* part : dusk->children())
                 if (const auto* clip = dynamic_cast<const Clip*>(part); clip && clip->stencil() && bottle)
                     isBottleLit |= clip->stencil()->covers(middleOf(*bottle->parent()));

@@ -31,7 +31,9 @@ namespace yahtzee {
 
 namespace {
 
-enum { kHintZ = 60, kLessonEndZ = 100 };
+/// The drawing order of the hints on the board: below the tips that explain the signs of the sheet.
+constexpr int kHintZ = 29;
+enum { kVeilZ = 60, kLessonEndZ = 100 };
 
 // Times, in seconds
 constexpr float kLanded = 0.8f, kBetweenTurns = 2, kFlight = 2.5f;
@@ -131,6 +133,8 @@ void TutorialScene::onEnter()
         say(kRounds[round_].chosen);
     };
     board_->onScore = [this](int category) { score(category); };
+    hints_ = board_->part("mask_bg").parent()->add(std::make_unique<Node>(), kHintZ);
+    hints_->setName("hints");
     for (const char* name : {"btn_back", "btn_menu", "diamonds_bg"})
         board_->part(name).setVisible(false);
     board_->showRoom();
@@ -239,7 +243,7 @@ void TutorialScene::startRoundSoon()
 void TutorialScene::showBottle()
 {
     constexpr float kDim = 150;
-    Node* dim = add(std::make_unique<Node>(), kHintZ);
+    Node* dim = hints_->add(std::make_unique<Node>());
     keepPlaced(*dim, [=] {
         dim->removeChildren();
         dim->add(board_->makeBottleWindow())->add<ColorLayer>(duskOfGame(), kDim);
@@ -291,7 +295,7 @@ void TutorialScene::say(const std::string& number, int petId)
     if (number.empty())
         return;
     KW::remove(words_);
-    words_ = add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Guide.csb"), kHintZ + 1);
+    words_ = hints_->add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Guide.csb"), 1);
     const Size screen = Stage::get().size();
     words_->setPosition(screen.width / 2, screen.height * kHeight);
     showText(*words_, "ttf", YahtzeeConfigHelp::getTip(kTalk + number));
@@ -306,7 +310,7 @@ void TutorialScene::say(const std::string& number, int petId)
 void TutorialScene::point(Node& target, bool fromAbove)
 {
     constexpr float kScale = 0.75f, kAbove = 36, kBelow = 28, kBob = 10;
-    auto* arrow = add(std::make_unique<Sprite>("#ya_guide_arrow.png"), kHintZ);
+    auto* arrow = hints_->add(std::make_unique<Sprite>("#ya_guide_arrow.png"));
     arrow->setScale(kScale);
     arrow->setFlip(false, fromAbove);
     keepPlaced(*arrow, [=, &target] {
@@ -347,8 +351,9 @@ void TutorialScene::shake(Node& target)
 
 void TutorialScene::awaitTouch(std::function<void()> next)
 {
+    board_->closeTip(); // the veil keeps away the touch that would close it
     addTapSign(*words_);
-    Node* veil = add(std::make_unique<Node>(), kHintZ + 2);
+    Node* veil = add(std::make_unique<Node>(), kVeilZ);
     TouchListener listener;
     listener.began = [](const Touch&) { return true; };
     listener.keeps = [](Vec2) { return true; };

@@ -48,6 +48,7 @@ private:
 
     const std::shared_ptr<GameUser> room_;
     Board* board_ = nullptr;
+    Node* hints_ = nullptr;
     size_t round_ = 0;
     size_t roll_ = 0;
     Ref<Node> words_;

@@ -53,6 +53,8 @@ public:
     void showRoom();
     /// Shows what the player may do now.
     void refresh();
+    /// Removes the tip that explains a sign of the sheet.
+    void closeTip();
     /// Stops the dice and the clocks, and drops what the board was about to show.
     void stop();
     void silence();
@@ -101,7 +103,6 @@ private:
     void score();
     void openTip(const Node& sign, const std::string& key);
     void explainChallenge();
-    void closeTip();
     void openMenu();
 
     const std::shared_ptr<GameUser> room_;
