@@ -16,6 +16,7 @@
 #include "app/product/yahtzee/views/result/ResultLayer.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
@@ -36,7 +37,7 @@ enum { kFaceOffZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
 /// The drawing order of the waiting view: above the board, but below the board's menu.
 constexpr int kWaitingZ = 15;
 
-constexpr float kPresentWidth = 560;
+constexpr float kPresentWidth = 560, kStakeTitleWidth = 108, kStakeWidth = 46;
 
 // Times, in seconds
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
@@ -171,6 +172,8 @@ void YahtzeeGameScene::refreshWaiting()
     const PrivateRoomTip::Room shown = waitingRoom(*room_);
     waiting_->show(shown);
     showText(*waiting_, "text_opponent", presentText(*room_), kPresentWidth);
+    showText(*waiting_, "fee_ttf", YahtzeeConfigHelp::getTip("YA_PVE_TICKET"), kStakeTitleWidth);
+    showText(*waiting_, "fee_num", NumberFormatInternational(double(room_->getAnte())), kStakeWidth);
     showClock(!shown.message.empty());
 }
 
