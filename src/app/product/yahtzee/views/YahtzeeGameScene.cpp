@@ -194,7 +194,7 @@ void YahtzeeGameScene::showTurn()
 {
     const PlayerInfo* me = room_->getMyInfo();
     const bool isNew = room_->isMyTurn() && me && !me->freeRolls; // false if the server repeats the message mid-turn
-    if (isNew && isLive(room_->getKind()))
+    if (isNew && isLive(room_->getKind()) && !me->autoPlay)
         closePastimes(*this);
     if (std::exchange(hasBegun_, true))
         return;
