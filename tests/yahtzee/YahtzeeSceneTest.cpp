@@ -176,6 +176,16 @@ TEST_F(YahtzeeSceneTest, WhoRollsOnAndOnBuysNoRoll)
     EXPECT_TRUE(wait([&] { return account().diamonds == diamonds - Side::kRollPrice; }));
 }
 
+TEST_F(YahtzeeSceneTest, WhoIsLedBackToAMatchPlaysByHandAgain)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
+    ASSERT_TRUE(wait([] { return match()->room().room_state == 1; }));
+    match()->room().ask(AskAutoPlay{true});
+    ASSERT_TRUE(wait([] { return match()->room().getMyInfo()->autoPlay; }));
+    goAway(1);
+    EXPECT_TRUE(wait([] { return match() && !match()->room().getMyInfo()->autoPlay; }));
+}
+
 TEST_F(YahtzeeSceneTest, ThePhoneVibratesForWhoForgetsATurn)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));

@@ -241,8 +241,6 @@ bool GameUser::mayAct() const
     return isInStep_ && isMyTurn() && !scoresToCome_ && !awaits<AskRoll, AskScore>() && !isOver();
 }
 
-/// Tells the server to stop playing for the player, who acts again. Otherwise the server would refuse what the player
-/// does, and play on.
 void GameUser::takeOver()
 {
     if (getMyInfo()->autoPlay)

@@ -56,6 +56,9 @@ public:
     /// Holds a die, or lets go of it. This shows at once, but the server may refuse it.
     void toggle(int die);
     void askScore(int category);
+    /// Tells the server to stop playing for the player, who acts again. Otherwise the server would refuse what the
+    /// player does, and play on.
+    void takeOver();
 
     void setReconnection(bool reconnection) override;
     /// Empties the model, and drops its callbacks.
@@ -72,8 +75,6 @@ private:
     void takeTurn(const Turn& turn);
     void takeResult(const Result& result);
     void takeDeparture(PlayerLeft departure);
-
-    void takeOver();
 
     /// Whether the server has sent the state of the match since the line was lost.
     bool isInStep_ = false;

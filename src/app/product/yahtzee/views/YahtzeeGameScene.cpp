@@ -64,6 +64,8 @@ void YahtzeeGameScene::onEnter()
     setUpBoard();
     listenToRoom();
     joinRoom();
+    if (args_.isLogin)
+        room_->takeOver();
     introduce();
     invitations_.challenge();
 }
