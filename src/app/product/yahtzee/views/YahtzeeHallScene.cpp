@@ -336,7 +336,7 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
 {
     return {{BattleLink, [this] { openMode(RankedHall); }},
             {CampaignLink, [this] { openMode(CampaignHall); }},
-            {FriendsLink, [this] { openMode(FriendsHall); }},
+            {FriendsLink, [this] { openMode(FriendsHall, true); }},
             {ScratchLink, [this] { openCards(); }}};
 }
 

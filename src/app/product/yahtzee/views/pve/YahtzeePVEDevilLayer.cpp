@@ -219,6 +219,8 @@ void YahtzeePVEDevilLayer::showLock() const
     if (!current_)
         return;
     const long long left = progress().lockedTime - SERVERTIME;
+    if (left <= 0)
+        KW::remove(question_);
     current_->find("btn")->setVisible(left <= 0);
     for (const char* name : {"btn_cd", "node_daojishi"})
         current_->find(name)->setVisible(left > 0);
@@ -247,8 +249,9 @@ void YahtzeePVEDevilLayer::offerKey()
     if (app->userData->getDiamonds() < kSkipPrice)
         Shortage::open(*this, Shortage::Diamonds);
     else
-        AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_PVE_CD_ISCLEANCOST"), whileAlive(this, [this] { unlock(); })},
-                        AlertView::Question);
+        question_ = AlertView::show(
+            {tip("YA_ALERT_PROMPT"), tip("YA_PVE_CD_ISCLEANCOST"), whileAlive(this, [this] { unlock(); })},
+            AlertView::Question);
 }
 
 void YahtzeePVEDevilLayer::unlock()

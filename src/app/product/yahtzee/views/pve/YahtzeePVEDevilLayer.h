@@ -42,6 +42,8 @@ private:
     const int stage_;
     /// The row of the stage to play next.
     Ref<Node> current_;
+    /// Asks whether to pay for the end of the wait.
+    Ref<Node> question_;
 };
 
 } // namespace yahtzee
