@@ -19,6 +19,7 @@ namespace {
 // Seconds
 constexpr double kDiceLate = 5; // more time for the player, since messages take a while
 constexpr double kThinking = 3;
+constexpr double kRecorded = 1.5;     // before a turn that a challenger has played long ago
 constexpr long long kStageLock = 600; // for which a realm is closed after a defeat
 
 constexpr int kExp = 10;
@@ -286,7 +287,10 @@ void YahtzeeTable::awaitAction()
     const bool isAwake = playsByHand(holder());
     if (isAwake && !isLive(kind()))
         return;
-    const double seconds = isAwake ? double(turnEnd_ - lobby().now()) + kDiceLate : Random::real(1, 2) * kThinking;
+    const bool isRecorded = referee_->getHolder().log.size() < holder().turns.size();
+    const double seconds = isAwake      ? double(turnEnd_ - lobby().now()) + kDiceLate
+                           : isRecorded ? kRecorded
+                                        : Random::real(1, 2) * kThinking;
     after(seconds, [this, isAwake, step = step_] {
         if (step != step_ || referee_->isOver())
             return;
