@@ -99,6 +99,8 @@ struct Account {
     std::vector<std::string> paidProducts;
     /// Mails from which the player has taken the gift, until the host app learns of it.
     std::vector<long long> claimedMails;
+    /// Whether the result of a challenge waits in the player's mail, until the host app learns of it.
+    bool hasNewMail = false;
     bool festivalGift = false;
     bool giftPack = false;
 

@@ -61,6 +61,8 @@ json HostApp::exchange(const json& request)
                 person.gold += kAdvert;
             for (long long mailId : std::exchange(person.claimedMails, {}))
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
+            if (std::exchange(person.hasNewMail, false))
+                news.push_back({{"news", "qelGlobalOnReceiveNewMail"}, {"record", {{"mailCount", 1}}}});
             addSpeakers(person, news);
             const json& invitation = fieldOf(request, "promised");
             const std::shared_ptr<Table> promised = tableOf(lobby_, invitation);

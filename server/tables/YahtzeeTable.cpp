@@ -414,7 +414,9 @@ void YahtzeeTable::recordChallenge()
     // If the friend has yet to play, the challenger has given up, and the challenge is dropped.
     if (!playsLater(guests_.at(challenge.challenged.playerId)))
         challenge.end(*referee_, lobby().now());
-    lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
+    Account& challenger = *lobby().findPlayer(challenge.challenger.playerId);
+    challenger.challenged.erase(challenge.challenged.playerId);
+    challenger.hasNewMail |= kind() == yahtzee::RoomKind::Answer;
 }
 
 void YahtzeeTable::settle(Guest& guest)
