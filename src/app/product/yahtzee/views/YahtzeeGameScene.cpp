@@ -127,14 +127,17 @@ void YahtzeeGameScene::halt()
     board_->stop();
 }
 
-/// Tells the hall how to open. After a stage of the campaign, it shows that stage's realm. It reads the account again,
-/// unless the account already includes the result.
+/// Tells the hall how to open: with what the player has just played. After a stage of the campaign, it shows that
+/// stage's realm, and first reads the account again, unless the account already includes the result.
 GameEntryArgs YahtzeeGameScene::hallEntry() const
 {
-    if (room_->getKind() == RoomKind::Stage)
-        app->userData->of<Account>().lastStage = room_->stage;
+    const bool isStage = room_->getKind() == RoomKind::Stage;
+    auto& account = app->userData->of<Account>();
+    account.lastHall = room_->hid;
+    if (isStage)
+        account.lastStage = room_->stage;
     GameEntryArgs args = MatchScene::hallEntry();
-    args.isUpdate = !result_ || !result_->isBooked;
+    args.isUpdate = isStage && (!result_ || !result_->isBooked);
     return args;
 }
 
