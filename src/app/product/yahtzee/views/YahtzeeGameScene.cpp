@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 
 #include "app/Call.h"
+#include "app/Globals.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/common/YahtzeeEntries.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
@@ -48,6 +49,15 @@ constexpr const char* kLaterSheets = "yahtzee_sd/heroes yahtzee_sd/chat common/c
                                      "yahtzee_sd/yahtzee_icon yahtzee_sd/yahtzee_award yahtzee_sd/yahtzee_pet_icon "
                                      "yahtzee_sd/result yahtzee_sd/yahtzee_language/*/banners "
                                      "yahtzee_sd/yahtzee_language/*/titles";
+
+/// Whether the account already includes how this stage has ended: it has been won, or is locked for a while.
+bool isBooked(int stage)
+{
+    const MyPveInfo& progress = app->userData->of<Account>().progress;
+    const PveStage* played = YahtzeeConfigHelp::getPveRealmInfoById(stage);
+    const auto realm = played ? progress.find(played->pveId) : progress.end();
+    return realm != progress.end() && (realm->second.currentId != stage || realm->second.lockedTime > SERVERTIME);
+}
 
 } // namespace
 
@@ -137,7 +147,7 @@ GameEntryArgs YahtzeeGameScene::hallEntry() const
     if (isStage)
         account.lastStage = room_->stage;
     GameEntryArgs args = MatchScene::hallEntry();
-    args.isUpdate = isStage && (!result_ || !result_->isBooked);
+    args.isUpdate = isStage && !isBooked(room_->stage);
     return args;
 }
 

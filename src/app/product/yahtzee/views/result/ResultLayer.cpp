@@ -31,7 +31,7 @@ void ResultLayer::onEnter()
 {
     add(Layout::loadLayer("layout/yahtzee/Layer_Yahtzee_Game_Result_New.csb"));
     GlobalAutoSize(find("bg"));
-    HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { isBooked = true; }));
+    HttpRpcCode::updatePlayerInfo();
     const Outcome outcome = getOutcome(room_);
     outcome == Outcome::Lost ? YahtzeeSound::fails() : YahtzeeSound::victory();
     showOutcome(*this, room_, true);

@@ -11,8 +11,6 @@ public:
     explicit ResultLayer(const GameUser& room) : room_(room) {}
 
     std::function<void()> onConfirm;
-    /// Whether the account already includes what the match has brought.
-    bool isBooked = false;
 
 protected:
     void onEnter() override;
