@@ -309,10 +309,10 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
                 takeBalances(paid);
             else
                 Claims::readAccount();
-            if (!isPaid)
+            if (isPaid)
+                notify(callback);
+            else if (paid.is_object()) // without an answer, the gift may be paid
                 AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
-            else if (callback)
-                callback();
         });
     const auto read = [answered](const json& reply) { answered(decodedJson(fieldOf(reply, "params"))); };
     if (!call(HostCall("giveUserItem")
@@ -320,7 +320,7 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
                   .number("giftId", giftId)
                   .number("giftNum", giftNum)
                   .callback(reading(read))))
-        answered(nullptr);
+        answered(json::object());
     const auto lookAgain = [isAnswered] {
         if (!*isAnswered)
             Claims::readAccount(); // the gift may be paid although no answer has come

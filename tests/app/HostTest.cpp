@@ -180,7 +180,7 @@ TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
         const UserData& account = *app->userData;
         EXPECT_EQ(std::to_string(account.getGold()) + " " + std::to_string(account.getDiamonds()) + given, expected)
             << reply;
-        EXPECT_EQ(messages().empty(), !given.empty()) << "who gives nothing is told";
+        EXPECT_EQ(!messages().empty(), reply == cases[0].first) << "only a refusal says that nothing was given";
         AlertView::clear();
     }
 }
