@@ -180,10 +180,10 @@ TEST_F(ClaimsTest, WhatIsRefusedIsClaimedAgainAndAgainWithoutAWord)
         EXPECT_EQ(asked(1), Requests{request});
         EXPECT_EQ(messages().size(), 1u) << "the player has just paid";
         AlertView::clear();
-        for (float pause : {30, 60, 120}) {
-            advance(pause - 5);
+        for (float pause : {3, 6, 12}) {
+            advance(pause - 1);
             EXPECT_EQ(asked(0), Requests()) << pause;
-            advance(5.5f);
+            advance(1.5f);
             EXPECT_EQ(asked(1), Requests{request}) << pause;
         }
         EXPECT_TRUE(Claims::isWaiting(request)) << "nobody buys it twice";
@@ -218,12 +218,12 @@ TEST_F(ClaimsTest, WithoutAnAnswerTheAccountTellsWhetherAPackHasArrived)
             server.answer(kPath, {{500, ""}, {500, ""}, answerOf({{"responseData", account}}), credited});
             pay(c.product);
             asked(1);
-            advance(31);
+            advance(3.5f);
             EXPECT_EQ(asked(1), Requests{1001}) << "which is lost, too";
             if (isEnded)
                 startAnew(7001);
             else
-                advance(61);
+                advance(6.5f);
             EXPECT_EQ(asked(c.then.size()), c.then) << c.product << c.player;
             startAnew(7001);
             advance(100);

@@ -95,7 +95,9 @@ void claimOrders(long long playerId)
 
 // ---- Claiming until the web server has credited all
 
-constexpr float kFirstPause = 30;
+constexpr float kFirstPause = 3;
+/// Seconds that the player has for a payment before it is claimed without the host app's answer.
+constexpr float kPaymentTime = 30;
 float nextPause = kFirstPause;
 Timer pause;
 
@@ -215,7 +217,7 @@ Claims::Order Claims::begin(long long productId)
         order.requests.push_back(ACT_RECHARGE_CALLBACK_CODE);
         openOrders[order.playerId].insert(order.number);
         noteOrders(order.playerId);
-        nextPause = kFirstPause;
+        nextPause = kPaymentTime;
         claimLater();
     }
     if (productId == app->userData->gift_id)
