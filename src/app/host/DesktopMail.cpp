@@ -33,6 +33,13 @@ json DesktopMail::list()
     return {{"code", 1000}, {"params", Json::encode({{"list", mails()}})}};
 }
 
+int DesktopMail::countUnread()
+{
+    constexpr int kUnread = 1;
+    return int(std::count_if(mails().begin(), mails().end(),
+                             [](const json& mail) { return toInteger(mail, "state") == kUnread; }));
+}
+
 json DesktopMail::update(const json& values)
 {
     const auto mail = std::find_if(mails().begin(), mails().end(), [&](const json& mail) {

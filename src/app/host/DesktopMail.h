@@ -7,6 +7,7 @@
 class DesktopMail {
 public:
     static nlohmann::json list();
+    static int countUnread();
     /// Changes a mail as the client asks: deletes it, or notes that it has been read or its reward taken.
     static nlohmann::json update(const nlohmann::json& values);
     static nlohmann::json clear();
