@@ -216,7 +216,7 @@ void DesktopExchange::takeBack(const json& invitation)
 {
     const auto found = std::find(invitations_.begin(), invitations_.end(), invitation);
     const bool isOpen = found != invitations_.end(), isAwaited = isPromised(invitation);
-    if ((isOpen || isAwaited) && !isThere(invitation))
+    if ((isAwaited || (isOpen && tooLate_.empty())) && !isThere(invitation))
         tooLate_ = textOf("TABLE_TOO_LATE", invitation);
     if (isAwaited)
         Call::current = {};
