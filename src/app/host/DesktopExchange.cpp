@@ -80,6 +80,8 @@ void DesktopExchange::accept(const json& invitation)
     tooLate_.clear();
     if (isInMatch())
         reply("promise", invitation);
+    else if (auto* match = dynamic_cast<MatchScene*>(AppBase::getRunningScene()))
+        match->closeResult();
     if (call.isPostponed)
         Call::current = call;
     else

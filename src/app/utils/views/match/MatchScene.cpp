@@ -157,6 +157,11 @@ void MatchScene::leaveForCall()
     leave(Leave);
 }
 
+void MatchScene::closeResult()
+{
+    KW::remove(shownResult());
+}
+
 void MatchScene::withdrawInTime(Node& question, Wish wish)
 {
     constexpr float kLook = 0.1f;

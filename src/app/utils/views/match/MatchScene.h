@@ -24,6 +24,8 @@ public:
     bool isMatch() const override { return true; }
     /// Leaves the room, and follows `Call::current` once the player has read any last result.
     void leaveForCall();
+    /// Closes the view that shows how the last game has ended, if it lies over the room.
+    void closeResult();
 
     // ---- News from outside: see ViewBase
 
