@@ -1,4 +1,5 @@
 #include "app/GameIds.h"
+#include "app/utils/config/TextTables.h"
 #include "server/lobby/Halls.h"
 #include "server/requests/Handlers.h"
 
@@ -40,9 +41,10 @@ json join(const Request& request, int hid)
 
 json joinByNumber(const Request& request, long long roomId, bool isTeam)
 {
+    static TextTables texts("yahtzee");
     const std::shared_ptr<Table> table = request.lobby.findTable(roomId);
     if (!table || (table->terms.hid == kLudoTeamHall) != isTeam)
-        return refusal("There is no room with this number.");
+        return refusal(texts.get("YA_ROOM_NOT_FOUND", request.account.language));
     if (request.account.gold < table->terms.ante)
         return refusal("You need " + std::to_string(table->terms.ante) + " gold to join.", kShortage);
     if (!request.lobby.sitDown(request.account, *table))
