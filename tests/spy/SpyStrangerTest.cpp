@@ -864,9 +864,9 @@ TEST_F(SpyStrangerTest, AMessageToTheOthersIsNotTakenForAGuess)
     ASSERT_NE(stage.textTarget(), nullptr) << "the player can write on";
     type("it is ");
     hear(54, "[30,7001]");
-    advance(0.8f);
+    advance(3);
     EXPECT_EQ(stage.textTarget(), nullptr) << "the player may still be typing";
-    advance(0.4f);
+    tap(&part("btn_descript"));
     type("Dog");
     stage.textTarget()->submitText();
     EXPECT_TRUE(hasAsked(R"(7 ["Dog",1])"));

@@ -211,14 +211,8 @@ void SpyGameScene::callToWrite()
         return;
     textBox_.close();
     vibrate();
-    const auto open = [this] {
-        if (room_->mayWrite() && !textBox_.use() && !leaving_)
-            askForWords();
-    };
-    if (const float rest = textBox_.rest(); rest > 0)
-        delayCallBack(this, rest, open);
-    else
-        open();
+    if (!leaving_ && !textBox_.hasJustClosed()) // what the player still types for the others must not become the clue
+        askForWords();
 }
 
 void SpyGameScene::showWord(const Word&, Done done)

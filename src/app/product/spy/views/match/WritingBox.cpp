@@ -5,7 +5,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "engine/scene/Stage.h"
 
-#include <algorithm>
+#include <utility>
 
 namespace spy {
 
@@ -62,9 +62,9 @@ void WritingBox::close()
     setUse(Nothing);
 }
 
-float WritingBox::rest() const
+bool WritingBox::hasJustClosed() const
 {
-    return float(std::max(mayOpen_ - Stage::get().time(), 0.0));
+    return Stage::get().time() < mayOpen_;
 }
 
 void WritingBox::setUse(Use use)

@@ -25,8 +25,8 @@ public:
     /// The text that the player left unsent when the box last had this use. Always "" on phones, where the host app
     /// does not pass on unsent text.
     std::string draft(Use use) const { return drafts_[use]; }
-    /// Seconds to wait before opening the box unasked: a player whose box has just closed may still be typing.
-    float rest() const;
+    /// Whether the player may still be typing, since the box has been open a moment ago. Then it must not open unasked.
+    bool hasJustClosed() const;
 
 private:
     void take(const std::string& text, const Send& send);
@@ -37,7 +37,7 @@ private:
     Use use_ = Nothing;
     std::string drafts_[Guess + 1];
     int opened_ = 0;
-    double mayOpen_ = 0;
+    double mayOpen_ = 0; // when the box may open unasked, by the stage's clock
 };
 
 } // namespace spy
