@@ -212,6 +212,9 @@ TEST_F(GuessStrangerTest, WhoTypesOnAPhoneWhenTheRoundEndsBuysNothing)
     advance(1);
     tap(flower);
     EXPECT_EQ(gifts, 1);
+    advance(3);
+    tap(flower);
+    EXPECT_EQ(gifts, 1) << "the first flower may still be on its way";
 
     hear(11, "7003");
     hear(12, "[1,10]");

@@ -2,7 +2,9 @@
 
 #include "app/Platform.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/views/gift/GiftSheet.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/base/Errors.h"
 
 namespace guess {
@@ -26,8 +28,12 @@ void Presents::giveDrawer(int giftId, bool isAnnounced)
         return;
     if (room_.getMyGold() < (gift ? gift->gold : kEggPrice))
         return scene_.onNotEnoughCoinsHandle();
+    if (paying_.running())
+        return;
+    paying_ = delayCallBack(&scene_, Store::kLongestPayment, nullptr);
     const Gift given{{room_.playerId, drawer->playerId, giftId, 1}, isAnnounced};
     Platform::sendPlayerGift(drawer->aid, giftId, 1, whileAlive(&scene_, [this, given] {
+                                 paying_.stop();
                                  room_.ask(party::AskGift{{given.receiver, given.giftId, 1}, given.isAnnounced});
                                  show(given);
                              }));

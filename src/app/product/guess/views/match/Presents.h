@@ -32,6 +32,7 @@ private:
     GameUser& room_;
     const std::function<void(const Gift&)> onShown_;
     MatchGifts gifts_{scene_, manner()};
+    ActionRun paying_; // runs until the flower or egg is paid, so that a second tap does not pay again
 };
 
 } // namespace guess
