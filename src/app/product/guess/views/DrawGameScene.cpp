@@ -98,7 +98,8 @@ void DrawGameScene::buildViews()
     bar_ = add<StageBar>(*room_, *layout_);
     seats_ = add<SeatRow>(*room_, *layout_, [this](const Seat& seat) { onSeatTapped(seat); });
     lounge_ = add<Lounge>(*room_, *layout_,
-                          Lounge::Actions{[this] { invitations_.invite(); }, [this] { Rules::open(*this); }});
+                          Lounge::Actions{[this] { invitations_.invite(); }, [this] { Rules::open(*this); },
+                                          [this] { return untilNext(); }});
     words_ = add<WordPanel>(*room_, *layout_);
     add<WatcherButtons>(*room_, part("xuanci_show_bg"), watcherActions());
     talk_ = add<TalkBar>(*layout_, [this](const std::string& text) { room_->ask(Guess{text}); });
@@ -263,7 +264,10 @@ void DrawGameScene::showBegin(const Begin& begin)
     const bool isFull = room_->roomPlayers.size() == GameUser::kSeats;
     switch (begin.state) {
     case Begin::Soon: bar_->start(isFull ? kWaitFull : kWait, 0); return judge(AllReady, {});
-    case Begin::SoonAgain: bar_->start(isFull ? kWaitFullAgain : kWait, 0); return judge(AllReady, {});
+    case Begin::SoonAgain:
+        bar_->start(isFull ? kWaitFullAgain : kWait, 0);
+        lounge_->speakAgain();
+        return judge(AllReady, {});
     case Begin::NotYet: return bar_->stop();
     case Begin::Now: clearView(); return seats_->refresh();
     default: return;
@@ -475,6 +479,14 @@ void DrawGameScene::showPicture()
     });
 }
 
+double DrawGameScene::untilNext() const
+{
+    const PlayerInfo* me = room_->getSeatedMe();
+    // During a game, and until the player is ready, the bar does not count down to the next game.
+    const bool countsElse = room_->room_state || (me && !me->isReady);
+    return countsElse ? 0 : bar_->left();
+}
+
 void DrawGameScene::showRanking(const Ranking& ranking)
 {
     KW::remove(settlement_);
@@ -482,13 +494,7 @@ void DrawGameScene::showRanking(const Ranking& ranking)
     words_->hide();
     if (room_->getPhase() == Phase::Choosing && bar_->left() < kChoiceIsOver)
         judge(LastMissed, {room_->operatorId});
-    const auto untilNext = [this] {
-        const PlayerInfo* me = room_->getSeatedMe();
-        // During a game, and until the player is ready, the bar does not count down to the next game.
-        const bool countsElse = room_->room_state || (me && !me->isReady);
-        return countsElse ? 0 : bar_->left();
-    };
-    settlement_ = add(std::make_unique<Settlement>(*room_, ranking, untilNext), kPopUpZ);
+    settlement_ = add(std::make_unique<Settlement>(*room_, ranking, [this] { return untilNext(); }), kPopUpZ);
     if (!std::exchange(hasToldRanking_, true))
         tellRanking(ranking);
 }

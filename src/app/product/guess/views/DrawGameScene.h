@@ -57,6 +57,8 @@ private:
     void showChoice();
     void showDrawing();
     void showPicture();
+    /// The seconds until the next game begins, or 0 if that is not known.
+    double untilNext() const;
     void showRanking(const Ranking& ranking);
     void tellRanking(const Ranking& ranking);
     void makeRoomToTalk();

@@ -30,6 +30,7 @@ constexpr Size kAroundBubble{60, 60};
 /// The space above and below the text in the bubble, together.
 constexpr float kSpeechAir = 68;
 constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
+constexpr double kSoon = 10; // seconds until the next game, from which on the fox no longer speaks of a wait
 /// The keys of what the fox says. Index: the number of players.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",
                                  "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP5"};
@@ -92,8 +93,10 @@ void Lounge::speak()
     const size_t players = room_.roomPlayers.size();
     if (!place.visible() || players == 0 || std::exchange(counted_, players) == players)
         return;
+    const double left = actions_.untilNext();
+    const bool isSoon = players > 3 && left > 0 && left < kSoon;
     Node* speech = place.find("speech");
-    showText(*speech, "text_speech", GuessConfigHelp::getTip(kTips[std::min<size_t>(players, 6)]));
+    showText(*speech, "text_speech", GuessConfigHelp::getTip(kTips[isSoon ? 6 : std::min<size_t>(players, 6)]));
     fitSpeech();
     speech->setVisible(true);
     GlobalPopViewAction(speech);

@@ -14,6 +14,8 @@ public:
     struct Actions {
         std::function<void()> invite;
         std::function<void()> showRules;
+        /// Returns the seconds until the next game begins, or 0 if that is not known.
+        std::function<double()> untilNext;
     };
     /// `layout` is the layout of the match.
     Lounge(const GameUser& room, Node& layout, Actions actions)
