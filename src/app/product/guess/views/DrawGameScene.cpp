@@ -372,7 +372,8 @@ void DrawGameScene::showStage()
     case Phase::Showing: showPicture(); break;
     }
     makeRoomToTalk();
-    if (room_->getPhase() == Phase::Drawing && !room_->isDrawer() && room_->getSeatedMe())
+    const bool hasToGuess = room_->getSeatedMe() && !room_->isDrawer() && !room_->hasGuessed(room_->playerId);
+    if (room_->getPhase() == Phase::Drawing && hasToGuess)
         talk_->askForGuess(!room_->isReconnection);
 }
 

@@ -34,7 +34,7 @@ void SeatRow::refresh()
         seat.showReady(player && isWaiting && player->isReady);
         seat.showAway(player && room_.isAway(player->playerId));
         if (!player)
-            seat.showEmpty(isWaiting && !room_.getSeatedMe() ? Seat::Empty::Free : Seat::Empty::Closed);
+            seat.showEmpty(isWaiting && room_.getViewerInfo(room_.playerId) ? Seat::Empty::Free : Seat::Empty::Closed);
         else
             seat.showScore(!isWaiting);
     }
