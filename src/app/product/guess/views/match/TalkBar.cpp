@@ -118,7 +118,9 @@ void TalkBar::onChanged()
 
 void TalkBar::send()
 {
-    const std::string text = field_->text();
+    std::string text = field_->text();
+    text.erase(0, text.find_first_not_of(' ')); // keyboards put a blank before a swiped word
+    text.erase(text.find_last_not_of(' ') + 1);
     if (text.empty() || !isOpen_)
         return;
     field_->setText("");
