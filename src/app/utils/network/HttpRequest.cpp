@@ -38,11 +38,11 @@ bool HttpRequest::isLocked() const
 
 Http::Failure HttpRequest::failure() const
 {
-    if (!isAwaited)
+    if (!isAwaited && kind != Joins)
         return nullptr;
-    return [](bool unreachable) {
+    return [isJoin = kind == Joins](bool unreachable) {
         if (unreachable)
-            notify(NetworkNews::unreachable);
+            notify(isJoin ? NetworkNews::seatUnknown : NetworkNews::unreachable);
     };
 }
 

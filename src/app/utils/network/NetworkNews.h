@@ -13,6 +13,9 @@ struct NetworkNews {
     static inline std::function<void(const std::string& text)> message;
     /// Called when the web server cannot be reached.
     static inline std::function<void()> unreachable;
+    /// Called when the web server has not answered a wish to enter a room: the player may have a seat there, and is
+    /// then led to it.
+    static inline std::function<void()> seatUnknown;
     /// Called when the web server's answer cannot be read.
     static inline std::function<void()> damaged;
     static inline std::function<void()> sessionEnded;

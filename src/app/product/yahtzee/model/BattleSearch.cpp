@@ -113,7 +113,7 @@ void BattleSearch::join()
         },
         [](bool unreachable) {
             if (unreachable)
-                notify(NetworkNews::unreachable);
+                notify(NetworkNews::seatUnknown);
         },
         false,
         [self = shared_from_this()](long long) {

@@ -63,6 +63,13 @@ void leaveSplash()
         app->enterHall();
 }
 
+void sayUnreachable(const char* text)
+{
+    static Ref<Node> message;
+    if (!message)
+        message = AlertView::tell(clientTexts.get("LUDO_UH_ON"), clientTexts.get(text));
+}
+
 bool isShowing()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -104,7 +111,8 @@ void NetworkNotice::listen()
 {
     NetworkNews::waits = [] { return [wait = std::make_shared<Wait>()] { wait->end(); }; };
     NetworkNews::message = [](const std::string& text) { AlertView::show({"", text}, AlertView::Toast, kAboveWaits); };
-    NetworkNews::unreachable = sayUnreachable;
+    NetworkNews::unreachable = [] { sayUnreachable("NOT_ABLE_TO_CONNECT"); };
+    NetworkNews::seatUnknown = [] { sayUnreachable("SEAT_UNKNOWN"); };
     NetworkNews::damaged = sayDamaged;
     NetworkNews::sessionEnded = askForLogin;
     NetworkNews::noRoom = sayNoRoom;
@@ -132,13 +140,6 @@ void NetworkNotice::show()
 void NetworkNotice::hide()
 {
     KW::remove(networkNotice);
-}
-
-void NetworkNotice::sayUnreachable()
-{
-    static Ref<Node> message;
-    if (!message)
-        message = AlertView::tell(clientTexts.get("LUDO_UH_ON"), clientTexts.get("NOT_ABLE_TO_CONNECT"));
 }
 
 void NetworkNotice::sayNoRoom()

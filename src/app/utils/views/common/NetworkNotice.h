@@ -21,7 +21,6 @@ public:
 
     // ---- The web server
 
-    static void sayUnreachable();
     static void sayNoRoom();
     /// Tells that the session has ended, and then leads to the login.
     static void askForLogin();
