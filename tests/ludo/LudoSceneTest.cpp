@@ -103,6 +103,16 @@ template <class View> Node* viewOf(const Node& scene)
     return scene.search([](const Node& node) { return dynamic_cast<const View*>(&node); });
 }
 
+TEST_F(LudoSceneTest, ALineThatFallsSilentDuringTheMatchIsNoticed)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
+    ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
+    dev->trouble.linesDie = true;
+    const double lost = stage.time();
+    EXPECT_TRUE(wait([] { return bool(match()->network_loading); }));
+    EXPECT_LT(stage.time() - lost, 15);
+}
+
 TEST_F(LudoSceneTest, TheButtonsAroundTheBoardOpenOnePanelInEachRow)
 {
     ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Master}));

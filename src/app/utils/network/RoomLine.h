@@ -28,6 +28,8 @@ public:
     virtual bool isOpen() const { return isConnected(); }
     /// Seconds that the server took to answer the last connection or login; 0 after a loss.
     virtual double lastAnswerTime() const { return 0; }
+    /// Seconds since the server's last message.
+    virtual double silence() const { return 0; }
     /// Goes on without a view: the player reads nothing of a loss, and the line no longer comes back by itself.
     /// `onLost` is called instead, and decides when to connect.
     void hide(std::function<void()> onLost) { lose_ = std::move(onLost); }

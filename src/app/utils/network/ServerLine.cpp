@@ -88,6 +88,11 @@ bool ServerLine::reconnect()
     return server_.has_value();
 }
 
+double ServerLine::silence() const
+{
+    return Stage::get().time() - lastHeard_;
+}
+
 void ServerLine::check(std::function<void()> isGone)
 {
     constexpr float kPatience = 3;

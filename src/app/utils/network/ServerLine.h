@@ -16,6 +16,7 @@ public:
     bool isConnected() const override { return socket_.isConnected(); }
     bool isOpen() const override { return isConnected() && isOpen_; }
     double lastAnswerTime() const override { return lastAnswerTime_; }
+    double silence() const override;
     void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
     int beat(Haste haste = Soon) override;
     bool isAnswered(int beat) const override { return beat <= answered_; }

@@ -60,7 +60,21 @@ void MatchScene::joinRoom()
     room().line->onConnected(whileAlive(this, [this] { logIn(); }));
     if (!room().roomPlayers.empty())
         showRoom();
+    every(1, [this] { heedSilence(); });
     room().line->release();
+}
+
+/// Asks a server that says nothing during a match whether it is still there, and connects anew without an answer: the
+/// next turn may be the player's. The line's own heartbeats would take half a minute or more.
+void MatchScene::heedSilence()
+{
+    constexpr double kQuiet = 5, kDead = 10;
+    if (!room().line->isOpen() || room().getProgress() != BaseUser::Progress::Running)
+        return;
+    if (const double silence = room().line->silence(); silence > kDead)
+        room().resync("the server is silent");
+    else if (silence > kQuiet)
+        room().line->beat();
 }
 
 void MatchScene::logIn()

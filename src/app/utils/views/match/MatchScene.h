@@ -96,6 +96,7 @@ protected:
 private:
     void logIn();
     void checkLoginState(const json& data);
+    void heedSilence();
 
     const std::shared_ptr<const RoomEntry> entry_;
     Ref<Node> refusal_;
