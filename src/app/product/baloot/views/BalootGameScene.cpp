@@ -33,7 +33,8 @@ enum { kProfileZ = 121, kQuestionZ = 125, kStoreZ = 300 };
 /// Seconds before a hint covers a view that has just opened.
 constexpr float kToLook = 2.5f;
 constexpr const char* kLaterSheets = "baloot_sd/baloot_popup baloot_sd/baloot_light common/com_chat common/gift "
-                                     "common/gift_effects baloot_sd/baloot_face baloot_sd/baloot_result";
+                                     "common/gift_effects baloot_sd/baloot_face baloot_sd/baloot_result "
+                                     "baloot_sd/baloot_language/*/baloot_hall_language";
 
 } // namespace
 
