@@ -470,6 +470,7 @@ TEST_F(LudoHallTest, NobodyPlaysForMoreThanTheyHave)
     enterHall();
     openCard(TwoPlayers);
     press("btn_add");
+    press("item_2"); // another mode leaves the stake as it is
     app->userData->setGold(499);
     press("btn_play");
     EXPECT_TRUE(shown<Shortage>()) << "too little gold for 500";

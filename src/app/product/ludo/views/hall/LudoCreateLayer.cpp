@@ -88,9 +88,8 @@ void LudoCreateLayer::recall()
 {
     const std::vector<std::string> last = strSplit(Preferences::text("ludo_create_mp_" + std::to_string(kind_)), "_");
     const long long mode = last.size() == 2 ? toInteger(last[0]) : 1;
-    rememberedStep_ = last.size() == 2 ? int(toInteger(last[1])) : 1;
-    ante_ = part("btn_bg_").add<AnteStepper>(AnteStepper::antesOf(hall_.ante_config, app->userData->getLevel()),
-                                             rememberedStep_);
+    const int step = last.size() == 2 ? int(toInteger(last[1])) : 1;
+    ante_ = part("btn_bg_").add<AnteStepper>(AnteStepper::antesOf(hall_.ante_config, app->userData->getLevel()), step);
     choose(mode >= Classic && mode <= Quick ? Mode(mode) : Classic);
 }
 
@@ -98,12 +97,6 @@ void LudoCreateLayer::remember() const
 {
     Preferences::setText("ludo_create_mp_" + std::to_string(kind_),
                          std::to_string(mode_) + "_" + std::to_string(ante_->step()));
-}
-
-void LudoCreateLayer::choose(Mode mode)
-{
-    SetupPopup::choose(mode);
-    ante_->choose(rememberedStep_);
 }
 
 bool LudoCreateLayer::canPay() const

@@ -24,7 +24,6 @@ public:
 protected:
     void onEnter() override;
     void onCross() override;
-    void choose(Mode mode) override;
     void play() override;
 
 private:
@@ -44,7 +43,6 @@ private:
 
     const UserData::HallRow hall_;
     AnteStepper* ante_ = nullptr;
-    int rememberedStep_ = 1;
     long long teamId_ = 0; // 0 until the player has founded a team
     Ref<Node> partner_;
     Ref<Node> codePopup_;

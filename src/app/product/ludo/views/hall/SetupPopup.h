@@ -19,7 +19,7 @@ protected:
     void open(const std::string& layout, std::function<void()> onOpened = nullptr);
 
     void sayPlay(const std::string& key) const;
-    virtual void choose(Mode mode);
+    void choose(Mode mode);
     /// Opens the rules. `page`: the number of a mode, or kTeamRules.
     void openRules(int page);
     static constexpr int kTeamRules = 4;
