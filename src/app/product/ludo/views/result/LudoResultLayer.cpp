@@ -61,7 +61,7 @@ void LudoResultLayer::onEnter()
     for (const char* drawn : {"stage", "table"})
         fitToPhone(part(drawn));
     showPodium(part("stage"), room_, result_);
-    GlobalPopViewAction(&part("bg"));
+    GlobalPopViewAction(&part("inner_bg"));
     if (!app->seats->isLeaving(room_)) // a player who has given up has nothing to share
         hintComes_ = delayCallBack(this, kToRead, [] { GuideController::offerStage(ShareHint); });
 
@@ -136,6 +136,7 @@ void LudoResultLayer::showTeams()
     showTeam(both ? result_.ranking[1] : none, "fail_player", true);
     const std::string letter = winners.empty() ? "A" : teamLetter(winners.back().player_id);
     showText(*this, "team", LudoConfigHelp::getTip("TEAM") + letter, 180);
+    part("title_bg").find("coins")->setVisible(!nothingCounted_);
     placeSideBySide({&part("winner_sign"), &part("winnner"), &part("team")}, 8);
 }
 
