@@ -1,5 +1,6 @@
 #include "app/product/ludo/LudoLobby.h"
 
+#include "app/Game.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
@@ -8,6 +9,7 @@
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/io/Json.h"
 #include "engine/scene/Stage.h"
+#include "packages/mvc/AppBase.h"
 
 namespace ludo {
 
@@ -102,6 +104,24 @@ ShortageStyle shortage()
     return style;
 }
 
+void celebrate(Node& view)
+{
+    constexpr int kZ = 102;
+    const Size screen = Stage::get().size();
+    auto* fireworks = view.add(std::make_unique<Node>(), kZ);
+    fireworks->setPosition(screen.width / 2, screen.height / 2);
+    GameAnimation::cartoon(fireworks, "ludo_anim_firework", nullptr, [fireworks](Puppet&) { fireworks->remove(); });
+}
+
+void celebrateGoods(const json&, const OfferStyle::Goods&)
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (!scene || scene->isMatch())
+        return;
+    Game::current().sounds.play(LobbyStyle::current().levelUp.sound);
+    celebrate(*scene);
+}
+
 OfferStyle offer()
 {
     OfferStyle style;
@@ -111,6 +131,7 @@ OfferStyle offer()
     style.festival.title = "#ludo_zsj_recharge_title.png";
     style.firstPurchase = {"#ludo_first_title_01.png", "SHOUCHONG_NEIRONG1", "#ludo_first_recharge_gift_nums.png",
                            "SHOUCHONG_NEIRONG2"};
+    style.received = celebrateGoods;
     return style;
 }
 
@@ -127,12 +148,7 @@ void describeLobby(LobbyStyle& style)
     style.league.prizes = LudoConfigHelp::getGroupRank;
     style.league.pointPrizes = LudoConfigHelp::getGroupRankPoint;
     style.levelUp.levels = LudoConfigHelp::getLevelConfig;
-    style.levelUp.celebrate = [](Node& scene) {
-        const Size screen = Stage::get().size();
-        auto* fireworks = scene.add<Node>();
-        fireworks->setPosition(screen.width / 2, screen.height / 2);
-        GameAnimation::cartoon(fireworks, "ludo_anim_firework");
-    };
+    style.levelUp.celebrate = celebrate;
 }
 
 } // namespace ludo
