@@ -64,6 +64,8 @@ void showReceived(const nlohmann::json&, const OfferStyle::Goods& goods)
         awards.push_back({goods.pet, 1});
     if (goods.pet == kGiftPet)
         awards.push_back({kPetDice, 1});
+    if (goods.gold)
+        awards.push_back({"gold", int(goods.gold)});
     if (goods.diamonds)
         awards.push_back({"diamonds", int(goods.diamonds)});
     showAwards(std::move(awards));
