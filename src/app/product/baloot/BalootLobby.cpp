@@ -197,6 +197,7 @@ void describeLobby(LobbyStyle& style)
     style.ante = {"ttf_gold", "Gold"};
     style.removed = "BALOTE_TIP_LEFT";
     style.store = store();
+    style.shortage.goesWhenAnswered = true;
     style.offer = offer();
     style.settings = settings();
     style.rules = rules();
