@@ -206,7 +206,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     ASSERT_TRUE(ranking());
     EXPECT_EQ(game()->room().round, 4);
     EXPECT_GT(ranking()->find("list")->childCount(), 4u);
-    EXPECT_EQ(ranking()->find<Label>("title_ttf")->text(), "Congrats!");
+    EXPECT_EQ(ranking()->find<Label>("title_ttf")->text(), "Congrats! \u200e50 K Gold");
     EXPECT_EQ(app->userData->getGold(), gold + kFirstPrize);
     EXPECT_EQ(dev->lobby.champions.front().second, account().tournamentScore) << "the partner may have the same score";
     advance(0.5f);

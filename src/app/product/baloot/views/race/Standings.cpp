@@ -23,7 +23,22 @@ namespace baloot {
 namespace {
 
 constexpr int kMedals = 3;
-constexpr int kPrizePlaces = 10;
+// These marks keep ranks and amounts in order where the line runs from right to left.
+constexpr const char *kFromLeft = "\u200e", *kFromRight = "\u200f";
+
+constexpr struct {
+    int lastPlace;
+    const char *places, *gold;
+} kPrizes[] = {{1, "1", "50 K"}, {2, "2", "20 K"}, {3, "3", "10 K"}, {6, "4~6", "0.5 K"}, {10, "7~10", "0.1 K"}};
+
+std::string prizeText(const char* amount)
+{
+    constexpr const char* kMarker = "|value|";
+    std::string gold = BalootConfigHelp::getTip("MATCH_COINS_COUNT");
+    if (const size_t marker = gold.find(kMarker); marker != std::string::npos)
+        gold.replace(marker, strlen(kMarker), std::string(kFromLeft) + amount);
+    return gold;
+}
 
 } // namespace
 
@@ -45,12 +60,15 @@ void Standings::onEnter()
 void Standings::announceEnd() const
 {
     const std::vector<RankingRow> rows = room_.match_ranking.value_or(std::vector<RankingRow>());
-    const bool hasWon = std::any_of(rows.begin(), rows.end(), [this](const RankingRow& row) {
-        return row.playerId == room_.playerId && row.no >= 1 && row.no <= kPrizePlaces; // 0: the rank is unknown
-    });
+    const auto own = std::find_if(rows.begin(), rows.end(),
+                                  [this](const RankingRow& row) { return row.playerId == room_.playerId; });
+    const int place = own == rows.end() ? 0 : own->no; // 0: the rank is unknown
+    const auto* prize =
+        std::find_if(std::begin(kPrizes), std::end(kPrizes), [=](const auto& each) { return place <= each.lastPlace; });
+    const bool hasWon = place >= 1 && prize != std::end(kPrizes);
     SoundType::BALOOT_EFFECT(hasWon ? BalootSound::GameWin : BalootSound::GameLoss);
     if (hasWon)
-        say("title_ttf", "CONGRATS", 360);
+        showText(panel(), "title_ttf", BalootConfigHelp::getTip("CONGRATS") + " " + prizeText(prize->gold), 360);
 }
 
 void Standings::onCross()
@@ -76,20 +94,12 @@ void Standings::choose(bool prizes)
 
 void Standings::showPrizes()
 {
-    // These marks keep ranks and amounts in order where the line runs from right to left.
-    constexpr const char *kFromLeft = "\u200e", *kFromRight = "\u200f";
-    constexpr std::pair<const char*, const char*> kPrizes[] = {
-        {"1", "50 K"}, {"2", "20 K"}, {"3", "10 K"}, {"4~6", "0.5 K"}, {"7~10", "0.1 K"}};
     constexpr const char* kGap = "      ";
-    constexpr const char* kMarker = "|value|";
     int number = 0;
-    for (const auto& [places, prize] : kPrizes) {
-        std::string gold = BalootConfigHelp::getTip("MATCH_COINS_COUNT");
-        if (const size_t marker = gold.find(kMarker); marker != std::string::npos)
-            gold.replace(marker, strlen(kMarker), std::string(kFromLeft) + prize);
+    for (const auto& [lastPlace, places, gold] : kPrizes) {
         const std::string line = UserData::isArLanguage() ? kFromRight : "";
         showText(part("node_reward"), "ttf_No" + std::to_string(++number),
-                 line + kFromLeft + places + line + kGap + gold, 440);
+                 line + kFromLeft + places + line + kGap + prizeText(gold), 440);
     }
 }
 
