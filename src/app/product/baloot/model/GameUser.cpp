@@ -487,6 +487,10 @@ std::string GameUser::getRuleAgainst(int card) const
 void GameUser::endDeal()
 {
     constexpr int kDealsInRound = 4;
+    int ours = 0, theirs = 0;
+    for (const auto& [seat, player] : getRoomPlayers())
+        (seat % 2 ? ours : theirs) += player->tricks;
+    wasKaboot = std::max(ours, theirs) == kFullHand;
     reset();
     if (isMatch && cur_count >= kDealsInRound) {
         hasBegun_ = isLeavingRefused_ = false;

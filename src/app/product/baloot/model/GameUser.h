@@ -76,6 +76,8 @@ public:
     Scores scores;
     /// The scores at the beginning of the deal. Only `all` is sure to be from then.
     Scores scoresBefore;
+    /// Whether one team won all tricks of the last deal.
+    bool wasKaboot = false;
     std::vector<CardPlayed> tableCards;
     /// The cards that the player may play now; nothing when it is somebody else's turn.
     std::optional<Playable> playable;

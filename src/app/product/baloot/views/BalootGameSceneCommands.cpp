@@ -520,7 +520,7 @@ void BalootGameScene::showRound(const RoundResult& result, Done done)
 {
     closeMenu();
     KW::remove(profile_);
-    round_ = add(std::make_unique<RoundResultView>(result, room_->scoresBefore, room_->isMatch),
+    round_ = add(std::make_unique<RoundResultView>(result, room_->scoresBefore, room_->isMatch, room_->wasKaboot),
                  offline_ ? kOfflineZ + 1 : kRoundZ);
     delayCallBack(round_, RoundResultView::kShown, [this, done] {
         KW::remove(round_);

@@ -60,7 +60,7 @@ void RoundResultView::showTexts()
     constexpr const char* kRows[] = {"ROUND_SCORE", "FLOOR", "PROJECTS", "ROUND_POINTS", "SCORE"};
     for (size_t i = 0; i < std::size(kRows); ++i)
         showText(*panel_, "ttf_desc_" + std::to_string(i + 1), tip(kRows[i]), 210);
-    showText(*panel_, "title", tip("RESULT"), 350);
+    showText(*panel_, "title", tip(isKaboot_ ? "CAPOT" : "RESULT"), 350);
     showText(*panel_, "us", tip("US"), 140);
     showText(*panel_, "them", tip("THEM"), 140);
     showText(*panel_, "ttf_bidding",

@@ -12,8 +12,8 @@ public:
 
     /// `before`: the scores that the deal began with. `isMatch`: the view also says how many points the player has in
     /// the tournament.
-    RoundResultView(RoundResult result, const Scores& before, bool isMatch)
-        : result_(std::move(result)), before_(before), isMatch_(isMatch)
+    RoundResultView(RoundResult result, const Scores& before, bool isMatch, bool isKaboot)
+        : result_(std::move(result)), before_(before), isMatch_(isMatch), isKaboot_(isKaboot)
     {
     }
 
@@ -31,6 +31,7 @@ private:
     const RoundResult result_;
     const Scores before_;
     const bool isMatch_;
+    const bool isKaboot_;
     Node* panel_ = nullptr;
 };
 
