@@ -52,7 +52,9 @@ std::vector<Tournament::Row> Tournament::standings() const
     std::vector<Row> rows;
     for (const auto& [playerId, score] : scores_)
         rows.push_back({playerId, score, 0});
-    std::stable_sort(rows.begin(), rows.end(), [](const Row& a, const Row& b) { return a.score > b.score; });
+    std::sort(rows.begin(), rows.end(), [](const Row& a, const Row& b) {
+        return std::pair(a.score, a.playerId) > std::pair(b.score, b.playerId); // made-up players have the lowest ids
+    });
     for (size_t i = 0; i < rows.size(); ++i)
         rows[i].place = i > 0 && rows[i].score == rows[i - 1].score ? rows[i - 1].place : int(i) + 1;
     return rows;
