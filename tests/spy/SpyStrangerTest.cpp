@@ -259,7 +259,7 @@ TEST_F(SpyStrangerTest, ThePlayerReadsTheResultThatALostLineHasCovered)
 
 TEST_F(SpyStrangerTest, TheResultStaysUntilShortlyBeforeTheNextGame)
 {
-    for (const auto& [told, seconds] : {std::pair("", 12), {"[0,15]", 12}, {"[0,30]", 27}, {"[0,5]", 12}, {"3", 12}}) {
+    for (const auto& [told, seconds] : {std::pair("", 10), {"[0,15]", 10}, {"[0,30]", 25}, {"[0,5]", 10}, {"3", 10}}) {
         begin();
         hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
         if (*told)

@@ -22,7 +22,7 @@ void tellNextGame(Label& label, std::function<std::string()> words, std::functio
 Timer closeBeforeNextGame(Node& result, std::function<double()> left, std::function<void()> close)
 {
     constexpr float kOften = 0.2f;
-    constexpr double kReading = 12, kShortly = 3;
+    constexpr double kReading = 10, kShortly = 5;
     return result.every(kOften,
                         [left = std::move(left), close = std::move(close), read = Stage::get().time() + kReading] {
                             if (Stage::get().time() >= read && left() <= kShortly)
