@@ -81,6 +81,16 @@ void open(int hid, bool plays = true)
     hear(Round{2});
 }
 
+void showWord(int hid)
+{
+    open(hid, false);
+    play(0.5f);
+    hear(party::Begin{party::Begin::Now, 0});
+    hear(party::JudgeLine{3, {}});
+    hear(Word{"Umbrella"});
+    play(2.5f);
+}
+
 void describe(int count)
 {
     hear(Describing{18, seats(count)});
@@ -161,12 +171,11 @@ LOOK(spy_waiting_voice, "spy/match/waiting-voice")
 }
 LOOK(spy_word, "spy/match/word")
 {
-    open(SixWriters, false);
-    play(0.5f);
-    hear(party::Begin{party::Begin::Now, 0});
-    hear(party::JudgeLine{3, {}});
-    hear(Word{"Umbrella"});
-    play(2.5f);
+    showWord(SixWriters);
+}
+LOOK(spy_word_voice, "spy/match/word-voice")
+{
+    showWord(SixVoices);
 }
 LOOK(spy_writing, "spy/match/writing")
 {

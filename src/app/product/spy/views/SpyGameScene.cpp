@@ -321,7 +321,7 @@ void SpyGameScene::refreshPanels()
         guessPanel_ = add(std::make_unique<GuessPanel>([this] { room_->say(""); }), kPanelZ);
     for (const Node* panel : {static_cast<Node*>(wordPanel_.get()), opening_.get()})
         if (const auto* word = dynamic_cast<const WordPanel*>(panel))
-            word->show(room_->word);
+            word->show(*room_);
     showTimeOnPanels(int(std::ceil(clock_->left())));
 }
 

@@ -237,7 +237,7 @@ void SpyGameScene::showWordPanel(Done done)
     clearView();
     auto* panel = add(std::make_unique<WordPanel>(), kPanelZ);
     opening_ = panel;
-    panel->show(room_->word);
+    panel->show(*room_);
     panel->showTime(kRead);
     clock_->start(kRead);
     delayCallBack(panel, kRead, [this, panel, done] {

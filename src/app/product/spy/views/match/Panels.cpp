@@ -1,6 +1,7 @@
 #include "app/product/spy/views/match/Panels.h"
 
 #include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/model/GameUser.h"
 #include "app/product/spy/model/RoomMessages.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
@@ -172,12 +173,15 @@ void WordPanel::flyTo(Vec2 place, OnGone onGone)
                          })));
 }
 
-void WordPanel::show(const std::string& word) const
+void WordPanel::show(const GameUser& room) const
 {
     constexpr float kTitleWidth = 260, kWordWidth = 350, kHintWidth = 430;
     showText(*this, "title_ttf", SpyConfigHelp::getTip("SPY_PLAYER_WORD"), kTitleWidth);
-    showText(*this, "ttf_ci", word, kWordWidth);
-    showText(*this, "ttf_hint", SpyConfigHelp::getTip("SPY_WRITE_CLUE"), kHintWidth);
+    showText(*this, "ttf_ci", room.word, kWordWidth);
+    std::string hint = SpyConfigHelp::getTip("SPY_FIND_SPY");
+    if (room.isVoiceRoom()) // elsewhere, the box for the clue says how to describe
+        hint = SpyConfigHelp::getTip("SPY_WRITE_CLUE") + "\n" + hint;
+    showText(*this, "ttf_hint", hint, kHintWidth);
 }
 
 void WordPanel::showTime(int seconds) const

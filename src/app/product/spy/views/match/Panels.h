@@ -13,6 +13,8 @@ class BasePlayer;
 
 namespace spy {
 
+class GameUser;
+
 /// Called when an announcement has had its time, but not when it is removed earlier.
 using OnGone = std::function<void()>;
 
@@ -28,7 +30,7 @@ Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, On
 
 class WordPanel : public Node {
 public:
-    void show(const std::string& word) const;
+    void show(const GameUser& room) const;
     void showTime(int seconds) const;
     /// Lets the panel fly towards a place on the screen, and disappear on the way.
     void flyTo(Vec2 place, OnGone onGone);
