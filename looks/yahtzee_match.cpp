@@ -127,6 +127,11 @@ LOOK(dice_more, "yahtzee/match/more")
     open(info);
     play(1);
 }
+LOOK(dice_auto, "yahtzee/match/auto")
+{
+    openTurn();
+    hear(AutoPlay{kMe, true});
+}
 LOOK(dice_other, "yahtzee/match/other")
 {
     RoomInfo info = makeMiddle();

@@ -183,6 +183,8 @@ void Board::listenToRoom()
     room_->listen<AutoPlay>(*this, [this](const AutoPlay& state) {
         if (Seat* seat = seatOf(state.playerId))
             seat->showAutoPlay();
+        if (state.status && state.playerId == room_->playerId)
+            AlertView::show({"", YahtzeeConfigHelp::getTip("YA_AUTO_BEGINS")}, AlertView::Toast);
     });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) {
         if (Seat* seat = seatOf(departure.playerId); seat && seat->player)
