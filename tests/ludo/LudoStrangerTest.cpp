@@ -882,7 +882,7 @@ TEST_F(LudoStrangerTest, WhenTheOwnerHasLeftTheOthersReadWhoStarts)
                     ",1,\"\",[],[],[],0,[],1,0,0,0,42],[7003,\"c\",3,1,\"\",[],[],[],0,[],1,0,0,0,44]]]");
     };
     const auto isSaid = [this](const char* key) {
-        return match().find<Label>("text_msg")->text() == LudoConfigHelp::getTip(key);
+        return match().find<Label>("text_msg")->text().find(LudoConfigHelp::getTip(key)) == 0;
     };
     open(PrivateRoom);
     hearPlayers("", 2);

@@ -22,6 +22,7 @@ HttpRequest::Done enterTeam(Requests::Team callback)
         args.teamId = toInteger(result, "teamId");
         args.url = toText(server, "url");
         args.port = int(toInteger(server, "port"));
+        args.ante = toInteger(fieldOf(result, "room"), "ante");
         notify(callback, args);
     };
 }

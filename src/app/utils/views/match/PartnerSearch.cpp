@@ -19,16 +19,19 @@ constexpr int kSearchZ = 100;
 
 } // namespace
 
-void PartnerSearch::show(std::function<void()> giveUp)
+void PartnerSearch::show(std::function<void()> giveUp, std::string note)
 {
     ViewBase* scene = AppBase::getRunningScene();
     if (!scene || dynamic_cast<PartnerSearch*>(scene->network_loading.get()))
         return;
     KW::remove(scene->network_loading);
-    scene->network_loading = scene->add(std::make_unique<PartnerSearch>(std::move(giveUp)), kSearchZ);
+    scene->network_loading = scene->add(std::make_unique<PartnerSearch>(std::move(giveUp), std::move(note)), kSearchZ);
 }
 
-PartnerSearch::PartnerSearch(std::function<void()> giveUp) : giveUp_(std::move(giveUp)) {}
+PartnerSearch::PartnerSearch(std::function<void()> giveUp, std::string note)
+    : giveUp_(std::move(giveUp)), note_(std::move(note))
+{
+}
 
 void PartnerSearch::onEnter()
 {
@@ -38,7 +41,10 @@ void PartnerSearch::onEnter()
         addWaiting(*this);
     else
         addOwnLayout();
-    showText(*this, "ttf_content", game.text(game.search.text), Stage::get().size().width - 2 * kMargin);
+    showText(*this, "ttf_content", game.text(game.search.text) + (note_.empty() ? "" : "\n" + note_),
+             Stage::get().size().width - 2 * kMargin);
+    if (!note_.empty())
+        find("ttf_content")->setAnchor({0.5f, 0.35f}); // the second line would touch the button
     find("btn_give_up")->setVisible(true);
     addClickEventListener(find("btn_give_up"), [this] { notify(giveUp_); });
     const int locked = game.search.locked;

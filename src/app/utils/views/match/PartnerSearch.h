@@ -7,10 +7,10 @@
 class PartnerSearch : public PopUpBase {
 public:
     /// Shows the search over the running scene, unless it already shows. It replaces the scene's waiting view, and
-    /// RoomEntry::hideWaiting removes it.
-    static void show(std::function<void()> giveUp);
+    /// RoomEntry::hideWaiting removes it. `note` stands below the game's text.
+    static void show(std::function<void()> giveUp, std::string note = "");
 
-    explicit PartnerSearch(std::function<void()> giveUp);
+    explicit PartnerSearch(std::function<void()> giveUp, std::string note = "");
 
     void onBack() override;
 
@@ -22,4 +22,5 @@ private:
     void showButton(int secondsLocked);
 
     const std::function<void()> giveUp_;
+    const std::string note_;
 };

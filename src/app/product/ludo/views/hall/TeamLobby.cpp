@@ -6,6 +6,7 @@
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/model/Requests.h"
+#include "app/product/ludo/views/match/RoomTexts.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/PartnerSearch.h"
 #include "app/utils/views/match/RoomEntry.h"
@@ -21,12 +22,17 @@ void enter(GameEntryArgs args, TeamEntry entry)
     enterTeam(args);
 }
 
-void offerWayOut(const TeamEntered&)
+/// The way into a team that somebody else has founded. `ante` is 0 if it is not known.
+TeamEntry joinedTeam(long long ante)
 {
-    PartnerSearch::show([] {
-        TeamLobby::leave();
-        RoomEntry::hideWaiting();
-    });
+    const auto offerWayOut = [ante](const TeamEntered&) {
+        const auto giveUp = [] {
+            TeamLobby::leave();
+            RoomEntry::hideWaiting();
+        };
+        PartnerSearch::show(giveUp, ante ? entryFee(ante) : "");
+    };
+    return {true, offerWayOut};
 }
 
 } // namespace
@@ -34,17 +40,14 @@ void offerWayOut(const TeamEntered&)
 void TeamLobby::join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage)
 {
     Requests::joinTeam(
-        teamId,
-        [](const GameEntryArgs& args) {
-            enter(args, {true, offerWayOut});
-        },
-        std::move(otherwise), std::move(shortage));
+        teamId, [](const GameEntryArgs& args) { enter(args, joinedTeam(args.ante)); }, std::move(otherwise),
+        std::move(shortage));
 }
 
 void TeamLobby::comeBack(const GameEntryArgs& team)
 {
     if (createPlayerObj(GAME_LUDO_ID))
-        enter(team, {true, offerWayOut});
+        enter(team, joinedTeam(0));
 }
 
 void TeamLobby::wait(const GameEntryArgs& team, std::function<void(const TeamEntered& team)> entered,

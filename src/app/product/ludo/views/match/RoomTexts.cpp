@@ -2,6 +2,8 @@
 
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
 
 namespace ludo {
@@ -56,9 +58,16 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
                         : !isOwner        ? "WAITING_FOR_RED"
                         : room.isTeam     ? "TEAM_UP_GAME_NOTICE"
                                           : "START_GAME_LEAST_MSG");
+    if (!isOwner && !room.hasOwnerLeft)
+        shown.message += "\n" + entryFee(room.getAnte());
     shown.start = isOwner ? tip("START_GAME") : "";
     shown.isReady = (room.isTeam ? players == 4 : players > 1) && !room.awaitsAnswer();
     return shown;
+}
+
+std::string entryFee(long long ante)
+{
+    return fillMarkers(LudoConfigHelp::getTip("ENTRY_FEE"), {{"value", NumberFormatInternational(double(ante))}});
 }
 
 } // namespace ludo
