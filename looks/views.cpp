@@ -122,6 +122,11 @@ LOOK(ludo_exit, "ludo/alert/ExitRoom")
     showLudoAlert(scene, "ExitRoom");
 }
 
+LOOK(ludo_exit_team, "ludo/alert/ExitTeamMatch")
+{
+    showLudoAlert(scene, "ExitTeamMatch");
+}
+
 LOOK(ludo_level, "ludo/alert/LevelUp")
 {
     showLudoAlert(scene, "LevelUp");

@@ -242,7 +242,8 @@ void TolvaneGameScene::askWhetherToLeave()
         return leave(GiveUp);
     const bool costsNothing = room_->room_state == 0 && room_->getProgress() != BaseUser::Progress::Running;
     const Wish wish = costsNothing ? Leave : GiveUp;
-    PopUpLudoAlert::ask(*this, alertExit_, costsNothing ? "ExitRoomNormal" : "ExitRoom", [=](int answer) {
+    const char* kind = costsNothing ? "ExitRoomNormal" : isTeam() ? "ExitTeamMatch" : "ExitRoom";
+    PopUpLudoAlert::ask(*this, alertExit_, kind, [=](int answer) {
         if (answer)
             leave(wish);
     });

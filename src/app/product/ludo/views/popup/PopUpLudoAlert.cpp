@@ -44,6 +44,7 @@ const PopUpLudoAlert::Texts* PopUpLudoAlert::textsOf(const std::string& kind)
         {"ExitRoom", {"EXIT_QUES", "GAME_END_WARN_NORMAL"}},
         {"ExitRoomNormal", {"EXIT_QUES", "GAME_END_WARN_NORMAL"}},
         {"ExitTeam", {"EXIT_QUES", "TT_EXIT_WARN_1"}},
+        {"ExitTeamMatch", {"EXIT_QUES", "LOSE_TEAM_FEES"}},
         {"SaveQuit", {"SAVE_N_QUIT", "GAME_SAVED_WARN"}},
         {"SavedGame", {"SAVED_GAME", "SAVED_WARN"}},
         {"Tip", {"", "TIPS_REMOVE_PLAYER"}},
