@@ -28,7 +28,8 @@ public:
     virtual bool isOpen() const { return isConnected(); }
     /// Seconds that the server took to answer the last connection or login; 0 after a loss.
     virtual double lastAnswerTime() const { return 0; }
-    /// Seconds since the server's last message.
+    /// Seconds since the server's last message. Those in which the program stood still do not count: what has arrived
+    /// meanwhile is yet to be read.
     virtual double silence() const { return 0; }
     /// Goes on without a view: the player reads nothing of a loss, and the line no longer comes back by itself.
     /// `onLost` is called instead, and decides when to connect.

@@ -90,7 +90,7 @@ bool ServerLine::reconnect()
 
 double ServerLine::silence() const
 {
-    return Stage::get().time() - lastHeard_;
+    return lastStep_ - lastHeard_;
 }
 
 void ServerLine::check(std::function<void()> isGone)

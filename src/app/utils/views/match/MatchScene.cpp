@@ -71,7 +71,7 @@ void MatchScene::heedSilence()
     constexpr double kQuiet = 5, kDead = 10;
     if (!room().line->isOpen() || room().getProgress() != BaseUser::Progress::Running)
         return;
-    if (const double silence = room().line->silence(); silence > kDead)
+    if (const double silence = room().line->silence(); silence > kDead + room().line->lastAnswerTime())
         room().resync("the server is silent");
     else if (silence > kQuiet)
         room().line->beat();
