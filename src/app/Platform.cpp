@@ -298,22 +298,25 @@ void Platform::startPay(const json& productId, std::function<void(bool)> callbac
         answered(nullptr);
 }
 
-void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback)
+void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback,
+                              std::function<void()> refused)
 {
     constexpr float kPatience = 15;
     const auto isAnswered = std::make_shared<bool>();
-    const Reply answered = untilPaid(
-        [callback = std::move(callback), session = Http::session(), isAnswered](bool isPaid, const json& paid) {
-            *isAnswered = true;
-            if (isPaid && session == Http::session())
-                takeBalances(paid);
-            else
-                Claims::readAccount();
-            if (isPaid)
-                notify(callback);
-            else if (paid.is_object()) // without an answer, the gift may be paid
-                AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
-        });
+    const Reply answered = untilPaid([callback = std::move(callback), refused = std::move(refused),
+                                      session = Http::session(), isAnswered](bool isPaid, const json& paid) {
+        *isAnswered = true;
+        if (isPaid && session == Http::session())
+            takeBalances(paid);
+        else
+            Claims::readAccount();
+        if (isPaid)
+            return notify(callback);
+        if (!paid.is_object())
+            return; // without an answer, the gift may be paid
+        AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
+        notify(refused);
+    });
     const auto read = [answered](const json& reply) { answered(decodedJson(fieldOf(reply, "params"))); };
     if (!call(HostCall("giveUserItem")
                   .number("aid", aid)

@@ -90,8 +90,10 @@ public:
     static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
                          Reply received = nullptr);
     /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid. After a refusal, the
-    /// player reads that it was not given, and the account is read anew.
-    static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
+    /// player reads that it was not given, the account is read anew, and `refused` is called. Without an answer, nobody
+    /// knows whether the gift is paid, and neither is called.
+    static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback,
+                               std::function<void()> refused = nullptr);
 
     // ---- Notifications, adverts and the browser
 

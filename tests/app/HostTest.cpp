@@ -173,8 +173,11 @@ TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
     };
     for (const auto& [reply, expected] : cases) {
         std::string given;
-        Platform::sendPlayerGift(1, 2, 3, [&] { given += " given"; });
+        bool isRefused = false;
+        Platform::sendPlayerGift(
+            1, 2, 3, [&] { given += " given"; }, [&] { isRefused = true; });
         host.answer(reply);
+        EXPECT_EQ(isRefused, reply == cases[0].first);
         if (!given.empty())
             host.answer({{"params", R"({"result":1,"gold":5})"}}); // some host apps answer twice
         const UserData& account = *app->userData;

@@ -32,11 +32,13 @@ void Presents::giveDrawer(int giftId, bool isAnnounced)
         return;
     paying_ = delayCallBack(&scene_, Store::kLongestPayment, nullptr);
     const Gift given{{room_.playerId, drawer->playerId, giftId, 1}, isAnnounced};
-    Platform::sendPlayerGift(drawer->aid, giftId, 1, whileAlive(&scene_, [this, given] {
-                                 paying_.stop();
-                                 room_.ask(party::AskGift{{given.receiver, given.giftId, 1}, given.isAnnounced});
-                                 show(given);
-                             }));
+    const auto onPaid = [this, given] {
+        paying_.stop();
+        room_.ask(party::AskGift{{given.receiver, given.giftId, 1}, given.isAnnounced});
+        show(given);
+    };
+    Platform::sendPlayerGift(drawer->aid, giftId, 1, whileAlive(&scene_, onPaid),
+                             whileAlive(&scene_, [this] { paying_.stop(); }));
 }
 
 void Presents::show(const Gift& gift)
