@@ -212,6 +212,7 @@ void enterRoom(const GameEntryArgs& args)
 
 void enterTournament()
 {
+    followed = {}; // a player who has declined may change their mind
     const Account& account = app->userData->of<Account>();
     const json server = fieldOf(account.getMatchInfo(), "gameServer");
     if (!server.is_object())
