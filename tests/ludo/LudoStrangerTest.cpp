@@ -424,6 +424,7 @@ TEST_F(LudoStrangerTest, AChatCostsNoTurnAndTheTurnCostsNoLine)
 {
     open();
     hearRoom();
+    advance(6); // until the prizes have closed, which open by themselves
     tap(match().find("btn_chat"));
     tap(match().find("edix_bg"));
     type("good");
@@ -434,6 +435,15 @@ TEST_F(LudoStrangerTest, AChatCostsNoTurnAndTheTurnCostsNoLine)
     EXPECT_FALSE(match().find("edix_bg")) << "it hides the die";
     tap(match().find("btn_chat"));
     EXPECT_EQ(match().find<TextField>("edix_bg")->text(), "good");
+
+    hear(11, "[7003,1]");
+    tap(match().find("btn_emoji"));
+    ASSERT_TRUE(match().find("Image_1"));
+    hear(11, "[7001,1]");
+    advance(4);
+    EXPECT_TRUE(match().find("Image_1")) << "there is time to choose a face";
+    advance(2);
+    EXPECT_FALSE(match().find("Image_1")) << "it hides the die";
 }
 
 TEST_F(LudoStrangerTest, ATapOnWinClosesThePrizesThatHaveOpenedByThemselves)

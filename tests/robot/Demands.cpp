@@ -29,7 +29,7 @@ namespace {
 constexpr double kRecovery = 25; // for the client to get over a disturbance: it waits 20 for the answer to a request
 constexpr double kQuiet = 8;
 constexpr double kLight = 6; // until a button for the player's turn lights up: Ludo's pieces may first walk for 5
-constexpr double kCover = 1;
+constexpr double kCover = 1; // for a waiting sign
 constexpr double kPurse = 35;
 constexpr double kGift = 5;
 constexpr double kSeat = 45;
@@ -153,7 +153,8 @@ void Demands::checkCover(const Node& needed)
     cover_ = &cover->node();
     const bool isWait = dynamic_cast<Loading*>(cover) && AppBase::getRunningScene()->network_loading != cover_;
     const bool hasStayed = cover->isPastime() && covered_ <= turn_ + kBetweenLooks;
-    if ((isWait || hasStayed) && now - std::max(covered_, turn_) > kCover)
+    const double covered = now - std::max(covered_, turn_);
+    if ((isWait && covered > kCover) || (hasStayed && covered > PlayedGame::current().pastime))
         throw Fault("the player's turn is covered by " + nameOfTop());
 }
 

@@ -28,7 +28,9 @@ const PlayedGame kGames[] = {
      {"scrollview", "btn_play", "btn_start"},
      [](const Node& button) {
          return isCalled(button, {"btn_shaizi_bg"}) || dynamic_cast<const ludo::CardsNode*>(button.parent());
-     }},
+     },
+     nullptr,
+     12},
     {GAME_YAHTZEE_ID,
      yahtzee::AskGift::command,
      {"center_play_cw_ListView", "btn_match", "btn_start", "btn_play", "btn_center_add", "btn_enter"},

@@ -15,6 +15,8 @@ struct PlayedGame {
     bool (*isForTurn)(const Node& button);
     /// Returns the word that is to be guessed. The function is null where any text will do.
     std::string (*words)(server::Table& table, long long playerId) = nullptr;
+    /// For how many seconds of their turn the player may keep open what they have opened before.
+    double pastime = 1;
 
     static const PlayedGame& current();
     bool leadsOn(const Node& button) const;

@@ -188,8 +188,10 @@ void TolvaneGameScene::showTurn(const Turn& turn)
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isThrower();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");
-    if (isMine && isOnline() && !room_->isReconnection && next && !next->isAutoPlay())
+    if (isMine && isOnline() && !room_->isReconnection && next && !next->isAutoPlay()) {
         vibrate();
+        panels_->closeChatSoon();
+    }
 
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat && seat.get() != next)

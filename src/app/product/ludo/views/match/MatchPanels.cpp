@@ -10,12 +10,14 @@
 #include "app/product/ludo/views/panel/LudoGameMenu.h"
 #include "app/product/ludo/views/panel/LudoGameWinRank.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/TalkButton.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
@@ -165,6 +167,18 @@ void MatchPanels::allowTalk(bool enabled)
 void MatchPanels::closeChat()
 {
     KW::remove(chat_);
+}
+
+void MatchPanels::closeChatSoon()
+{
+    constexpr float kToChoose = 5;
+    for (const Ref<ChatPanel>& panel : {chat_, faces_})
+        delayCallBack(panel, kToChoose, [this, panel] {
+            if (!panel->isPastime())
+                return;
+            panel->remove();
+            catchLateFinger(scene_);
+        });
 }
 
 void MatchPanels::toggleChat()

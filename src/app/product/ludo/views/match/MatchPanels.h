@@ -26,6 +26,8 @@ public:
     /// Enables the buttons for voice, chat and faces, or disables them while the player is alone in the room.
     void allowTalk(bool enabled);
     void closeChat();
+    /// Closes the chat and the faces, which hide the die, after a few seconds, unless the player is writing then.
+    void closeChatSoon();
     /// Tells the player that the server plays their turns, the first time that this happens in each kind of room.
     void explainAutoPlay();
     void changeLanguage();
@@ -48,7 +50,7 @@ private:
     const Size infoSize_;
     Ref<Node> above_;
     Ref<ChatPanel> chat_;
-    Ref<Node> faces_;
+    Ref<ChatPanel> faces_;
     std::string unsent_;
 };
 

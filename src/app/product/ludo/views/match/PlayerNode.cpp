@@ -255,7 +255,7 @@ void PlayerNode::startClock(double secondsLeft)
     const auto onSecond = [this, tick, isFirst = true](int left) mutable {
         if (left > kSecondsThatTick)
             return;
-        if (std::exchange(isFirst, false) && isOwn())
+        if (std::exchange(isFirst, false) && isOwn() && !isAutoPlay())
             closePastimesInTime(scene_);
         if (left > 0)
             tick();
