@@ -29,7 +29,7 @@ std::vector<Account::Field> Account::fields()
         ifGiven("achievement_award", &Account::takenPrizes),
         always("pve_score", &Account::seasonScore),
         ifGiven("sum_play_num", &Account::played),
-        ifGiven("win_play_num", &Account::won),
+        ifGiven("win_play_num", &Account::won, NEW_WINS),
         ifGiven("friend_num", &Account::friends),
         ifGiven("friend_ranking", &Account::placeAmongFriends),
     };

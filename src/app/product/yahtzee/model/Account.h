@@ -64,7 +64,8 @@ struct Account : GameAccountOf<Account> {
 
     // ---- Events
 
-    // Raised when the player's pets, their scratch cards or `hasNewItem` may have changed
+    // Raised when the matches that the player has won, their pets, their scratch cards or `hasNewItem` may have changed
+    static constexpr const char* NEW_WINS = "event_new_wins";
     static constexpr const char* NEW_PETS = "event_yahtzee_set_petlist";
     static constexpr const char* NEW_CARDS = "event_new_card";
     static constexpr const char* NEW_ITEM = "event_new_item";

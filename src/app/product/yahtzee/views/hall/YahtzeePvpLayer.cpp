@@ -61,6 +61,7 @@ void YahtzeePvpLayer::onEnter()
     addClickEventListener(&part("btn_match"), [this] { play(); });
     addClickEventListener(
         &part("btn_cancel"), [this] { cancel(); }, "cancel-click");
+    GameEvent::addEventListener(Account::NEW_WINS, *this, [this](const Event&) { showWins(); });
     GameEvent::addEventListener(BattleSearch::CHANGED, *this, [this](const Event&) { showSearch(); });
     showSearch();
 }
