@@ -73,7 +73,7 @@ TEST_F(ClaimsTest, WhatWasLostIsClaimedAgainUntilTheServerHasAnswered)
     const std::pair<const char*, HttpServer::Answer> badDays[] = {
         {"the server is down", {500, ""}}, {"no reply", {200, "", "", 0, 0}}, {"a hotel's page", {200, "<html>"}}};
     const std::pair<const char*, std::function<void()>> chances[] = {
-        {"a pause", [this] { advance(31); }},
+        {"a pause", [this] { advance(3.5f); }},
         {"the network is back", [] { HostNews::call("qelGlobalOnNetworkStateChanged", R"({"state":1})"); }},
         {"a new start", [this] { startAnew(7001); }}};
     for (const auto& [day, lost] : badDays)
@@ -180,10 +180,14 @@ TEST_F(ClaimsTest, WhatIsRefusedIsClaimedAgainAndAgainWithoutAWord)
         EXPECT_EQ(asked(1), Requests{request});
         EXPECT_EQ(messages().size(), 1u) << "the player has just paid";
         AlertView::clear();
-        for (float pause : {3, 6, 12}) {
-            advance(pause - 1);
+        for (float pause : {3, 6}) {
+            advance(pause + 0.5f);
+            EXPECT_EQ(asked(1), Requests{request}) << pause;
+        }
+        for (float pause : {12, 24, 48}) {
+            advance(pause - 5);
             EXPECT_EQ(asked(0), Requests()) << pause;
-            advance(1.5f);
+            advance(5.5f);
             EXPECT_EQ(asked(1), Requests{request}) << pause;
         }
         EXPECT_TRUE(Claims::isWaiting(request)) << "nobody buys it twice";
