@@ -179,7 +179,7 @@ void WordPanel::show(const GameUser& room) const
     showText(*this, "title_ttf", SpyConfigHelp::getTip("SPY_PLAYER_WORD"), kTitleWidth);
     showText(*this, "ttf_ci", room.word, kWordWidth);
     std::string hint = SpyConfigHelp::getTip("SPY_FIND_SPY");
-    if (room.isVoiceRoom()) // elsewhere, the box for the clue says how to describe
+    if (room.isVoiceRoom() || room.mayWrite())
         hint = SpyConfigHelp::getTip("SPY_WRITE_CLUE") + "\n" + hint;
     showText(*this, "ttf_hint", hint, kHintWidth);
 }
