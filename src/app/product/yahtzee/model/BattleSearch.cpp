@@ -113,7 +113,7 @@ void BattleSearch::join()
         },
         [](bool unreachable) {
             if (unreachable)
-                notify(NetworkNews::seatUnknown);
+                notify(NetworkNews::unreachable);
         },
         false,
         [self = shared_from_this()](long long) {
