@@ -13,6 +13,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Label.h"
 
 #include <cmath>
@@ -263,6 +264,7 @@ void TolvaneGameScene::showResult(const Result& result)
         HttpRpcCode::updatePlayerInfo();
     auto* view = add(std::make_unique<LudoResultLayer>(*room_, result), kResultZ);
     view->onLobby = [this] { enterHall(); };
+    catchLateFinger(*this); // LOBBY appears where the buttons of the match were
 }
 
 } // namespace ludo
