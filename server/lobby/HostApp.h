@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include <map>
+#include <utility>
 #include <vector>
 
 namespace server {
@@ -34,6 +35,10 @@ private:
     };
 
     void deliver(const nlohmann::json& request);
+    void tell(long long aid, const nlohmann::json& news, const nlohmann::json& record);
+    void noteQuestions(long long aid, const nlohmann::json& request);
+    bool holdBack(long long inviter, long long aid, const nlohmann::json& invitation);
+    bool passOn(long long inviter, long long aid);
     nlohmann::json give(Account& giver, const nlohmann::json& gift);
     void befriend(Account& person, long long aid);
     void tellTable(long long aid);
@@ -43,6 +48,11 @@ private:
     Lobby& lobby_;
     /// Key: the `aid` of a player.
     std::map<long long, std::vector<News>> waiting_;
+    /// The invitations that a player has yet to answer. Key: the player's `aid`.
+    std::map<long long, std::vector<nlohmann::json>> questions_;
+    /// Invitations that wait for the inviter's own answer: see holdBack(). Key: the `aid` of the inviter, and of the
+    /// invited player.
+    std::map<std::pair<long long, long long>, nlohmann::json> heldBack_;
     std::map<long long, std::vector<long long>> speakers_; // key: a player's `aid`; value: who spoke at the table
 };
 

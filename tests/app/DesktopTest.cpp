@@ -336,6 +336,109 @@ TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
     EXPECT_EQ(messages(), Lines{});
 }
 
+/// Two friends who wait at tables of their own: layla, who plays here, and omar.
+class MutualInvitationTest : public DesktopTest {
+protected:
+    void SetUp() override
+    {
+        dev->lobby.sendsGuests = false;
+        logInAs("layla");
+        app->enterHall();
+        advance(1);
+        HttpRpcCode::rpcJoinRoom(ludo::PrivateRoom, 100, 1, false);
+        ASSERT_TRUE(wait([] { return match() && match()->room().getProgress() == BaseUser::Progress::Waiting; }));
+        own = account().table.lock();
+        ASSERT_TRUE(own);
+        others = dev->lobby.sitDown(omar, {GAME_LUDO_ID, ludo::PrivateRoom, 100, 1, false, true});
+    }
+    void laylaInvites()
+    {
+        Platform::Share share;
+        share.type = 2;
+        share.extend = Json::encode({{"roomId", own->roomId}});
+        Platform::shareChats(share, 1);
+    }
+    void omarInvites() { invite(omar, GAME_LUDO_ID, {{"roomId", others->roomId}}); }
+    bool isAsked() const
+    {
+        const Lines texts = messages();
+        return std::any_of(texts.begin(), texts.end(), [](const std::string& text) {
+            return text.find(clientTexts.get("GO_THERE")) != std::string::npos;
+        });
+    }
+    /// Returns the names of the news for omar, whose client names the invitations that he has yet to answer.
+    Lines omarHears(float seconds = 3)
+    {
+        Lines names;
+        for (float second = 0; second < seconds; ++second, advance(1))
+            for (const json& news : dev->host.exchange({{"aid", omar.aid}, {"invitations", omarsQuestions}})) {
+                names.push_back(news["news"]);
+                if (names.back() == "invitation")
+                    omarsQuestions.push_back(news["record"]);
+            }
+        return names;
+    }
+
+    server::Account& omar = *dev->lobby.logIn("omar");
+    std::shared_ptr<server::Table> own, others;
+    json omarsQuestions = json::array();
+    const DesktopExchange exchange;
+};
+
+TEST_F(MutualInvitationTest, OnlyTheSecondOneIsAskedAndComes)
+{
+    omarInvites();
+    laylaInvites();
+    EXPECT_EQ(omarHears(), Lines());
+    ASSERT_TRUE(isAsked());
+    tap(find("btn_sure"));
+    EXPECT_TRUE(wait([this] { return others->find(account().playerId) != nullptr; }));
+    EXPECT_EQ(omarHears(), Lines());
+}
+
+TEST_F(MutualInvitationTest, TheFirstOneIsNotAsked)
+{
+    laylaInvites();
+    EXPECT_EQ(omarHears(), Lines{"invitation"});
+    omarInvites();
+    advance(3);
+    EXPECT_FALSE(isAsked());
+}
+
+TEST_F(MutualInvitationTest, WhoSaysNoHasInvitedTheOther)
+{
+    omarInvites();
+    laylaInvites();
+    ASSERT_TRUE(wait([this] { return isAsked(); }));
+    advance(1);
+    tap(find("btn_cancel"));
+    EXPECT_EQ(omarHears(), Lines{"invitation"}) << "in the place of the refusal";
+    EXPECT_EQ(omarsQuestions[0]["room"]["roomId"], own->roomId);
+}
+
+TEST_F(MutualInvitationTest, WhoseQuestionHasGoneWithItsTableHasInvitedTheOther)
+{
+    omarInvites();
+    laylaInvites();
+    ASSERT_TRUE(wait([this] { return isAsked(); }));
+    dev->lobby.standUp(omar);
+    EXPECT_EQ(omarHears(), Lines{"invitation"});
+    EXPECT_FALSE(isAsked());
+}
+
+TEST_F(MutualInvitationTest, AQuestionThatWasPutOffComesBack)
+{
+    omarInvites();
+    ASSERT_TRUE(wait([this] { return isAsked(); }));
+    advance(1);
+    stage.keyReleased(Key::Back);
+    advance(3);
+    ASSERT_FALSE(isAsked());
+    laylaInvites();
+    EXPECT_EQ(omarHears(), Lines());
+    EXPECT_TRUE(isAsked());
+}
+
 TEST_F(DesktopTest, WhoIsInvitedByTwoGetsToTheOneAnsweredLast)
 {
     const DesktopExchange exchange;

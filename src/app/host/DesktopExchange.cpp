@@ -202,9 +202,9 @@ void DesktopExchange::takeInvitation(const json& invitation)
     putOffIn_ = nullptr;
     if (before == invitations_.end())
         return invitations_.push_back(invitation);
-    *before = invitation;
-    if (before == invitations_.begin())
+    if (before == invitations_.begin() && *before != invitation)
         KW::remove(question_);
+    *before = invitation;
 }
 
 bool DesktopExchange::isPromised(const json& invitation) const
