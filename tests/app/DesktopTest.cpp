@@ -522,6 +522,47 @@ TEST_F(DesktopTest, WhoIsInvitedDuringTheFirstLessonGetsThereAfterIt)
     EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
 }
 
+/// The parameter is the hall of a match that ends while the client is closed.
+class MissedMatchTest : public DesktopTest, public testing::WithParamInterface<int> {
+protected:
+    /// Starts the client and logs in.
+    void start()
+    {
+        app = std::make_unique<MyApp>();
+        Preferences::setText("gameId", std::to_string(server::findHall(GetParam())->gameId));
+        app->enterLoginScene();
+        advance(0.1f);
+        stage.scene()->find<TextField>("editbox_ttf_1")->setText("layla");
+        stage.scene()->find<TextField>("editbox_ttf_2")->setText("any");
+        tap(find("start_game"));
+    }
+    static const MatchScene* match() { return dynamic_cast<const MatchScene*>(AppBase::getRunningScene()); }
+};
+
+TEST_P(MissedMatchTest, IsToldOfAfterTheNextStart)
+{
+    constexpr int kAway = 3600; // soon after the end, some servers would still show the result
+    const int game = server::findHall(GetParam())->gameId;
+    useTable(game);
+    dev->lobby.matchAtLogin = GetParam();
+    knowsAll("layla", game);
+    const std::weak_ptr<server::Table>& table = dev->lobby.logIn("layla")->table;
+    start();
+    ASSERT_TRUE(wait([] { return match() && match()->room().getProgress() == BaseUser::Progress::Running; }));
+    advance(1);
+    app->end();
+    app.reset();
+    dev->lobby.matchAtLogin = 0;
+    for (int second = 0; second < kAway; ++second)
+        dev->lobby.advance(1);
+    ASSERT_TRUE(table.expired());
+    start();
+    EXPECT_TRUE(wait([this] { return messages() == Lines{clientTexts.get("MATCH_END_MISSED")}; }));
+}
+
+INSTANTIATE_TEST_SUITE_P(Halls, MissedMatchTest,
+                         testing::Values(int(ludo::TwoPlayers), int(yahtzee::RankedHall), 20, server::kSpyQuickHall));
+
 TEST_F(DesktopTest, ATripToTheBackgroundCanBeTried)
 {
     ScreenLog::isOn = true;
