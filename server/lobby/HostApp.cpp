@@ -69,7 +69,7 @@ json HostApp::exchange(const json& request)
                 person.paidProducts.push_back(toText(request, "paid"));
             if (hasField(request, "watched"))
                 person.gold += kAdvert;
-            for (long long mailId : std::exchange(person.claimedMails, {}))
+            for (long long mailId : person.claimedMails)
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
             if (std::exchange(person.hasNewMail, false))
                 news.push_back({{"news", "qelGlobalOnReceiveNewMail"}, {"record", {{"mailCount", 1}}}});

@@ -20,8 +20,14 @@ protected:
     ~DesktopTest() override { DesktopHost::answersAll = false; }
 
     Node* find(const char* name) { return stage.scene()->find(name); }
-    /// Logs in and enters a match, with as many clicks as impatient people make.
+    /// Logs in and enters a match.
     void start(const std::string& name)
+    {
+        ASSERT_NO_FATAL_FAILURE(enter(name));
+        play();
+    }
+    /// Logs in, with as many clicks as impatient people make.
+    void enter(const std::string& name)
     {
         knowsAll(name);
         app->enterLoginScene();
@@ -32,7 +38,6 @@ protected:
         for (int click = 0; click < 3; ++click)
             tap(find("start_game"));
         ASSERT_TRUE(wait([&] { return find("scrollview"); }));
-        play();
     }
     void play()
     {
@@ -649,19 +654,29 @@ TEST_F(DesktopTest, WhoAsksForAFriendshipCanChallengeTheFriend)
     EXPECT_EQ(std::count(omar.friends.begin(), omar.friends.end(), account().playerId), 1);
 }
 
-TEST_F(DesktopTest, TheMailBoxHearsWhatHasBeenClaimed)
+TEST_F(DesktopTest, EachAccountHasAMailBoxThatHearsWhatHasBeenClaimed)
 {
     const DesktopExchange exchange;
-    logInAs("layla");
     DesktopHost::answersAll = true;
-    dev->trouble.answers = server::Trouble::Lost;
-    HttpRpcCode::rpcTakeMailAwards(2);
-    EXPECT_TRUE(wait([] {
+    const auto hasGift = [] {
         json mails;
         Platform::getUserMailList(
             0, [&](const json& reply) { mails = fieldOf(decodedJson(fieldOf(reply, "params")), "list"); });
-        return toInteger(mails.at(1), "flag") == 0;
-    }));
+        return toInteger(mails.at(1), "flag") == 1;
+    };
+    for (const char* name : {"layla", "omar"}) {
+        ASSERT_NO_FATAL_FAILURE(enter(name));
+        EXPECT_EQ(app->userData->getNewMailSign(), 3);
+        EXPECT_TRUE(hasGift());
+        app->userData->setNewMailSign(0);
+        dev->trouble.answers = server::Trouble::Lost;
+        HttpRpcCode::rpcTakeMailAwards(2);
+        EXPECT_TRUE(wait([&] { return !hasGift(); }));
+        dev->trouble = {};
+    }
+    const json afterAStart = dev->host.exchange({{"aid", app->userData->aid}});
+    ASSERT_FALSE(afterAStart.empty());
+    EXPECT_EQ(afterAStart[0]["news"], "claimed") << "the client has forgotten it, as each time when it ends";
 }
 
 TEST_F(DesktopTest, TheStandInAgreesWhenItIsToldTo)
