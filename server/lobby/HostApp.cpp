@@ -1,5 +1,6 @@
 #include "server/lobby/HostApp.h"
 
+#include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Numbers.h"
@@ -71,7 +72,7 @@ json HostApp::exchange(const json& request)
                 person.gold += kAdvert;
             for (long long mailId : person.claimedMails)
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
-            if (std::exchange(person.hasNewMail, false))
+            if (toInteger(request, "gameId") == GAME_YAHTZEE_ID && std::exchange(person.hasNewMail, false))
                 news.push_back({{"news", "qelGlobalOnReceiveNewMail"}, {"record", {{"mailCount", 1}}}});
             addSpeakers(person, news);
             const json& invitation = fieldOf(request, "promised");

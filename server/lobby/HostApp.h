@@ -17,6 +17,7 @@ public:
 
     /// Takes a request, in which a client names its player as "aid", and returns the news for them. The request may
     /// also have these fields:
+    /// - "gameId": the game whose hall the client shows
     /// - "news", "record": an event for the players in "to", or else for everybody who is logged in, such as
     ///   {"aid": 42, "to": [43], "news": "IMonMsg", "record": {...}}
     /// - "paid": a product that the player has bought

@@ -679,6 +679,17 @@ TEST_F(DesktopTest, EachAccountHasAMailBoxThatHearsWhatHasBeenClaimed)
     EXPECT_EQ(afterAStart[0]["news"], "claimed") << "the client has forgotten it, as each time when it ends";
 }
 
+TEST_F(DesktopTest, ThatAChallengeIsAnsweredShowsInTheDiceGameOnly)
+{
+    const DesktopExchange exchange;
+    logInAs("layla", GAME_LUDO_ID);
+    account().hasNewMail = true;
+    advance(3);
+    EXPECT_EQ(app->userData->getNewMailSign(), 0);
+    logInAs("layla", GAME_YAHTZEE_ID);
+    EXPECT_TRUE(wait([] { return app->userData->getNewMailSign() > 0; }));
+}
+
 TEST_F(DesktopTest, TheStandInAgreesWhenItIsToldTo)
 {
     logInAs("layla");

@@ -165,6 +165,7 @@ void DesktopExchange::post(json call, HostReply done)
         return;
     const long long aid = app->userData->aid;
     call["aid"] = aid;
+    call["gameId"] = app->userData->gameId;
     HttpClient::post(config.SERVER_URL + "host/", Json::encode(call),
                      [aid, done = std::move(done)](const HttpReply& reply) {
                          constexpr int kNotFound = 404;
