@@ -2,11 +2,9 @@
 #include "app/Globals.h"
 #include "app/HostNews.h"
 #include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/StartUp.h"
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
-#include "app/host/DesktopMail.h"
 #include "app/utils/common/ScreenLog.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
@@ -67,8 +65,6 @@ int main(int count, char** words)
             reportFirstPicture(stage);
         startUp();
         DesktopHost::answersAll = !called.isHostAway;
-        if (DesktopHost::answersAll)
-            Platform::newMailNum = DesktopMail::countUnread();
         DesktopExchange exchange;
         window.run(stage);
         if (app)

@@ -97,9 +97,11 @@ struct Account {
     int firstPurchase = 0;
     /// Products that the host app has taken money for, until the client asks for them.
     std::vector<std::string> paidProducts;
-    /// Mails from which the player has taken the gift, until the host app learns of it.
+    /// Mails from which the player has taken the gift. A client on a desktop hears of them again and again, since it
+    /// forgets them when it ends.
     std::vector<long long> claimedMails;
-    /// Whether the result of a challenge waits in the player's mail, until the host app learns of it.
+    /// Whether the result of a challenge waits in the player's mail, until a client that runs the dice game hears of
+    /// it: other games don't list challenges.
     bool hasNewMail = false;
     bool festivalGift = false;
     bool giftPack = false;

@@ -1,5 +1,6 @@
 #include "server/lobby/HostApp.h"
 
+#include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Numbers.h"
@@ -32,6 +33,16 @@ std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
     return lobby.findTable(team ? team : toInteger(room, "roomId"));
 }
 
+/// Whether somebody who follows the invitation now finds the inviter there, waiting.
+bool isOpen(const Lobby& lobby, const json& invitation)
+{
+    const long long inviter = toInteger(invitation, "aid");
+    const std::shared_ptr<Table> table = tableOf(lobby, invitation);
+    return table && !table->hasBegun() && table->hasRoom() &&
+           std::any_of(table->players().begin(), table->players().end(),
+                       [=](const Table::Player& player) { return player.account.aid == inviter; });
+}
+
 bool delaysOthers(const Table& table, const json& invitation)
 {
     const long long inviter = toInteger(invitation, "aid");
@@ -59,9 +70,9 @@ json HostApp::exchange(const json& request)
                 person.paidProducts.push_back(toText(request, "paid"));
             if (hasField(request, "watched"))
                 person.gold += kAdvert;
-            for (long long mailId : std::exchange(person.claimedMails, {}))
+            for (long long mailId : person.claimedMails)
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
-            if (std::exchange(person.hasNewMail, false))
+            if (toInteger(request, "gameId") == GAME_YAHTZEE_ID && std::exchange(person.hasNewMail, false))
                 news.push_back({{"news", "qelGlobalOnReceiveNewMail"}, {"record", {{"mailCount", 1}}}});
             addSpeakers(person, news);
             const json& invitation = fieldOf(request, "promised");
@@ -69,9 +80,13 @@ json HostApp::exchange(const json& request)
             if (promised && promised->terms.isPrivate && !delaysOthers(*promised, invitation))
                 promised->expect(person);
         }
+    if (hasField(request, "invitations"))
+        noteQuestions(aid, request);
     for (const json& invitation : toList(fieldOf(request, "invitations")))
-        if (const std::shared_ptr<Table> table = tableOf(lobby_, invitation); !table || !table->hasRoom())
+        if (const std::shared_ptr<Table> table = tableOf(lobby_, invitation); !table || !table->hasRoom()) {
             news.push_back({{"news", "tooLate"}, {"record", invitation}});
+            passOn(aid, toInteger(invitation, "aid"));
+        }
     std::vector<News>& waiting = waiting_[aid];
     const auto isDue = [&](const News& item) { return item.due <= lobby_.now(); };
     for (const News& item : waiting)
@@ -85,10 +100,10 @@ void HostApp::deliver(const json& request)
 {
     const long long sender = toInteger(request, "aid");
     const json& to = fieldOf(request, "to");
-    if (request["news"] == "qelGlobalOnVoiceVolume")
+    const json &news = request["news"], &record = fieldOf(request, "record");
+    if (news == "qelGlobalOnVoiceVolume")
         tellTable(sender);
-    const std::shared_ptr<Table> table =
-        request["news"] == "invitation" ? tableOf(lobby_, fieldOf(request, "record")) : nullptr;
+    const std::shared_ptr<Table> table = news == "invitation" ? tableOf(lobby_, record) : nullptr;
     const Account* robot = nullptr;
     std::vector<long long> people{sender};
     for (const Account& person : lobby_.accounts()) {
@@ -102,11 +117,65 @@ void HostApp::deliver(const json& request)
             continue;
         }
         people.push_back(person.aid);
-        if (std::vector<News>& waiting = waiting_[person.aid]; waiting.size() < kMostNews)
-            waiting.push_back({lobby_.now(), {{"news", request["news"]}, {"record", fieldOf(request, "record")}}});
+        const bool isHeldBack = table && holdBack(sender, person.aid, record);
+        const bool isReplaced = news == "refusal" && passOn(sender, person.aid);
+        if (!isHeldBack && !isReplaced)
+            tell(person.aid, news, record);
     }
     if (robot && to.is_array())
         answer(*robot, people);
+}
+
+void HostApp::tell(long long aid, const json& news, const json& record)
+{
+    if (waiting_[aid].size() >= kMostNews)
+        return;
+    waiting_[aid].push_back({lobby_.now(), {{"news", news}, {"record", record}}});
+    if (news == "invitation")
+        questions_[aid].push_back(record);
+}
+
+/// Notes which invitations the player has yet to answer: those that the client names, except the promised one, and
+/// those that it is about to get.
+void HostApp::noteQuestions(long long aid, const json& request)
+{
+    std::vector<json>& questions = questions_[aid];
+    questions = toList(request["invitations"]);
+    const auto promised = std::find(questions.begin(), questions.end(), fieldOf(request, "promised"));
+    if (promised != questions.end())
+        questions.erase(promised);
+    for (const News& item : waiting_[aid])
+        if (item.text["news"] == "invitation")
+            questions.push_back(item.text["record"]);
+}
+
+/// Holds an invitation back if the inviter has yet to answer one of this very player: after two YES, each would sit at
+/// the other's table. The inviter is asked again, since they may have put the question off.
+bool HostApp::holdBack(long long inviter, long long aid, const json& invitation)
+{
+    const std::vector<json>& questions = questions_[inviter];
+    const auto question = std::find_if(questions.begin(), questions.end(), [&](const json& question) {
+        return toInteger(question, "aid") == aid && isOpen(lobby_, question);
+    });
+    if (question == questions.end())
+        return false;
+    heldBack_[{inviter, aid}] = invitation;
+    tell(inviter, "invitation", json(*question));
+    return true;
+}
+
+/// Notes that the inviter can't or won't come to this player. If they had invited the player meanwhile, passes that on.
+/// Returns false if there is no such invitation, or if nobody can follow it any more.
+bool HostApp::passOn(long long inviter, long long aid)
+{
+    std::vector<json>& questions = questions_[inviter];
+    const auto isOver = [=](const json& question) { return toInteger(question, "aid") == aid; };
+    questions.erase(std::remove_if(questions.begin(), questions.end(), isOver), questions.end());
+    const json invitation = std::exchange(heldBack_[{inviter, aid}], nullptr);
+    const bool isStillOpen = isOpen(lobby_, invitation);
+    if (isStillOpen)
+        tell(aid, "invitation", invitation);
+    return isStillOpen;
 }
 
 json HostApp::give(Account& giver, const json& gift)

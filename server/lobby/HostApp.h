@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include <map>
+#include <utility>
 #include <vector>
 
 namespace server {
@@ -16,6 +17,7 @@ public:
 
     /// Takes a request, in which a client names its player as "aid", and returns the news for them. The request may
     /// also have these fields:
+    /// - "gameId": the game whose hall the client shows
     /// - "news", "record": an event for the players in "to", or else for everybody who is logged in, such as
     ///   {"aid": 42, "to": [43], "news": "IMonMsg", "record": {...}}
     /// - "paid": a product that the player has bought
@@ -34,6 +36,10 @@ private:
     };
 
     void deliver(const nlohmann::json& request);
+    void tell(long long aid, const nlohmann::json& news, const nlohmann::json& record);
+    void noteQuestions(long long aid, const nlohmann::json& request);
+    bool holdBack(long long inviter, long long aid, const nlohmann::json& invitation);
+    bool passOn(long long inviter, long long aid);
     nlohmann::json give(Account& giver, const nlohmann::json& gift);
     void befriend(Account& person, long long aid);
     void tellTable(long long aid);
@@ -43,6 +49,11 @@ private:
     Lobby& lobby_;
     /// Key: the `aid` of a player.
     std::map<long long, std::vector<News>> waiting_;
+    /// The invitations that a player has yet to answer. Key: the player's `aid`.
+    std::map<long long, std::vector<nlohmann::json>> questions_;
+    /// Invitations that wait for the inviter's own answer: see holdBack(). Key: the `aid` of the inviter, and of the
+    /// invited player.
+    std::map<std::pair<long long, long long>, nlohmann::json> heldBack_;
     std::map<long long, std::vector<long long>> speakers_; // key: a player's `aid`; value: who spoke at the table
 };
 

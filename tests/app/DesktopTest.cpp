@@ -20,8 +20,14 @@ protected:
     ~DesktopTest() override { DesktopHost::answersAll = false; }
 
     Node* find(const char* name) { return stage.scene()->find(name); }
-    /// Logs in and enters a match, with as many clicks as impatient people make.
+    /// Logs in and enters a match.
     void start(const std::string& name)
+    {
+        ASSERT_NO_FATAL_FAILURE(enter(name));
+        play();
+    }
+    /// Logs in, with as many clicks as impatient people make.
+    void enter(const std::string& name)
     {
         knowsAll(name);
         app->enterLoginScene();
@@ -32,7 +38,6 @@ protected:
         for (int click = 0; click < 3; ++click)
             tap(find("start_game"));
         ASSERT_TRUE(wait([&] { return find("scrollview"); }));
-        play();
     }
     void play()
     {
@@ -336,6 +341,109 @@ TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
     EXPECT_EQ(messages(), Lines{});
 }
 
+/// Two friends who wait at tables of their own: layla, who plays here, and omar.
+class MutualInvitationTest : public DesktopTest {
+protected:
+    void SetUp() override
+    {
+        dev->lobby.sendsGuests = false;
+        logInAs("layla");
+        app->enterHall();
+        advance(1);
+        HttpRpcCode::rpcJoinRoom(ludo::PrivateRoom, 100, 1, false);
+        ASSERT_TRUE(wait([] { return match() && match()->room().getProgress() == BaseUser::Progress::Waiting; }));
+        own = account().table.lock();
+        ASSERT_TRUE(own);
+        others = dev->lobby.sitDown(omar, {GAME_LUDO_ID, ludo::PrivateRoom, 100, 1, false, true});
+    }
+    void laylaInvites()
+    {
+        Platform::Share share;
+        share.type = 2;
+        share.extend = Json::encode({{"roomId", own->roomId}});
+        Platform::shareChats(share, 1);
+    }
+    void omarInvites() { invite(omar, GAME_LUDO_ID, {{"roomId", others->roomId}}); }
+    bool isAsked() const
+    {
+        const Lines texts = messages();
+        return std::any_of(texts.begin(), texts.end(), [](const std::string& text) {
+            return text.find(clientTexts.get("GO_THERE")) != std::string::npos;
+        });
+    }
+    /// Returns the names of the news for omar, whose client names the invitations that he has yet to answer.
+    Lines omarHears(float seconds = 3)
+    {
+        Lines names;
+        for (float second = 0; second < seconds; ++second, advance(1))
+            for (const json& news : dev->host.exchange({{"aid", omar.aid}, {"invitations", omarsQuestions}})) {
+                names.push_back(news["news"]);
+                if (names.back() == "invitation")
+                    omarsQuestions.push_back(news["record"]);
+            }
+        return names;
+    }
+
+    server::Account& omar = *dev->lobby.logIn("omar");
+    std::shared_ptr<server::Table> own, others;
+    json omarsQuestions = json::array();
+    const DesktopExchange exchange;
+};
+
+TEST_F(MutualInvitationTest, OnlyTheSecondOneIsAskedAndComes)
+{
+    omarInvites();
+    laylaInvites();
+    EXPECT_EQ(omarHears(), Lines());
+    ASSERT_TRUE(isAsked());
+    tap(find("btn_sure"));
+    EXPECT_TRUE(wait([this] { return others->find(account().playerId) != nullptr; }));
+    EXPECT_EQ(omarHears(), Lines());
+}
+
+TEST_F(MutualInvitationTest, TheFirstOneIsNotAsked)
+{
+    laylaInvites();
+    EXPECT_EQ(omarHears(), Lines{"invitation"});
+    omarInvites();
+    advance(3);
+    EXPECT_FALSE(isAsked());
+}
+
+TEST_F(MutualInvitationTest, WhoSaysNoHasInvitedTheOther)
+{
+    omarInvites();
+    laylaInvites();
+    ASSERT_TRUE(wait([this] { return isAsked(); }));
+    advance(1);
+    tap(find("btn_cancel"));
+    EXPECT_EQ(omarHears(), Lines{"invitation"}) << "in the place of the refusal";
+    EXPECT_EQ(omarsQuestions[0]["room"]["roomId"], own->roomId);
+}
+
+TEST_F(MutualInvitationTest, WhoseQuestionHasGoneWithItsTableHasInvitedTheOther)
+{
+    omarInvites();
+    laylaInvites();
+    ASSERT_TRUE(wait([this] { return isAsked(); }));
+    dev->lobby.standUp(omar);
+    EXPECT_EQ(omarHears(), Lines{"invitation"});
+    EXPECT_FALSE(isAsked());
+}
+
+TEST_F(MutualInvitationTest, AQuestionThatWasPutOffComesBack)
+{
+    omarInvites();
+    ASSERT_TRUE(wait([this] { return isAsked(); }));
+    advance(1);
+    stage.keyReleased(Key::Back);
+    advance(3);
+    ASSERT_FALSE(isAsked());
+    laylaInvites();
+    EXPECT_EQ(omarHears(), Lines());
+    EXPECT_TRUE(isAsked());
+}
+
 TEST_F(DesktopTest, WhoIsInvitedByTwoGetsToTheOneAnsweredLast)
 {
     const DesktopExchange exchange;
@@ -418,6 +526,47 @@ TEST_F(DesktopTest, WhoIsInvitedDuringTheFirstLessonGetsThereAfterIt)
     tap(find("sp_confirm"));
     EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
 }
+
+/// The parameter is the hall of a match that ends while the client is closed.
+class MissedMatchTest : public DesktopTest, public testing::WithParamInterface<int> {
+protected:
+    /// Starts the client and logs in.
+    void start()
+    {
+        app = std::make_unique<MyApp>();
+        Preferences::setText("gameId", std::to_string(server::findHall(GetParam())->gameId));
+        app->enterLoginScene();
+        advance(0.1f);
+        stage.scene()->find<TextField>("editbox_ttf_1")->setText("layla");
+        stage.scene()->find<TextField>("editbox_ttf_2")->setText("any");
+        tap(find("start_game"));
+    }
+    static const MatchScene* match() { return dynamic_cast<const MatchScene*>(AppBase::getRunningScene()); }
+};
+
+TEST_P(MissedMatchTest, IsToldOfAfterTheNextStart)
+{
+    constexpr int kAway = 3600; // soon after the end, some servers would still show the result
+    const int game = server::findHall(GetParam())->gameId;
+    useTable(game);
+    dev->lobby.matchAtLogin = GetParam();
+    knowsAll("layla", game);
+    const std::weak_ptr<server::Table>& table = dev->lobby.logIn("layla")->table;
+    start();
+    ASSERT_TRUE(wait([] { return match() && match()->room().getProgress() == BaseUser::Progress::Running; }));
+    advance(1);
+    app->end();
+    app.reset();
+    dev->lobby.matchAtLogin = 0;
+    for (int second = 0; second < kAway; ++second)
+        dev->lobby.advance(1);
+    ASSERT_TRUE(table.expired());
+    start();
+    EXPECT_TRUE(wait([this] { return messages() == Lines{clientTexts.get("MATCH_END_MISSED")}; }));
+}
+
+INSTANTIATE_TEST_SUITE_P(Halls, MissedMatchTest,
+                         testing::Values(int(ludo::TwoPlayers), int(yahtzee::RankedHall), 20, server::kSpyQuickHall));
 
 TEST_F(DesktopTest, ATripToTheBackgroundCanBeTried)
 {
@@ -505,19 +654,40 @@ TEST_F(DesktopTest, WhoAsksForAFriendshipCanChallengeTheFriend)
     EXPECT_EQ(std::count(omar.friends.begin(), omar.friends.end(), account().playerId), 1);
 }
 
-TEST_F(DesktopTest, TheMailBoxHearsWhatHasBeenClaimed)
+TEST_F(DesktopTest, EachAccountHasAMailBoxThatHearsWhatHasBeenClaimed)
 {
     const DesktopExchange exchange;
-    logInAs("layla");
     DesktopHost::answersAll = true;
-    dev->trouble.answers = server::Trouble::Lost;
-    HttpRpcCode::rpcTakeMailAwards(2);
-    EXPECT_TRUE(wait([] {
+    const auto hasGift = [] {
         json mails;
         Platform::getUserMailList(
             0, [&](const json& reply) { mails = fieldOf(decodedJson(fieldOf(reply, "params")), "list"); });
-        return toInteger(mails.at(1), "flag") == 0;
-    }));
+        return toInteger(mails.at(1), "flag") == 1;
+    };
+    for (const char* name : {"layla", "omar"}) {
+        ASSERT_NO_FATAL_FAILURE(enter(name));
+        EXPECT_EQ(app->userData->getNewMailSign(), 3);
+        EXPECT_TRUE(hasGift());
+        app->userData->setNewMailSign(0);
+        dev->trouble.answers = server::Trouble::Lost;
+        HttpRpcCode::rpcTakeMailAwards(2);
+        EXPECT_TRUE(wait([&] { return !hasGift(); }));
+        dev->trouble = {};
+    }
+    const json afterAStart = dev->host.exchange({{"aid", app->userData->aid}});
+    ASSERT_FALSE(afterAStart.empty());
+    EXPECT_EQ(afterAStart[0]["news"], "claimed") << "the client has forgotten it, as each time when it ends";
+}
+
+TEST_F(DesktopTest, ThatAChallengeIsAnsweredShowsInTheDiceGameOnly)
+{
+    const DesktopExchange exchange;
+    logInAs("layla", GAME_LUDO_ID);
+    account().hasNewMail = true;
+    advance(3);
+    EXPECT_EQ(app->userData->getNewMailSign(), 0);
+    logInAs("layla", GAME_YAHTZEE_ID);
+    EXPECT_TRUE(wait([] { return app->userData->getNewMailSign() > 0; }));
 }
 
 TEST_F(DesktopTest, TheStandInAgreesWhenItIsToldTo)

@@ -3,6 +3,7 @@
 #include "app/host/AndroidHost.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/spy/views/SpyHallScene.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/RoomReply.h"
 #include "app/utils/views/LoginReply.h"
 #include "support/AppTest.h"
@@ -84,6 +85,18 @@ protected:
         for (const double end = stage.time() + seconds; stage.time() < end;
              std::this_thread::sleep_for(std::chrono::milliseconds(1)))
             advance(1 / 30.0f);
+    }
+    /// Ends the program in a hall, and starts it again. The login names no match.
+    void startAgain()
+    {
+        advance(1);
+        Preferences::save();
+        app->seats = nullptr;
+        Preferences::load();
+        app->seats = std::make_unique<Seats>();
+        app->userData = std::make_unique<UserData>(7001, 42, "another session");
+        peer.listen();
+        app->seats->resume({});
     }
     static bool isInMatch() { return AppBase::getRunningScene()->isMatch(); }
 
@@ -274,18 +287,42 @@ TEST_F(SeatsTest, AWishOutlivesTheProgram)
     sitDown();
     breakLine();
     app->enterHall();
-    advance(1);
-    Preferences::save();
-    app->seats = nullptr;
-    Preferences::load();
-    app->seats = std::make_unique<Seats>();
-    app->userData = std::make_unique<UserData>(7001, 42, "another session");
-    peer.listen();
-    app->seats->resume({});
+    startAgain();
     EXPECT_EQ(meet(), Lines{"1 [\"another session\",55,7001,42,0.0,0.0]"});
     hear(1, {0});
     hearRoom(kWaits);
     EXPECT_EQ(news(), Lines{"41 {}"});
+}
+
+TEST_F(SeatsTest, OnlyAMatchThatThePlayerWantedToKeepIsMissed)
+{
+    const auto messagesAfterAStart = [this](int state, Seat::Wish wish) {
+        logIn();
+        sitDown();
+        hearRoom(state);
+        breakLine();
+        app->seats->leave(*app->gameUser, wish);
+        app->enterHall();
+        startAgain();
+        meet();
+        hear(1, {9});
+        return messages();
+    };
+    EXPECT_EQ(messagesAfterAStart(kWaits, Seat::Leave), Lines());
+    EXPECT_EQ(messagesAfterAStart(kRuns, Seat::GiveUp), Lines());
+    EXPECT_EQ(messagesAfterAStart(kRuns, Seat::Stay), Lines{clientTexts.get("MATCH_END_MISSED")});
+}
+
+TEST_F(SeatsTest, ASeatThatAnEarlierVersionHasSavedIsStillLeft)
+{
+    Preferences::setText("seats", R"([{"player":7001,"game":)" + std::to_string(GAME_LUDO_ID) +
+                                      R"(,"login":1,"number":55,"hid":4,"url":"127.0.0.1","port":)" +
+                                      std::to_string(peer.port()) + R"(,"wish":0}])");
+    app->seats = std::make_unique<Seats>();
+    app->seats->resume({});
+    EXPECT_EQ(meet(), Lines{kBack});
+    hear(1, {9});
+    EXPECT_EQ(messages(), Lines());
 }
 
 /// The client says no farewell while a spy game runs, and the server may forget the player without a message. So the

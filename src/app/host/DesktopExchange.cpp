@@ -163,17 +163,22 @@ void DesktopExchange::post(json call, HostReply done)
 {
     if (!app || !app->userData)
         return;
-    call["aid"] = app->userData->aid;
-    HttpClient::post(config.SERVER_URL + "host/", Json::encode(call), [done = std::move(done)](const HttpReply& reply) {
-        constexpr int kNotFound = 404;
-        const json answer = decodedJson(reply.body);
-        if (current_ && answer.is_array())
-            current_->receive(answer);
-        else if (current_ && reply.status == kNotFound)
-            current_->end();
-        if (done)
-            done(answer);
-    });
+    const long long aid = app->userData->aid;
+    call["aid"] = aid;
+    call["gameId"] = app->userData->gameId;
+    HttpClient::post(config.SERVER_URL + "host/", Json::encode(call),
+                     [aid, done = std::move(done)](const HttpReply& reply) {
+                         constexpr int kNotFound = 404;
+                         const json answer = decodedJson(reply.body);
+                         // False if somebody else has logged in meanwhile.
+                         const bool isForPlayer = app && app->userData && app->userData->aid == aid;
+                         if (current_ && isForPlayer && answer.is_array())
+                             current_->receive(answer);
+                         else if (current_ && reply.status == kNotFound)
+                             current_->end();
+                         if (done)
+                             done(answer);
+                     });
 }
 
 void DesktopExchange::receive(const json& news)
@@ -202,9 +207,9 @@ void DesktopExchange::takeInvitation(const json& invitation)
     putOffIn_ = nullptr;
     if (before == invitations_.end())
         return invitations_.push_back(invitation);
-    *before = invitation;
-    if (before == invitations_.begin())
+    if (before == invitations_.begin() && *before != invitation)
         KW::remove(question_);
+    *before = invitation;
 }
 
 bool DesktopExchange::isPromised(const json& invitation) const

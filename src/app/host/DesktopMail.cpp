@@ -1,10 +1,13 @@
 #include "app/host/DesktopMail.h"
 
+#include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
 #include "engine/io/Json.h"
 
 #include <algorithm>
+#include <map>
 #include <vector>
 
 using nlohmann::json;
@@ -18,12 +21,19 @@ json makeMail(int id, const std::string& title, const std::string& content, int 
     return {{"mailId", id}, {"state", 1}, {"flag", gold > 0 ? 1 : 0}, {"content", Json::encode(text)}};
 }
 
+std::vector<json>& mailsOf(long long aid)
+{
+    static const std::vector<json> first{
+        makeMail(1, "Welcome!", "Here is something to begin with.", 500),
+        makeMail(2, "Thank you for your help", "We have mended what you have found.", 500),
+        makeMail(3, "New: quick games", "Bring one token home, and you have won.", 0)};
+    static std::map<long long, std::vector<json>> boxes;
+    return boxes.try_emplace(aid, first).first->second;
+}
+
 std::vector<json>& mails()
 {
-    static std::vector<json> all{makeMail(1, "Welcome!", "Here is something to begin with.", 500),
-                                 makeMail(2, "Thank you for your help", "We have mended what you have found.", 500),
-                                 makeMail(3, "New: quick games", "Bring one token home, and you have won.", 0)};
-    return all;
+    return mailsOf(app->userData->aid);
 }
 
 } // namespace
@@ -33,10 +43,11 @@ json DesktopMail::list()
     return {{"code", 1000}, {"params", Json::encode({{"list", mails()}})}};
 }
 
-int DesktopMail::countUnread()
+int DesktopMail::countUnread(long long aid)
 {
     constexpr int kUnread = 1;
-    return int(std::count_if(mails().begin(), mails().end(),
+    const std::vector<json>& mails = mailsOf(aid);
+    return int(std::count_if(mails.begin(), mails.end(),
                              [](const json& mail) { return toInteger(mail, "state") == kUnread; }));
 }
 

@@ -2,12 +2,13 @@
 
 #include <nlohmann/json.hpp>
 
-/// The mail box that DesktopHost keeps in the place of the host app. list(), update() and clear() return the answer for
-/// the client.
+/// The mail boxes that DesktopHost keeps in the place of the host app, one for each account, until the program ends.
+/// list(), update() and clear() change that of the present player, and return the answer for the client.
 class DesktopMail {
 public:
     static nlohmann::json list();
-    static int countUnread();
+    /// How many mails of the player with this `aid` are unread.
+    static int countUnread(long long aid);
     /// Changes a mail as the client asks: deletes it, or notes that it has been read or its reward taken.
     static nlohmann::json update(const nlohmann::json& values);
     static nlohmann::json clear();

@@ -29,13 +29,14 @@ Seat::Place Seat::Place::read(const json& record)
     place.url = toText(record, "url");
     place.port = int(toInteger(record, "port"));
     place.wish = Wish(std::clamp(toInteger(record, "wish"), 0LL, (long long)(GiveUp)));
+    place.isInMatch = toFlag(fieldOf(record, "match"));
     return place;
 }
 
 json Seat::Place::write() const
 {
-    return {{"player", playerId}, {"game", gameId}, {"login", key.login}, {"number", key.number},
-            {"hid", hid},         {"url", url},     {"port", port},       {"wish", int(wish)}};
+    return {{"player", playerId}, {"game", gameId}, {"login", key.login}, {"number", key.number}, {"hid", hid},
+            {"url", url},         {"port", port},   {"wish", int(wish)},  {"match", isInMatch}};
 }
 
 // ---- The seat
@@ -53,11 +54,12 @@ Seat::~Seat()
         room->line->close();
 }
 
-/// Returns the place with the room's present key, which changes when a team's match begins.
+/// Returns the place as it is now. The room's key changes when a team's match begins.
 Seat::Place Seat::place() const
 {
     Place place = place_;
     place.key = room->getKey();
+    place.isInMatch = holdsPlayer() || (place_.isInMatch && wish() != GiveUp);
     return place;
 }
 
@@ -106,6 +108,12 @@ bool Seat::isLeaving() const
 bool Seat::isOwed() const
 {
     return isHidden() && isKept_ && room->getProgress() == BaseUser::Progress::Running && room->getKey().number > 0;
+}
+
+/// `place_` says that a match runs only if the device has kept the seat since an earlier start.
+bool Seat::hasMissedEnd() const
+{
+    return isOver() && place_.isInMatch && wish() != GiveUp && room->getKey().login == TcpFrame::Login;
 }
 
 bool Seat::isWaiting() const

@@ -32,6 +32,8 @@ public:
         std::string url;
         int port = 0;
         Wish wish = Stay;
+        /// Whether the player's match runs here, by the server's last word, and they have not given it up.
+        bool isInMatch = false;
 
         bool isSame(const Place& other) const;
         static Place read(const json& record);
@@ -64,6 +66,8 @@ public:
     bool isOwed() const;
     /// Whether the player waits for others here, or looks on, and wants to stay.
     bool isWaiting() const;
+    /// Whether the player's match has ended here while the client was closed. Tournaments go on elsewhere.
+    bool hasMissedEnd() const;
     /// Whether the player wants to go, and the server can let them go now, but has not done so yet.
     bool isOnWayOut() const { return wish() != Stay && !isOver() && !isAway() && room->getFarewell(); }
     /// Whether the server has not read the farewell yet, but may do so any moment.

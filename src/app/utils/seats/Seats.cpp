@@ -4,6 +4,7 @@
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/RoomReply.h"
@@ -456,6 +457,9 @@ void Seats::removeOver()
         findMatch(); // the team or tournament may have gone on to a match
     if (isAnyOwn([](const Seat& seat) { return seat.wish() == Seat::GiveUp; }))
         HttpRpcCode::updatePlayerInfo();
+    if (isAnyOwn([](const Seat& seat) { return seat.hasMissedEnd(); }) &&
+        dynamic_cast<const HallScene*>(AppBase::getRunningScene()))
+        AlertView::tell("", clientTexts.get("MATCH_END_MISSED"));
 }
 
 void Seats::noteDeparture(const Seat& seat)

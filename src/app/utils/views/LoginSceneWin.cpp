@@ -4,6 +4,8 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/host/DesktopHost.h"
+#include "app/host/DesktopMail.h"
 #include "app/host/DesktopPlayer.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/LanguageHandles.h"
@@ -62,9 +64,13 @@ json fieldsOf(const Call& call, const std::string& accName, const std::string& p
 void takeReply(const json& reply, const Call& call, const std::string& accName,
                const std::function<void()>& onRefused = nullptr)
 {
-    const LoginReply login(fieldOf(reply, "responseData"), call, accName);
-    if (login.succeeded())
+    const json& answer = fieldOf(reply, "responseData");
+    const LoginReply login(answer, call, accName);
+    if (login.succeeded()) {
         Platform::gameId = call.gameId;
+        const long long aid = toInteger(fieldOf(answer, "account"), "aid");
+        Platform::newMailNum = DesktopHost::answersAll ? DesktopMail::countUnread(aid) : 0;
+    }
     login.handle(onRefused);
 }
 
