@@ -69,7 +69,8 @@ void takeReply(const json& reply, const Call& call, const std::string& accName,
     if (login.succeeded()) {
         Platform::gameId = call.gameId;
         const long long aid = toInteger(fieldOf(answer, "account"), "aid");
-        Platform::newMailNum = DesktopHost::answersAll ? DesktopMail::countUnread(aid) : 0;
+        if (!app->userData || app->userData->aid != aid) // the client knows better what the same player has seen
+            Platform::newMailNum = DesktopHost::answersAll ? DesktopMail::countUnread(aid) : 0;
     }
     login.handle(onRefused);
 }
