@@ -343,7 +343,7 @@ void DrawGameScene::awaitPayment(long long before)
 
 void DrawGameScene::askWhetherToLeave()
 {
-    if (room_->room_state == 0 || !room_->getSeatedMe())
+    if (!room_->isPlaying())
         return leave(Leave);
     Node* question =
         AlertView::show({GuessConfigHelp::getTip("GUESS_ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_ABANDON_GAME"),

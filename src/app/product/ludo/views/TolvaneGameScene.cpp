@@ -240,9 +240,8 @@ void TolvaneGameScene::askWhetherToLeave()
     const PlayerInfo* me = room_->getMyInfo();
     if (me && room_->isDone(*me))
         return leave(GiveUp);
-    const bool costsNothing = room_->room_state == 0 && room_->getProgress() != BaseUser::Progress::Running;
-    const Wish wish = costsNothing ? Leave : GiveUp;
-    const char* kind = costsNothing ? "ExitRoomNormal" : isTeam() ? "ExitTeamMatch" : "ExitRoom";
+    const Wish wish = room_->isPlaying() ? GiveUp : Leave;
+    const char* kind = wish == Leave ? "ExitRoomNormal" : isTeam() ? "ExitTeamMatch" : "ExitRoom";
     PopUpLudoAlert::ask(*this, alertExit_, kind, [=](int answer) {
         if (answer)
             leave(wish);

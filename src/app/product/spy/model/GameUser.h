@@ -59,8 +59,7 @@ public:
     bool seesVotes() const { return !mayVote(); }
     bool knowsVotes() const { return !ballot.isOld; }
 
-    /// Whether the player can leave without losing the stake.
-    bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
+    bool isPlaying() const override { return PartyRoom::isPlaying() && !isDecided_; }
     /// The message by which the player leaves. Nothing while the player's game runs, since the server lets nobody leave
     /// then: if they give up, the message is sent when the game has ended.
     std::optional<TcpFrame> getFarewell() const override;
@@ -81,9 +80,6 @@ public:
 
     void setReconnection(bool reconnection) override;
     void reset() override;
-
-protected:
-    bool isPlaying() const override { return !mayLeave(); }
 
 private:
     /// Makes the room take in messages of a kind that begins a stage. `phaseOf` reads the stage from a message, and

@@ -455,7 +455,7 @@ void SpyGameScene::onHead(long long playerId)
 
 void SpyGameScene::onExitClick()
 {
-    if (room_->mayLeave())
+    if (!room_->isPlaying())
         return leave(Leave);
     const auto stay = [this] {
         leaving_ = nullptr;

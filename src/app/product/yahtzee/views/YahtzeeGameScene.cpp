@@ -249,7 +249,7 @@ void YahtzeeGameScene::onBack()
 {
     KW::remove(question_);
     Call::endBattle();
-    if (room_->getKind() == RoomKind::Friends && room_->room_state == 0)
+    if (!room_->isPlaying())
         return leave(Leave);
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
     question_ = AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_ABANDON_GAME"), [this] { leave(GiveUp); }},
