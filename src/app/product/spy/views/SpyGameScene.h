@@ -85,8 +85,6 @@ private:
     /// Ends what the player was writing or saying for the last stage, and starts the clock of the new one. If the
     /// player has something to do in it, closes what covers the table.
     void beginStage(int seconds = 0);
-    /// Closes what the player has opened to pass the time, such as a profile.
-    void clearView();
     /// Shows the room with a stopped clock, and lets the next message follow. Called for stages that are past: a later
     /// message names the present one.
     void awaitStage(const Done& done);

@@ -178,13 +178,7 @@ void SpyGameScene::beginStage(int seconds)
     clock_->start(seconds - (room_->isReconnection ? 1 : 0) - room_->queue.waited());
     refresh();
     if (isAsked)
-        clearView();
-}
-
-void SpyGameScene::clearView()
-{
-    gifts_.close();
-    closePastimes(*this);
+        closePastimes(*this);
 }
 
 void SpyGameScene::awaitStage(const Done& done)
@@ -225,7 +219,7 @@ void SpyGameScene::showWord(const Word&, Done done)
         refresh();
         return done();
     }
-    clearView();
+    closePastimes(*this);
     beginStage();
     opening_ = announceWord(*this, "layout/spy/Node_Spy_Game_Start.csb", 1, [this, done] { showWordPanel(done); });
     refresh();
@@ -234,7 +228,7 @@ void SpyGameScene::showWord(const Word&, Done done)
 void SpyGameScene::showWordPanel(Done done)
 {
     constexpr int kRead = 3;
-    clearView();
+    closePastimes(*this);
     auto* panel = add(std::make_unique<WordPanel>(), kPanelZ);
     opening_ = panel;
     panel->show(*room_);
