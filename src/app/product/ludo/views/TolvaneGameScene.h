@@ -35,9 +35,6 @@ public:
     PlayerNode* seatOf(long long playerId) const;
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
 
-    bool isOver() const { return room_->isOver(); }
-    bool isTeam() const;
-
     /// Asks by which value to move a piece. The question lies above `place`, the piece's position on the screen, and
     /// has the colour of `seat`.
     void openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int seat,
