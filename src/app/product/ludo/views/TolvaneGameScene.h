@@ -16,7 +16,8 @@ namespace ludo {
 
 class PlayerNode;
 
-/// An online match of Ludo. See MatchScene for how a match runs and gets back in step.
+/// An online match of Ludo: "Tolvane" is just another name for the game. See MatchScene for how a match runs and gets
+/// back in step.
 ///
 /// RoomEntry opens the scene once the player is in the room.
 class TolvaneGameScene : public MatchOf<GameUser> {
