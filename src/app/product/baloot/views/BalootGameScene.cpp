@@ -123,11 +123,9 @@ void BalootGameScene::halt()
         seat->endTurn();
 }
 
-GameEntryArgs BalootGameScene::hallEntry() const
+void BalootGameScene::tellHall(GameEntryArgs& args)
 {
-    GameEntryArgs args = MatchScene::hallEntry();
     args.own = HallEntry{isForTournament_};
-    return args;
 }
 
 void BalootGameScene::goOnAfter(float seconds, Done done)

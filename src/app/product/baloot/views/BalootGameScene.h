@@ -39,7 +39,7 @@ public:
 
 protected:
     void onEnter() override;
-    GameEntryArgs hallEntry() const override;
+    void tellHall(GameEntryArgs& args) override;
     void halt() override;
     void showRoom() override;
 

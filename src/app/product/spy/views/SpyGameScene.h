@@ -43,7 +43,7 @@ protected:
     void onExit() override;
     void halt() override;
     void showRoom() override;
-    GameEntryArgs hallEntry() const override;
+    void tellHall(GameEntryArgs& args) override;
     Node* shownResult() const override { return result_.get(); }
 
 private:

@@ -377,11 +377,9 @@ bool SpyGameScene::isTooPoor() const
     return app->userData->getGold() + unbooked_ < kLeastGold;
 }
 
-GameEntryArgs SpyGameScene::hallEntry() const
+void SpyGameScene::tellHall(GameEntryArgs& args)
 {
-    GameEntryArgs args = MatchScene::hallEntry();
     args.own = HallEntry{isTooPoor()};
-    return args;
 }
 
 void SpyGameScene::showResult(const Result& result)

@@ -137,18 +137,16 @@ void YahtzeeGameScene::halt()
     board_->stop();
 }
 
-/// Tells the hall how to open: with what the player has just played. After a stage of the campaign, it shows that
-/// stage's realm, and first reads the account again, unless the account already includes the result.
-GameEntryArgs YahtzeeGameScene::hallEntry() const
+/// Notes in the account what the player has just played, with which the hall opens. After a stage of the campaign, it
+/// shows that stage's realm, and first reads the account again, unless the account already includes the result.
+void YahtzeeGameScene::tellHall(GameEntryArgs& args)
 {
     const bool isStage = room_->getKind() == RoomKind::Stage;
     auto& account = app->userData->of<Account>();
     account.lastHall = room_->hid;
     if (isStage)
         account.lastStage = room_->stage;
-    GameEntryArgs args = MatchScene::hallEntry();
     args.isUpdate = isStage && !isBooked(room_->stage);
-    return args;
 }
 
 RoomEntry::Refusal YahtzeeGameScene::refusalBack() const
