@@ -86,14 +86,9 @@ void SpyGameScene::onEnter()
     addSeats();
     connectButtons();
     listenToRoom();
+    layout_->whenScreenChanges([this] { showTexts(); });
+    glass_.emplace(*room_, *layout_, seats_);
     changeLanguage();
-    layout_->whenScreenChanges([this] {
-        showTexts();
-        if (!glassBeside_)
-            return;
-        part("glass").stopActions();
-        part("glass").setPosition(layout_->toLocal(glassBeside_->placeBeside()));
-    });
     joinRoom();
     delayCallBack(this, 0.3f, [this] { invitations_.challenge(); });
 }
@@ -241,33 +236,7 @@ void SpyGameScene::refresh()
     part("box").setVisible(seats_.size() == 6 && room_->phase.kind == Phase::Voting);
     refreshButtons();
     refreshPanels();
-    moveGlass();
-}
-
-/// Moves the magnifying glass to a seat that shows no words and no votes; during a game, preferably to one that is free
-/// or whose player is out. In a voice room, the glass shows only while the players listen to the judge.
-void SpyGameScene::moveGlass()
-{
-    constexpr float kMove = 0.5f, kNextSpeaker = 0.8f;
-    Node& glass = part("glass");
-    if (room_->isVoiceRoom()) {
-        if (room_->room_state == 0 || room_->phase.kind != Phase::Judging) {
-            glassComes_.stop();
-            glass.setVisible(false);
-        } else if (!glass.visible() && !glassComes_.running()) {
-            glassComes_ = glass.run(sequence(wait(kNextSpeaker), ::show()));
-        }
-        return;
-    }
-    const SeatView* place = nullptr;
-    for (const SeatView* seat : seats_)
-        if (seat->isQuiet() && (!place || (room_->room_state > 0 && place->isSuspect() && !seat->isSuspect())))
-            place = seat;
-    glass.setVisible(place);
-    if (!place || std::exchange(glassBeside_, place) == place)
-        return;
-    glass.stopActions();
-    glass.run(ease(Ease::SineInOut, ::moveTo(kMove, glass.parent()->toLocal(place->placeBeside()))));
+    glass_->refresh();
 }
 
 void SpyGameScene::refreshButtons()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/views/match/Glass.h"
 #include "app/product/spy/views/match/Judge.h"
 #include "app/product/spy/views/match/Panels.h"
 #include "app/product/spy/views/match/SeatView.h"
@@ -58,7 +59,6 @@ private:
     void refresh();
     void refreshButtons();
     void refreshPanels();
-    void moveGlass();
     void showTimeOnPanels(int left) const;
 
     // ---- What the server says
@@ -106,6 +106,7 @@ private:
     Invitations::Card invitation() const;
 
     std::vector<SeatView*> seats_;
+    std::optional<Glass> glass_;
     Ref<JudgeChat> chat_;
     std::optional<Judge> judge_;
     std::optional<StageClock> clock_;
@@ -125,9 +126,7 @@ private:
     Ref<Node> leaving_; // asks whether to give up the game
     Ref<Node> audience_;
     Ref<Puppet> talking_;
-    const SeatView* glassBeside_ = nullptr;
-    ActionRun glassComes_; // runs until the magnifying glass shows
-    int asked_ = 0;        // the stage in which the writing box was opened
+    int asked_ = 0; // the stage in which the writing box was opened
     std::set<long long> present_;
     bool isBeginning_ = false; // the clock counts the seconds until the next game
     double pausedAt_ = 0;
