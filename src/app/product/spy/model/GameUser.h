@@ -65,6 +65,8 @@ public:
     std::optional<TcpFrame> getFarewell() const override;
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }
+    /// Whether the game waits for the player.
+    bool isAsked() const { return mayWrite() || maySpeak() || mayVote(); }
 
     void say(const std::string& text);
     void endSpeech();

@@ -43,23 +43,6 @@ constexpr float kShorter = 100;
 constexpr int kLongestLine = 50;
 constexpr long long kReserve = 200; // gold that the player cannot spend on gifts
 
-/// Takes touches for a moment where a button has just disappeared: a player who still means the button must not open
-/// the chat below it.
-void guardPlaceOf(const Node& button)
-{
-    constexpr float kOnItsWay = 1.5f;
-    Node* guard = button.parent()->add<Node>();
-    guard->setAnchor(button.anchor());
-    guard->setSize(button.size());
-    guard->setPosition(button.position());
-    TouchListener listener;
-    listener.began = [guard, &button](const Touch& touch) {
-        return !button.visible() && guard->covers(touch.position);
-    };
-    guard->listenTouch(std::move(listener));
-    guard->run(sequence(wait(kOnItsWay), removeSelf()));
-}
-
 } // namespace
 
 SpyGameScene::SpyGameScene(const GameEntryArgs& args, std::string name) : MatchOf(args, std::move(name)) {}
@@ -87,6 +70,7 @@ void SpyGameScene::onEnter()
     connectButtons();
     listenToRoom();
     layout_->whenScreenChanges([this] { showTexts(); });
+    foot_.emplace(*room_, *layout_, voice_);
     glass_.emplace(*room_, *layout_, seats_);
     changeLanguage();
     joinRoom();
@@ -135,7 +119,6 @@ void SpyGameScene::connectButtons()
     };
     for (const auto& [name, action] : buttons)
         addClickEventListener(&part(name), action);
-    part<Button>("btn_voice").onPhase = [this](TouchPhase phase) { onTalk(phase); };
 
     TouchListener elsewhere;
     elsewhere.hearsDescendants = true;
@@ -178,8 +161,7 @@ void SpyGameScene::changeLanguage()
 
 void SpyGameScene::showTexts()
 {
-    constexpr float kModeWidth = 150, kAroundInvite = 136, kButtonWidth = 200, kAroundChat = 170;
-    constexpr float kAroundMode = 136;
+    constexpr float kModeWidth = 150, kAroundInvite = 136, kButtonWidth = 200, kAroundMode = 136;
     const float modeWidth = std::min(kModeWidth, part("back_bg").size().width - kAroundMode);
     const auto& tip = SpyConfigHelp::getTip;
     part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
@@ -187,7 +169,6 @@ void SpyGameScene::showTexts()
     showText(part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), modeWidth);
     showText(part("btn_invite"), "ttf", tip("INVITE"), part("btn_invite").size().width - kAroundInvite);
     showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
-    showText(part("btn_chat"), "ttf", tip("SPY_WRITE_CHAT"), part("btn_chat").size().width - kAroundChat);
     for (SeatView* seat : seats_)
         seat->changeLanguage();
     if (guessPanel_)
@@ -234,43 +215,13 @@ void SpyGameScene::refresh()
     showText(part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg").size().width - kBesideWord);
     part("judge_icon").setVisible(!knowsWord);
     part("box").setVisible(seats_.size() == 6 && room_->phase.kind == Phase::Voting);
-    refreshButtons();
-    refreshPanels();
-    glass_->refresh();
-}
-
-void SpyGameScene::refreshButtons()
-{
-    constexpr float kWriteWidth = 200;
-    const bool isWaiting = room_->room_state == 0;
     part("btn_invite").setVisible(isWaiting);
     part("btn_rule").setVisible(isWaiting);
     part("stake").setVisible(isWaiting && room_->room_ante > 0);
     showText(part("stake"), "ttf", std::to_string(room_->room_ante));
-    Node &write = part("btn_descript"), &chat = part("btn_chat");
-    Node& over = part("btn_over");
-    if (write.visible() && !room_->mayWrite())
-        guardPlaceOf(write);
-    if (over.visible() && !room_->maySpeak())
-        for (const Node* button : {&over, &part("btn_voice")})
-            guardPlaceOf(*button);
-    write.setVisible(room_->mayWrite());
-    const bool isGuess = room_->phase.kind == Phase::Guessing;
-    showText(write, "ttf", SpyConfigHelp::getTip(isGuess ? "SPY_GUESS" : "SPY_DESCRIPT"), kWriteWidth);
-    const bool mayTalk = room_->isVoiceRoom() && (isWaiting || room_->maySpeak());
-    part("btn_voice").setVisible(mayTalk);
-    part("btn_voice").find("next")->setVisible(!isWaiting);
-    voice_.allow(mayTalk);
-    over.setVisible(room_->maySpeak());
-    const bool isCovered = write.visible() || mayTalk; // these cover the chat button
-    chat.setOpacity(isCovered ? 0 : 255);
-    chat.find("cursor")->setVisible(!isCovered);
-    chat.find("ttf")->setVisible(!isCovered);
-    chat.find("next")->setVisible(room_->isVoiceRoom() && !isWaiting && !isAsked());
-    constexpr float kBesideVoice = 130, kBesideBoth = 256;
-    Node& place = part("voice_place");
-    place.setSize({layout_->size().width - (room_->maySpeak() ? kBesideBoth : kBesideVoice), place.size().height});
-    LayoutFile::fit(place);
+    foot_->refresh();
+    refreshPanels();
+    glass_->refresh();
 }
 
 void SpyGameScene::refreshPanels()
@@ -390,27 +341,10 @@ void SpyGameScene::askForWords()
         draft);
 }
 
-void SpyGameScene::onTalk(TouchPhase phase)
-{
-    if (phase == TouchPhase::Move)
-        return;
-    if (phase == TouchPhase::Press)
-        return voice_.press();
-    if (phase == TouchPhase::Release && voice_.isOpening())
-        AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
-    voice_.release();
-}
-
 void SpyGameScene::showSpeaking(bool speaks)
 {
-    Node& button = part("btn_voice");
-    KW::remove(talking_);
-    if (speaks) {
-        talking_ = button.add(std::make_unique<Puppet>("spy/animate/anim_Voice/anim_Voice.ExportJson"), 10);
-        talking_->setPosition(button.size().width / 2, button.size().height / 2);
-        talking_->play(1, Puppet::Loop::Forever);
-    }
     constexpr int kAsOthers = 50; // the host app does not say how loud the player speaks
+    foot_->showSpeaking(speaks);
     if (SeatView* seat = seatOf(room_->playerId); seat && seat->voice())
         seat->voice()->setVolume(speaks ? kAsOthers : 0);
 }

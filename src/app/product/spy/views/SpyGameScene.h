@@ -5,6 +5,7 @@
 #include "app/product/spy/views/match/Judge.h"
 #include "app/product/spy/views/match/Panels.h"
 #include "app/product/spy/views/match/SeatView.h"
+#include "app/product/spy/views/match/TableFoot.h"
 #include "app/product/spy/views/match/VoiceChannel.h"
 #include "app/product/spy/views/match/WritingBox.h"
 #include "app/product/spy/views/result/SpyGameResult.h"
@@ -12,8 +13,6 @@
 #include "app/utils/views/match/MatchGifts.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "app/utils/views/party/StageClock.h"
-#include "engine/layout/Puppet.h"
-#include "engine/ui/Button.h"
 
 #include <optional>
 #include <set>
@@ -32,7 +31,7 @@ public:
 
     // ---- For the host app and shared code to call
 
-    bool isAsked() const override { return room_->mayWrite() || room_->maySpeak() || room_->mayVote(); }
+    bool isAsked() const override { return room_->isAsked(); }
 
     void qelGlobalfunctionOnPause() override;
     void qelGlobalfunctionOnResume() override;
@@ -57,7 +56,6 @@ private:
     void showTexts();
 
     void refresh();
-    void refreshButtons();
     void refreshPanels();
     void showTimeOnPanels(int left) const;
 
@@ -98,7 +96,6 @@ private:
     // ---- What the player does
     void chat();
     void askForWords();
-    void onTalk(TouchPhase phase);
     void showSpeaking(bool speaks);
     void onHead(long long playerId);
     void onExitClick();
@@ -111,6 +108,7 @@ private:
     std::optional<Judge> judge_;
     std::optional<StageClock> clock_;
     VoiceChannel voice_{*this, [this](bool speaks) { showSpeaking(speaks); }};
+    std::optional<TableFoot> foot_;
     WritingBox textBox_{*this, [this] { refreshPanels(); }};
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_{*this, *room_, [this] { return invitation(); }};
@@ -125,7 +123,6 @@ private:
     long long profileOf_ = 0;
     Ref<Node> leaving_; // asks whether to give up the game
     Ref<Node> audience_;
-    Ref<Puppet> talking_;
     int asked_ = 0; // the stage in which the writing box was opened
     std::set<long long> present_;
     bool isBeginning_ = false; // the clock counts the seconds until the next game

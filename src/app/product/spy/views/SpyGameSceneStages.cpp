@@ -170,14 +170,13 @@ void SpyGameScene::beginStage(int seconds)
     clock_->stop();
     if (room_->isVoiceRoom())
         voice_.close();
-    const bool isAsked = room_->mayWrite() || room_->maySpeak() || room_->mayVote();
     const bool isChatting = textBox_.use() == WritingBox::Chat; // the chat's box stays open unless the player must act
-    if (isChatting ? isAsked : !isStillAsked())
+    if (isChatting ? isAsked() : !isStillAsked())
         textBox_.close();
     KW::remove(result_);
     clock_->start(seconds - (room_->isReconnection ? 1 : 0) - room_->queue.waited());
     refresh();
-    if (isAsked)
+    if (isAsked())
         closePastimes(*this);
 }
 
