@@ -171,8 +171,6 @@ void SpyGameScene::showTexts()
     showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
     for (SeatView* seat : seats_)
         seat->changeLanguage();
-    if (guessPanel_)
-        guessPanel_->showTexts();
     refresh();
 }
 
@@ -226,39 +224,17 @@ void SpyGameScene::refresh()
 
 void SpyGameScene::refreshPanels()
 {
-    constexpr int kPanelZ = 101;
     if (!room_->mayWrite() && !room_->isReconnection && textBox_.use() > WritingBox::Chat)
         textBox_.close();
-    const bool mayWrite = room_->mayWrite() && textBox_.use() != WritingBox::Chat && !tie_;
-    const bool isGuessing = room_->phase.kind == Phase::Guessing;
-    if (!mayWrite || isGuessing)
-        KW::remove(wordPanel_);
-    else if (!wordPanel_)
-        wordPanel_ = add(std::make_unique<WordPanel>(), kPanelZ);
-    if (!mayWrite || !isGuessing)
-        KW::remove(guessPanel_);
-    else if (!guessPanel_)
-        guessPanel_ = add(std::make_unique<GuessPanel>([this] { room_->say(""); }), kPanelZ);
-    for (const Node* panel : {static_cast<Node*>(wordPanel_.get()), opening_.get()})
-        if (const auto* word = dynamic_cast<const WordPanel*>(panel))
-            word->show(*room_);
-    showTimeOnPanels(int(std::ceil(clock_->left())));
-}
-
-void SpyGameScene::showTimeOnPanels(int left) const
-{
-    for (const Node* panel : {static_cast<Node*>(wordPanel_.get()), opening_.get()})
-        if (const auto* word = dynamic_cast<const WordPanel*>(panel))
-            word->showTime(left);
-    if (guessPanel_)
-        guessPanel_->showTime(left);
+    panels_.refresh(room_->mayWrite() && textBox_.use() != WritingBox::Chat && !tie_);
+    panels_.showTime(int(std::ceil(clock_->left())));
 }
 
 void SpyGameScene::onSecond(int left)
 {
     constexpr int kLast = 3;
     constexpr float kBeat = 0.5f;
-    showTimeOnPanels(left);
+    panels_.showTime(left);
     if (left <= 0 || left > kLast)
         return;
     SoundType::SPY_EFFECT(SpySound::WillTimeout);

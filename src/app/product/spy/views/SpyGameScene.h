@@ -57,7 +57,6 @@ private:
 
     void refresh();
     void refreshPanels();
-    void showTimeOnPanels(int left) const;
 
     // ---- What the server says
     void greet(long long newcomer);
@@ -112,8 +111,7 @@ private:
     WritingBox textBox_{*this, [this] { refreshPanels(); }};
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_{*this, *room_, [this] { return invitation(); }};
-    Ref<WordPanel> wordPanel_;
-    Ref<GuessPanel> guessPanel_;
+    WritingPanels panels_{*this, *room_};
     Ref<Node> opening_; // shows the player's word for the first time
     Ref<Node> tie_;     // shows who is tied
     Ref<Node> banner_;  // any other announcement

@@ -228,17 +228,10 @@ void SpyGameScene::showWordPanel(Done done)
 {
     constexpr int kRead = 3;
     closePastimes(*this);
-    auto* panel = add(std::make_unique<WordPanel>(), kPanelZ);
-    opening_ = panel;
-    panel->show(*room_);
-    panel->showTime(kRead);
     clock_->start(kRead);
-    delayCallBack(panel, kRead, [this, panel, done] {
-        const Node& title = part("title_bg");
-        panel->flyTo(middleOf(title), [this, done] {
-            refresh();
-            glint(done);
-        });
+    opening_ = panels_.introduceWord(kRead, part("title_bg"), [this, done] {
+        refresh();
+        glint(done);
     });
 }
 
