@@ -15,7 +15,6 @@
 #include "app/utils/views/party/StageClock.h"
 
 #include <optional>
-#include <set>
 
 namespace spy {
 
@@ -59,7 +58,6 @@ private:
     void refreshPanels();
 
     // ---- What the server says
-    void greet(long long newcomer);
     void showDeparture(const party::PersonLeft& departure);
     void showBegin(const party::Begin& begin);
     void showWord(const Word& word, Done done);
@@ -121,8 +119,7 @@ private:
     long long profileOf_ = 0;
     Ref<Node> leaving_; // asks whether to give up the game
     Ref<Node> audience_;
-    int asked_ = 0; // the stage in which the writing box was opened
-    std::set<long long> present_;
+    int asked_ = 0;            // the stage in which the writing box was opened
     bool isBeginning_ = false; // the clock counts the seconds until the next game
     double pausedAt_ = 0;
 };
