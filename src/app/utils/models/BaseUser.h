@@ -164,6 +164,8 @@ public:
     virtual long long getAnte() const { return room_ante; }
     /// The stake, as long as the server has yet to take it at the beginning of the match; then 0.
     virtual long long stakeToPay() const { return getRoomState() == 0 ? getAnte() : 0; }
+    /// The gold that the player cannot give away here, since the match needs it.
+    virtual long long keptGold() const { return stakeToPay(); }
     /// Takes over what the web server's reply says of the room.
     virtual void setRoomInfo(const json& room);
     virtual void setRoomType(int type) {}

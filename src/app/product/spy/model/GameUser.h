@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/spy/common/RoomKind.h"
+#include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/model/PlayerInfo.h"
 #include "app/product/spy/model/Turn.h"
 #include "app/utils/models/PartyRoom.h"
@@ -80,6 +81,7 @@ public:
     /// The person with this id, if they play, or have left during this game; else null.
     const BasePlayer* whoPlayed(long long id) const;
 
+    long long keptGold() const override { return kLeastGold; }
     void setReconnection(bool reconnection) override;
     void reset() override;
 

@@ -17,7 +17,6 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -41,7 +40,6 @@ constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 constexpr float kShorter = 100;
 
 constexpr int kLongestLine = 50;
-constexpr long long kReserve = 200; // gold that the player cannot spend on gifts
 
 } // namespace
 
@@ -352,8 +350,6 @@ void SpyGameScene::onExitClick()
 MatchGifts::Manner SpyGameScene::giftManner()
 {
     MatchGifts::Manner manner;
-    manner.isPaidFirst = true;
-    manner.noticeHeight = 0.8f;
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const SeatView* seat = seatOf(playerId))
             return MatchGifts::Seat{seat->getHeadPosition(), seat->isOnTheRight()};
@@ -361,11 +357,6 @@ MatchGifts::Manner SpyGameScene::giftManner()
     };
     manner.announce = [this](const GivenGift& gift) {
         room_->ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
-    };
-    manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
-        const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb",
-                                      [] { return app->userData->getGold() - kReserve; }, true};
-        return std::make_unique<GiftSheet>(sheet, receiver, std::move(onChosen));
     };
     return manner;
 }

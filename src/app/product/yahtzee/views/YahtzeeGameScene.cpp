@@ -285,7 +285,6 @@ MatchGifts::Manner YahtzeeGameScene::giftManner()
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };
-    manner.noticeHeight = 0.75f;
     return manner;
 }
 
