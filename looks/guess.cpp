@@ -169,9 +169,7 @@ LOOK(guess_gift, "guess/gift")
 {
     open(makeRoom(6, true));
     app->userData->setDiamonds(1250);
-    const GiftSheet::Manner sheet{"layout/guess/Node_Guess_Gift.csb", "layout/guess/Node_Guess_Gift_Item.csb",
-                                  [] { return app->userData->getGold() - GameUser::kReserve; }};
-    AppBase::getRunningScene()->add<GiftSheet>(sheet, kFaces[2].id, nullptr);
+    AppBase::getRunningScene()->add<GiftSheet>(kFaces[2].id, nullptr);
 }
 
 LOOK(guess_audience, "guess/audience")

@@ -363,9 +363,7 @@ LOOK(spy_share, "spy/match/share")
 LOOK(spy_gift, "spy/match/gift")
 {
     open(SixWriters);
-    const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb",
-                                  [] { return app->userData->getGold() - 200; }};
-    AppBase::getRunningScene()->add<GiftSheet>(sheet, 7003, nullptr);
+    AppBase::getRunningScene()->add<GiftSheet>(7003, nullptr);
     play(0.5f);
 }
 LOOK(spy_profile, "spy/match/profile")

@@ -403,7 +403,8 @@ TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)
     ASSERT_NO_FATAL_FAILURE(enter({TwoPlayers, Classic}));
     account().diamonds = 1000;
     int trips = 0;
-    for (const double start = stage.time(); !match()->isOver() && stage.time() < start + 1800 && !HasFailure();) {
+    for (const double start = stage.time();
+         !match()->room().isOver() && stage.time() < start + 1800 && !HasFailure();) {
         stage.advance(0.05f);
         checkBoard();
         ASSERT_FALSE(match()->seatAt(1)->isAutoPlay()) << "nothing to touch on the own turn";
@@ -417,7 +418,7 @@ TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)
         }
         act();
     }
-    EXPECT_TRUE(match()->isOver());
+    EXPECT_TRUE(match()->room().isOver());
     EXPECT_GT(trips, 0);
     EXPECT_LT(account().diamonds, 1000) << "an undo costs diamonds";
 }

@@ -425,6 +425,24 @@ TEST_F(SpyStrangerTest, NobodyGivesSomethingToWhoHasLeft)
     }
 }
 
+TEST_F(SpyStrangerTest, ATapMeantForAGiftIsNoVote)
+{
+    answer({json{{"code", 200}, {"baseInfo", {{"playerId", 7002}, {"username", "player 2"}}}}});
+    begin();
+    tap(part("head_2").find("btn_head_bg"));
+    ASSERT_TRUE(wait([this] { return find<Profile>() && find<Profile>()->find("btn_gift")->visibleOnStage(); }));
+    advance(0.5f);
+    tap(find<Profile>()->find("btn_gift"));
+    ASSERT_TRUE(find<GiftSheet>());
+    hear(46, "[30,[7001,7002,7003]]");
+    EXPECT_FALSE(find<GiftSheet>());
+    tap(part("head_2").find("vote"));
+    EXPECT_TRUE(room->mayVote());
+    advance(0.6f);
+    tap(part("head_2").find("vote"));
+    EXPECT_FALSE(room->mayVote());
+}
+
 TEST_F(SpyStrangerTest, FriendsAreInvitedToABattleWhileAGameRuns)
 {
     EXPECT_TRUE(invitesToBattle([this] {

@@ -118,13 +118,12 @@ TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
 
 TEST_F(GiftTest, APresetStaysWithAnotherGiftWhereTheGameWantsIt)
 {
-    Platform::gameId = GAME_SPY_ID;
-    for (const bool keeps : {true, false}) {
+    app->userData->setGold(1000000);
+    for (const int game : {GAME_SPY_ID, GAME_GUESS_ID}) {
+        Platform::gameId = game;
         match = app->enterScene("Match");
         advance(0);
-        const GiftSheet::Manner manner{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb",
-                                       [] { return 1000000; }, keeps};
-        match->add<GiftSheet>(manner, 7002, [this](int gift, int count) { sent.emplace_back(gift, count); });
+        match->add<GiftSheet>(7002, [this](int gift, int count) { sent.emplace_back(gift, count); });
         advance(0.5f);
         tap(match->find("num2")->children()[0]);
         tap(match->find("scrollView")->children()[1]);
@@ -135,11 +134,11 @@ TEST_F(GiftTest, APresetStaysWithAnotherGiftWhereTheGameWantsIt)
 
 TEST_F(GiftTest, AnotherQuantityWithoutANumberChangesNothing)
 {
+    Platform::gameId = GAME_SPY_ID;
+    app->userData->setGold(1000000);
     match = app->enterScene("Match");
     advance(0);
-    const GiftSheet::Manner manner{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb",
-                                   [] { return 1000000; }};
-    match->add<GiftSheet>(manner, 7002, [this](int gift, int count) { sent.emplace_back(gift, count); });
+    match->add<GiftSheet>(7002, [this](int gift, int count) { sent.emplace_back(gift, count); });
     advance(0.5f);
     tap(match->find("num2")->children()[0]);
     for (const char* typed : {"", "0"}) {

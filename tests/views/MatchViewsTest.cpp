@@ -141,12 +141,12 @@ TEST_F(MatchViewsTest, GiftsMayWaitForTheirPayment)
         int announced = 0;
         MatchGifts::Manner manner;
         manner.announce = [&](const GivenGift&) { ++announced; };
-        manner.isPaidFirst = game == GAME_GUESS_ID;
+        const bool isPaidFirst = game == GAME_GUESS_ID;
         auto* match = scene->add<ViewBase>();
         MatchGifts gifts(*match, manner);
         gifts.give({7001, 7002, GiftStyle::current().gifts()[0].id, 2});
-        EXPECT_EQ(shows<SendGiftTipBase>(*match), !manner.isPaidFirst);
-        EXPECT_EQ(app->userData->getGold(), manner.isPaidFirst ? 5000 : 4000);
+        EXPECT_EQ(shows<SendGiftTipBase>(*match), !isPaidFirst);
+        EXPECT_EQ(app->userData->getGold(), isPaidFirst ? 5000 : 4000);
         EXPECT_EQ(announced, 0);
         phone.answer({{"params", R"({"result":1,"gold":4000,"diamond":0})"}});
         EXPECT_EQ(announced, 1);

@@ -22,8 +22,10 @@ Game drawing()
     game.alerts = {"layout/guess/Layer_Guess_Alert.csb", "layout/guess/Layer_Guess_Alert.csb"};
     game.alerts.abandon = {"GUESS_ABANDON_GAME"};
     game.waiting = {"layout/guess/Waiting.csb", "animate/guess/Waiting.ExportJson", {169, 78, 10}};
-    game.gifts = {"", "layout/guess/Layer_Guess_Gift_Input.csb", "layout/common/Node_Com_Send_Gift_Tip.csb",
-                  GuessConfigHelp::getGiftConfig};
+    game.gifts = {"layout/guess/Node_Guess_Gift.csb", "layout/guess/Layer_Guess_Gift_Input.csb",
+                  "layout/common/Node_Com_Send_Gift_Tip.csb", GuessConfigHelp::getGiftConfig};
+    game.gifts.sheetItem = "layout/guess/Node_Guess_Gift_Item.csb";
+    game.gifts.isPaidFirst = true;
     game.gifts.give = "GUESS_SONG";
     game.gifts.send = "GUESS_SEND";
     game.gifts.otherNumber = "GUESS_OTHER_NUM";

@@ -47,6 +47,7 @@ Game diceGame()
     game.gifts.gifts = YahtzeeConfigHelp::getGiftConfig;
     game.gifts.cell = {120, 200};
     game.gifts.pitch = 126;
+    game.gifts.noticeHeight = 0.75f;
     game.gifts.give = "SEND";
     game.gifts.quantity = "YA_QUANTITY";
     game.gifts.otherNumber = "YA_OTHER_NUM";

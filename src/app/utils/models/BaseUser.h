@@ -108,6 +108,8 @@ public:
         Gone,    // the player is done with this room, or has no seat here any more
     };
     Progress getProgress() const;
+    /// Whether a match runs with the player, so that leaving it gives up the stake.
+    virtual bool isPlaying() const { return getRoomState() > 0; }
     /// Called after each message of the server. If the message says how far the match is, called again once the room
     /// has taken that in.
     std::function<void(int command)> onHeard;
@@ -162,6 +164,8 @@ public:
     virtual long long getAnte() const { return room_ante; }
     /// The stake, as long as the server has yet to take it at the beginning of the match; then 0.
     virtual long long stakeToPay() const { return getRoomState() == 0 ? getAnte() : 0; }
+    /// The gold that the player cannot give away here, since the match needs it.
+    virtual long long keptGold() const { return stakeToPay(); }
     /// Takes over what the web server's reply says of the room.
     virtual void setRoomInfo(const json& room);
     virtual void setRoomType(int type) {}
@@ -206,8 +210,6 @@ protected:
     /// Returns the data of a usual login: session, room, player and their account in the host app, then `more`. Unless
     /// `isBack`, a last entry says whether the player has come for a battle.
     json loginToRoom(bool isBack, const json& more = json::array()) const;
-    /// Whether a match runs with the player, so that leaving it gives up the stake.
-    virtual bool isPlaying() const { return getRoomState() > 0; }
     /// What a message says of the seat.
     enum class SeatNews {
         None,

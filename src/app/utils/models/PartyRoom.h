@@ -42,10 +42,10 @@ public:
 
     std::optional<TcpFrame> getFarewell() const override { return frameOf(party::AskLeave{}); }
     bool isOver() const override { return isOut(); }
+    bool isPlaying() const override { return room_state > 0 && isSeated(playerId); }
 
 protected:
     json getLogin(bool isBack) const override;
-    bool isPlaying() const override { return room_state > 0 && isSeated(playerId); }
     SeatNews readSeatNews(int command, const json& data) const override;
 
     void takeRoom(const party::RoomHead& head);

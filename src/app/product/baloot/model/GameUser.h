@@ -46,6 +46,7 @@ public:
     /// Whether the game, or a tournament's round, has begun or is sure to begin. Stays true between its deals, whatever
     /// `room_state` says.
     bool hasBegun() const { return hasBegun_ || isLeavingRefused_; }
+    bool isPlaying() const override { return hasBegun() || isMatch; }
     void setAnte(long long ante); // raises EVENT_UPDATE_GOLD
     bool isPrivateRoom() const { return room_type == kPrivateHall; }
     bool isPrivNoStart() const { return isPrivateRoom() && !hasBegun(); }
@@ -112,7 +113,6 @@ public:
 
 protected:
     json getLogin(bool isBack) const override;
-    bool isPlaying() const override { return hasBegun() || isMatch; }
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:

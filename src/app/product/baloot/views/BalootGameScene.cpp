@@ -14,7 +14,6 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/GuideController.h"
-#include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
@@ -83,7 +82,7 @@ void BalootGameScene::initSeats()
         seat->onHead = [this, viewSeat] { onHead(*seatAt(viewSeat).player); };
         seat->onGift = [this, viewSeat] {
             buttons_->closePanels();
-            gifts_.choose(seatAt(viewSeat).player->playerId);
+            chooseGift(seatAt(viewSeat).player->playerId);
         };
     }
     seatAt(1).onHurry = [this] { closePastimesInTime(*this); };
@@ -123,11 +122,9 @@ void BalootGameScene::halt()
         seat->endTurn();
 }
 
-GameEntryArgs BalootGameScene::hallEntry() const
+void BalootGameScene::tellHall(GameEntryArgs& args)
 {
-    GameEntryArgs args = MatchScene::hallEntry();
     args.own = HallEntry{isForTournament_};
-    return args;
 }
 
 void BalootGameScene::goOnAfter(float seconds, Done done)
@@ -158,6 +155,13 @@ void BalootGameScene::leaveForTournament()
     leaveTable(GiveUp);
 }
 
+void BalootGameScene::chooseGift(long long receiver)
+{
+    Node& picker = gifts_.choose(receiver);
+    delayCallBack(&picker, kToLook, [this] { offerHint(SendGiftHint); });
+    picker.whenLeft([] { GuideController::endStage(SendGiftHint); });
+}
+
 MatchGifts::Manner BalootGameScene::giftManner()
 {
     MatchGifts::Manner manner;
@@ -168,14 +172,7 @@ MatchGifts::Manner BalootGameScene::giftManner()
                                     seat->viewSeat == 3 ? -kRise : kRise};
         return std::nullopt;
     };
-    manner.makePicker = [this](long long receiver, ChatGiftViewBase::Callback onChosen) {
-        auto picker = std::make_unique<ChatGiftViewBase>(receiver, std::move(onChosen));
-        delayCallBack(picker.get(), kToLook, [this] { offerHint(SendGiftHint); });
-        picker->whenLeft([] { GuideController::endStage(SendGiftHint); });
-        return picker;
-    };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };
-    manner.noticeHeight = 0.75f;
     return manner;
 }
 
@@ -193,7 +190,7 @@ void BalootGameScene::onHead(const PlayerInfo& player)
     if (player.isMine())
         return void(profile_ = Profile::open(*this, kProfileZ));
     Profile* profile = Profile::openOf(
-        *this, player.playerId, [this, id = player.playerId] { gifts_.choose(id); }, kProfileZ);
+        *this, player.playerId, [this, id = player.playerId] { chooseGift(id); }, kProfileZ);
     profile_ = profile;
     profile->onOpened = [this, profile] {
         friendHintComes_ = delayCallBack(profile, kToLook, [this] { offerHint(FriendHint); });

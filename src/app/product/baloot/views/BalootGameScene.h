@@ -39,7 +39,7 @@ public:
 
 protected:
     void onEnter() override;
-    GameEntryArgs hallEntry() const override;
+    void tellHall(GameEntryArgs& args) override;
     void halt() override;
     void showRoom() override;
 
@@ -71,6 +71,7 @@ private:
     void showNotice(const std::string& key);
     void onHead(const PlayerInfo& player);
     void askWhetherToLeave();
+    void chooseGift(long long receiver);
     MatchGifts::Manner giftManner();
     void offerHint(Hint hint);
     void endHint(Hint hint);

@@ -23,6 +23,7 @@ public:
     /// The gold that the player may spend: all but `kReserve`, which is kept back for the game.
     long long getMyGold() const;
     static constexpr long long kReserve = 500;
+    long long keptGold() const override { return kReserve; }
 
     // ---- The turn
 

@@ -269,7 +269,7 @@ void DrawGameScene::showBegin(const Begin& begin)
         lounge_->speakAgain();
         return judge(AllReady, {});
     case Begin::NotYet: return bar_->stop();
-    case Begin::Now: clearView(); return seats_->refresh();
+    case Begin::Now: closePastimes(*this); return seats_->refresh();
     default: return;
     }
 }
@@ -343,7 +343,7 @@ void DrawGameScene::awaitPayment(long long before)
 
 void DrawGameScene::askWhetherToLeave()
 {
-    if (room_->room_state == 0 || !room_->getSeatedMe())
+    if (!room_->isPlaying())
         return leave(Leave);
     Node* question =
         AlertView::show({GuessConfigHelp::getTip("GUESS_ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_ABANDON_GAME"),
@@ -413,16 +413,10 @@ void DrawGameScene::showChoice()
     bar_->beginStage("GUESS_STAGE_XUANCI");
     if (!room_->isDrawer())
         return words_->showDrawer();
-    clearView();
+    closePastimes(*this);
     catchLateFinger(*this); // a player who is still typing must not choose a word
     if (!room_->offer.words.empty())
         showWords();
-}
-
-void DrawGameScene::clearView()
-{
-    presents_.close();
-    closePastimes(*this);
 }
 
 void DrawGameScene::showOffer(const WordOffer& offer)
@@ -469,7 +463,7 @@ void DrawGameScene::showPicture()
     Sheets::readAhead("guess_sd/effects");
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
         seats_->clearAnswers();
-        clearView();
+        closePastimes(*this);
         const auto giveFlower = [this] {
             if (room_->getMyGold() < GuessConfigHelp::getGiftConfig().front().gold)
                 return toast("GUESS_TIP11"); // a short notice, since the store would cover the picture
@@ -491,7 +485,7 @@ double DrawGameScene::untilNext() const
 void DrawGameScene::showRanking(const Ranking& ranking)
 {
     KW::remove(settlement_);
-    clearView();
+    closePastimes(*this);
     words_->hide();
     if (room_->getPhase() == Phase::Choosing && bar_->left() < kChoiceIsOver)
         judge(LastMissed, {room_->operatorId});

@@ -62,7 +62,6 @@ private:
     void showRanking(const Ranking& ranking);
     void tellRanking(const Ranking& ranking);
     void makeRoomToTalk();
-    void clearView();
     void showOffer(const WordOffer& offer);
     void showWords();
     void showHint();

@@ -38,6 +38,7 @@ public:
     static constexpr const char* MATCH_OVER = "match_over";
     static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
+    bool isPlaying() const override;
     /// The team with which the player waits for a match, or 0.
     long long teamId = 0;
     Key getKey() const override;
@@ -103,7 +104,6 @@ public:
 
 protected:
     json getLogin(bool isBack) const override;
-    bool isPlaying() const override;
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:

@@ -141,11 +141,6 @@ PlayerNode* TolvaneGameScene::seatOf(long long playerId) const
     return nullptr;
 }
 
-bool TolvaneGameScene::isTeam() const
-{
-    return args_.hid == TeamUp || args_.teamId > 0 || room_->isTeam;
-}
-
 void TolvaneGameScene::openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int seat,
                                   std::function<void(int)> onChosen)
 {
@@ -174,7 +169,6 @@ void TolvaneGameScene::halt()
 
 void TolvaneGameScene::changeLanguage()
 {
-    panels_->isTeam = isTeam();
     panels_->changeLanguage();
     if (privateRoomTip_)
         privateRoomTip_->show(waitingRoom(*room_));
@@ -240,9 +234,8 @@ void TolvaneGameScene::askWhetherToLeave()
     const PlayerInfo* me = room_->getMyInfo();
     if (me && room_->isDone(*me))
         return leave(GiveUp);
-    const bool costsNothing = room_->room_state == 0 && room_->getProgress() != BaseUser::Progress::Running;
-    const Wish wish = costsNothing ? Leave : GiveUp;
-    const char* kind = costsNothing ? "ExitRoomNormal" : isTeam() ? "ExitTeamMatch" : "ExitRoom";
+    const Wish wish = room_->isPlaying() ? GiveUp : Leave;
+    const char* kind = wish == Leave ? "ExitRoomNormal" : room_->isTeam ? "ExitTeamMatch" : "ExitRoom";
     PopUpLudoAlert::ask(*this, alertExit_, kind, [=](int answer) {
         if (answer)
             leave(wish);

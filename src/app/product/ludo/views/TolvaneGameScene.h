@@ -16,7 +16,8 @@ namespace ludo {
 
 class PlayerNode;
 
-/// An online match of Ludo. See MatchScene for how a match runs and gets back in step.
+/// An online match of Ludo: "Tolvane" is just another name for the game. See MatchScene for how a match runs and gets
+/// back in step.
 ///
 /// RoomEntry opens the scene once the player is in the room.
 class TolvaneGameScene : public MatchOf<GameUser> {
@@ -34,9 +35,6 @@ public:
     /// The seat view of the player with this id, or null when they have none.
     PlayerNode* seatOf(long long playerId) const;
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
-
-    bool isOver() const { return room_->isOver(); }
-    bool isTeam() const;
 
     /// Asks by which value to move a piece. The question lies above `place`, the piece's position on the screen, and
     /// has the colour of `seat`.

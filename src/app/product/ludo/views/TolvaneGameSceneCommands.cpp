@@ -130,7 +130,6 @@ void TolvaneGameScene::showRoom()
     if (int(room_->roomPlayers.size()) >= room_->playerCount || privateRoomTip_)
         KW::remove(ludoPopUpGameView_);
     part("containt").setVisible(true);
-    changeLanguage();
 }
 
 void TolvaneGameScene::offerPrizes()

@@ -86,7 +86,7 @@ void TolvaneOfflineScene::askWhetherToLeave()
 {
     if (alertExit_)
         return KW::remove(alertExit_);
-    if (isGuide_ || isOver())
+    if (isGuide_ || room().isOver())
         return;
     PopUpLudoAlert::ask(*this, alertExit_, "SaveQuit", [this](int answer) {
         if (!answer)
@@ -98,7 +98,7 @@ void TolvaneOfflineScene::askWhetherToLeave()
 
 void TolvaneOfflineScene::qelGlobalfunctionOnPause()
 {
-    if (!isGuide_ && !isOver())
+    if (!isGuide_ && !room().isOver())
         match().save();
 }
 

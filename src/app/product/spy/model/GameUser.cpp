@@ -502,7 +502,7 @@ bool GameUser::mayVote() const
 
 std::optional<TcpFrame> GameUser::getFarewell() const
 {
-    return mayLeave() ? PartyRoom::getFarewell() : std::nullopt;
+    return isPlaying() ? std::nullopt : PartyRoom::getFarewell();
 }
 
 void GameUser::say(const std::string& text)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/spy/common/RoomKind.h"
+#include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/model/PlayerInfo.h"
 #include "app/product/spy/model/Turn.h"
 #include "app/utils/models/PartyRoom.h"
@@ -59,13 +60,14 @@ public:
     bool seesVotes() const { return !mayVote(); }
     bool knowsVotes() const { return !ballot.isOld; }
 
-    /// Whether the player can leave without losing the stake.
-    bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
+    bool isPlaying() const override { return PartyRoom::isPlaying() && !isDecided_; }
     /// The message by which the player leaves. Nothing while the player's game runs, since the server lets nobody leave
     /// then: if they give up, the message is sent when the game has ended.
     std::optional<TcpFrame> getFarewell() const override;
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }
+    /// Whether the game waits for the player.
+    bool isAsked() const { return mayWrite() || maySpeak() || mayVote(); }
 
     void say(const std::string& text);
     void endSpeech();
@@ -79,11 +81,9 @@ public:
     /// The person with this id, if they play, or have left during this game; else null.
     const BasePlayer* whoPlayed(long long id) const;
 
+    long long keptGold() const override { return kLeastGold; }
     void setReconnection(bool reconnection) override;
     void reset() override;
-
-protected:
-    bool isPlaying() const override { return !mayLeave(); }
 
 private:
     /// Makes the room take in messages of a kind that begins a stage. `phaseOf` reads the stage from a message, and

@@ -17,7 +17,6 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -41,24 +40,6 @@ constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 constexpr float kShorter = 100;
 
 constexpr int kLongestLine = 50;
-constexpr long long kReserve = 200; // gold that the player cannot spend on gifts
-
-/// Takes touches for a moment where a button has just disappeared: a player who still means the button must not open
-/// the chat below it.
-void guardPlaceOf(const Node& button)
-{
-    constexpr float kOnItsWay = 1.5f;
-    Node* guard = button.parent()->add<Node>();
-    guard->setAnchor(button.anchor());
-    guard->setSize(button.size());
-    guard->setPosition(button.position());
-    TouchListener listener;
-    listener.began = [guard, &button](const Touch& touch) {
-        return !button.visible() && guard->covers(touch.position);
-    };
-    guard->listenTouch(std::move(listener));
-    guard->run(sequence(wait(kOnItsWay), removeSelf()));
-}
 
 } // namespace
 
@@ -86,14 +67,10 @@ void SpyGameScene::onEnter()
     addSeats();
     connectButtons();
     listenToRoom();
+    layout_->whenScreenChanges([this] { showTexts(); });
+    foot_.emplace(*room_, *layout_, voice_);
+    glass_.emplace(*room_, *layout_, seats_);
     changeLanguage();
-    layout_->whenScreenChanges([this] {
-        showTexts();
-        if (!glassBeside_)
-            return;
-        part("glass").stopActions();
-        part("glass").setPosition(layout_->toLocal(glassBeside_->placeBeside()));
-    });
     joinRoom();
     delayCallBack(this, 0.3f, [this] { invitations_.challenge(); });
 }
@@ -140,7 +117,6 @@ void SpyGameScene::connectButtons()
     };
     for (const auto& [name, action] : buttons)
         addClickEventListener(&part(name), action);
-    part<Button>("btn_voice").onPhase = [this](TouchPhase phase) { onTalk(phase); };
 
     TouchListener elsewhere;
     elsewhere.hearsDescendants = true;
@@ -183,8 +159,7 @@ void SpyGameScene::changeLanguage()
 
 void SpyGameScene::showTexts()
 {
-    constexpr float kModeWidth = 150, kAroundInvite = 136, kButtonWidth = 200, kAroundChat = 170;
-    constexpr float kAroundMode = 136;
+    constexpr float kModeWidth = 150, kAroundInvite = 136, kButtonWidth = 200, kAroundMode = 136;
     const float modeWidth = std::min(kModeWidth, part("back_bg").size().width - kAroundMode);
     const auto& tip = SpyConfigHelp::getTip;
     part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
@@ -192,11 +167,8 @@ void SpyGameScene::showTexts()
     showText(part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), modeWidth);
     showText(part("btn_invite"), "ttf", tip("INVITE"), part("btn_invite").size().width - kAroundInvite);
     showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
-    showText(part("btn_chat"), "ttf", tip("SPY_WRITE_CHAT"), part("btn_chat").size().width - kAroundChat);
     for (SeatView* seat : seats_)
         seat->changeLanguage();
-    if (guessPanel_)
-        guessPanel_->showTexts();
     refresh();
 }
 
@@ -239,106 +211,28 @@ void SpyGameScene::refresh()
     showText(part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg").size().width - kBesideWord);
     part("judge_icon").setVisible(!knowsWord);
     part("box").setVisible(seats_.size() == 6 && room_->phase.kind == Phase::Voting);
-    refreshButtons();
-    refreshPanels();
-    moveGlass();
-}
-
-/// Moves the magnifying glass to a seat that shows no words and no votes; during a game, preferably to one that is free
-/// or whose player is out. In a voice room, the glass shows only while the players listen to the judge.
-void SpyGameScene::moveGlass()
-{
-    constexpr float kMove = 0.5f, kNextSpeaker = 0.8f;
-    Node& glass = part("glass");
-    if (room_->isVoiceRoom()) {
-        if (room_->room_state == 0 || room_->phase.kind != Phase::Judging) {
-            glassComes_.stop();
-            glass.setVisible(false);
-        } else if (!glass.visible() && !glassComes_.running()) {
-            glassComes_ = glass.run(sequence(wait(kNextSpeaker), ::show()));
-        }
-        return;
-    }
-    const SeatView* place = nullptr;
-    for (const SeatView* seat : seats_)
-        if (seat->isQuiet() && (!place || (room_->room_state > 0 && place->isSuspect() && !seat->isSuspect())))
-            place = seat;
-    glass.setVisible(place);
-    if (!place || std::exchange(glassBeside_, place) == place)
-        return;
-    glass.stopActions();
-    glass.run(ease(Ease::SineInOut, ::moveTo(kMove, glass.parent()->toLocal(place->placeBeside()))));
-}
-
-void SpyGameScene::refreshButtons()
-{
-    constexpr float kWriteWidth = 200;
-    const bool isWaiting = room_->room_state == 0;
     part("btn_invite").setVisible(isWaiting);
     part("btn_rule").setVisible(isWaiting);
     part("stake").setVisible(isWaiting && room_->room_ante > 0);
     showText(part("stake"), "ttf", std::to_string(room_->room_ante));
-    Node &write = part("btn_descript"), &chat = part("btn_chat");
-    Node& over = part("btn_over");
-    if (write.visible() && !room_->mayWrite())
-        guardPlaceOf(write);
-    if (over.visible() && !room_->maySpeak())
-        for (const Node* button : {&over, &part("btn_voice")})
-            guardPlaceOf(*button);
-    write.setVisible(room_->mayWrite());
-    const bool isGuess = room_->phase.kind == Phase::Guessing;
-    showText(write, "ttf", SpyConfigHelp::getTip(isGuess ? "SPY_GUESS" : "SPY_DESCRIPT"), kWriteWidth);
-    const bool mayTalk = room_->isVoiceRoom() && (isWaiting || room_->maySpeak());
-    part("btn_voice").setVisible(mayTalk);
-    part("btn_voice").find("next")->setVisible(!isWaiting);
-    voice_.allow(mayTalk);
-    over.setVisible(room_->maySpeak());
-    const bool isCovered = write.visible() || mayTalk; // these cover the chat button
-    chat.setOpacity(isCovered ? 0 : 255);
-    chat.find("cursor")->setVisible(!isCovered);
-    chat.find("ttf")->setVisible(!isCovered);
-    chat.find("next")->setVisible(room_->isVoiceRoom() && !isWaiting && !isAsked());
-    constexpr float kBesideVoice = 130, kBesideBoth = 256;
-    Node& place = part("voice_place");
-    place.setSize({layout_->size().width - (room_->maySpeak() ? kBesideBoth : kBesideVoice), place.size().height});
-    LayoutFile::fit(place);
+    foot_->refresh();
+    refreshPanels();
+    glass_->refresh();
 }
 
 void SpyGameScene::refreshPanels()
 {
-    constexpr int kPanelZ = 101;
     if (!room_->mayWrite() && !room_->isReconnection && textBox_.use() > WritingBox::Chat)
         textBox_.close();
-    const bool mayWrite = room_->mayWrite() && textBox_.use() != WritingBox::Chat && !tie_;
-    const bool isGuessing = room_->phase.kind == Phase::Guessing;
-    if (!mayWrite || isGuessing)
-        KW::remove(wordPanel_);
-    else if (!wordPanel_)
-        wordPanel_ = add(std::make_unique<WordPanel>(), kPanelZ);
-    if (!mayWrite || !isGuessing)
-        KW::remove(guessPanel_);
-    else if (!guessPanel_)
-        guessPanel_ = add(std::make_unique<GuessPanel>([this] { room_->say(""); }), kPanelZ);
-    for (const Node* panel : {static_cast<Node*>(wordPanel_.get()), opening_.get()})
-        if (const auto* word = dynamic_cast<const WordPanel*>(panel))
-            word->show(*room_);
-    showTimeOnPanels(int(std::ceil(clock_->left())));
-}
-
-void SpyGameScene::showTimeOnPanels(int left) const
-{
-    for (const Node* panel : {static_cast<Node*>(wordPanel_.get()), opening_.get()})
-        if (const auto* word = dynamic_cast<const WordPanel*>(panel))
-            word->showTime(left);
-    if (guessPanel_)
-        guessPanel_->showTime(left);
+    panels_.refresh(room_->mayWrite() && textBox_.use() != WritingBox::Chat && !tie_);
+    panels_.showTime(int(std::ceil(clock_->left())));
 }
 
 void SpyGameScene::onSecond(int left)
 {
     constexpr int kLast = 3;
     constexpr float kBeat = 0.5f;
-    showTimeOnPanels(left);
+    panels_.showTime(left);
     if (left <= 0 || left > kLast)
         return;
     SoundType::SPY_EFFECT(SpySound::WillTimeout);
@@ -421,27 +315,10 @@ void SpyGameScene::askForWords()
         draft);
 }
 
-void SpyGameScene::onTalk(TouchPhase phase)
-{
-    if (phase == TouchPhase::Move)
-        return;
-    if (phase == TouchPhase::Press)
-        return voice_.press();
-    if (phase == TouchPhase::Release && voice_.isOpening())
-        AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
-    voice_.release();
-}
-
 void SpyGameScene::showSpeaking(bool speaks)
 {
-    Node& button = part("btn_voice");
-    KW::remove(talking_);
-    if (speaks) {
-        talking_ = button.add(std::make_unique<Puppet>("spy/animate/anim_Voice/anim_Voice.ExportJson"), 10);
-        talking_->setPosition(button.size().width / 2, button.size().height / 2);
-        talking_->play(1, Puppet::Loop::Forever);
-    }
     constexpr int kAsOthers = 50; // the host app does not say how loud the player speaks
+    foot_->showSpeaking(speaks);
     if (SeatView* seat = seatOf(room_->playerId); seat && seat->voice())
         seat->voice()->setVolume(speaks ? kAsOthers : 0);
 }
@@ -455,7 +332,7 @@ void SpyGameScene::onHead(long long playerId)
 
 void SpyGameScene::onExitClick()
 {
-    if (room_->mayLeave())
+    if (!room_->isPlaying())
         return leave(Leave);
     const auto stay = [this] {
         leaving_ = nullptr;
@@ -473,8 +350,6 @@ void SpyGameScene::onExitClick()
 MatchGifts::Manner SpyGameScene::giftManner()
 {
     MatchGifts::Manner manner;
-    manner.isPaidFirst = true;
-    manner.noticeHeight = 0.8f;
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const SeatView* seat = seatOf(playerId))
             return MatchGifts::Seat{seat->getHeadPosition(), seat->isOnTheRight()};
@@ -482,11 +357,6 @@ MatchGifts::Manner SpyGameScene::giftManner()
     };
     manner.announce = [this](const GivenGift& gift) {
         room_->ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
-    };
-    manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
-        const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb",
-                                      [] { return app->userData->getGold() - kReserve; }, true};
-        return std::make_unique<GiftSheet>(sheet, receiver, std::move(onChosen));
     };
     return manner;
 }

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/views/match/Glass.h"
 #include "app/product/spy/views/match/Judge.h"
 #include "app/product/spy/views/match/Panels.h"
 #include "app/product/spy/views/match/SeatView.h"
+#include "app/product/spy/views/match/TableFoot.h"
 #include "app/product/spy/views/match/VoiceChannel.h"
 #include "app/product/spy/views/match/WritingBox.h"
 #include "app/product/spy/views/result/SpyGameResult.h"
@@ -11,11 +13,8 @@
 #include "app/utils/views/match/MatchGifts.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "app/utils/views/party/StageClock.h"
-#include "engine/layout/Puppet.h"
-#include "engine/ui/Button.h"
 
 #include <optional>
-#include <set>
 
 namespace spy {
 
@@ -31,7 +30,7 @@ public:
 
     // ---- For the host app and shared code to call
 
-    bool isAsked() const override { return room_->mayWrite() || room_->maySpeak() || room_->mayVote(); }
+    bool isAsked() const override { return room_->isAsked(); }
 
     void qelGlobalfunctionOnPause() override;
     void qelGlobalfunctionOnResume() override;
@@ -43,7 +42,7 @@ protected:
     void onExit() override;
     void halt() override;
     void showRoom() override;
-    GameEntryArgs hallEntry() const override;
+    void tellHall(GameEntryArgs& args) override;
     Node* shownResult() const override { return result_.get(); }
 
 private:
@@ -56,13 +55,9 @@ private:
     void showTexts();
 
     void refresh();
-    void refreshButtons();
     void refreshPanels();
-    void moveGlass();
-    void showTimeOnPanels(int left) const;
 
     // ---- What the server says
-    void greet(long long newcomer);
     void showDeparture(const party::PersonLeft& departure);
     void showBegin(const party::Begin& begin);
     void showWord(const Word& word, Done done);
@@ -85,8 +80,6 @@ private:
     /// Ends what the player was writing or saying for the last stage, and starts the clock of the new one. If the
     /// player has something to do in it, closes what covers the table.
     void beginStage(int seconds = 0);
-    /// Closes what the player has opened to pass the time, such as a profile.
-    void clearView();
     /// Shows the room with a stopped clock, and lets the next message follow. Called for stages that are past: a later
     /// message names the present one.
     void awaitStage(const Done& done);
@@ -100,7 +93,6 @@ private:
     // ---- What the player does
     void chat();
     void askForWords();
-    void onTalk(TouchPhase phase);
     void showSpeaking(bool speaks);
     void onHead(long long playerId);
     void onExitClick();
@@ -108,15 +100,16 @@ private:
     Invitations::Card invitation() const;
 
     std::vector<SeatView*> seats_;
+    std::optional<Glass> glass_;
     Ref<JudgeChat> chat_;
     std::optional<Judge> judge_;
     std::optional<StageClock> clock_;
     VoiceChannel voice_{*this, [this](bool speaks) { showSpeaking(speaks); }};
+    std::optional<TableFoot> foot_;
     WritingBox textBox_{*this, [this] { refreshPanels(); }};
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_{*this, *room_, [this] { return invitation(); }};
-    Ref<WordPanel> wordPanel_;
-    Ref<GuessPanel> guessPanel_;
+    WritingPanels panels_{*this, *room_};
     Ref<Node> opening_; // shows the player's word for the first time
     Ref<Node> tie_;     // shows who is tied
     Ref<Node> banner_;  // any other announcement
@@ -126,11 +119,7 @@ private:
     long long profileOf_ = 0;
     Ref<Node> leaving_; // asks whether to give up the game
     Ref<Node> audience_;
-    Ref<Puppet> talking_;
-    const SeatView* glassBeside_ = nullptr;
-    ActionRun glassComes_; // runs until the magnifying glass shows
-    int asked_ = 0;        // the stage in which the writing box was opened
-    std::set<long long> present_;
+    int asked_ = 0;            // the stage in which the writing box was opened
     bool isBeginning_ = false; // the clock counts the seconds until the next game
     double pausedAt_ = 0;
 };

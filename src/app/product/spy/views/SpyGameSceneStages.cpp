@@ -6,7 +6,6 @@
 #include "app/product/spy/views/SpyGameScene.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/common/Vibration.h"
 #include "app/utils/event/GameEvent.h"
@@ -18,7 +17,6 @@
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
-#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 namespace spy {
@@ -27,7 +25,6 @@ namespace {
 
 constexpr float kAboveMiddle = 100;
 constexpr int kAnimationZ = 100, kPanelZ = 101;
-constexpr size_t kFewest = 4; // players that a game needs
 
 } // namespace
 
@@ -38,7 +35,7 @@ void SpyGameScene::listenToRoom()
     };
     room_->listen<RoomInfo>(*this, [this](const RoomInfo& info) {
         showRoom();
-        greet(info.newPlayerId);
+        judge_->greet(info.newPlayerId);
         if (room_->isReconnection)
             judge_->tellWhoIsOut();
     });
@@ -111,23 +108,6 @@ void SpyGameScene::listenToRoom()
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
 }
 
-void SpyGameScene::greet(long long newcomer)
-{
-    const std::set<long long> before = std::exchange(present_, {});
-    for (const auto* people : {&room_->roomPlayers, &room_->viewerInfo})
-        for (const auto& [id, person] : *people)
-            present_.insert(id);
-    if (!present_.count(newcomer) || before.count(newcomer))
-        return;
-    judge_->say("AUTO_WELCOME", ownWay(room_->getRoomPlayerInfo(newcomer)->nickname));
-    if (newcomer != room_->playerId)
-        return;
-    if (room_->room_state > 0 && !room_->isSeated(newcomer))
-        judge_->say("SPY_LOOK_ON");
-    else if (room_->room_state == 0 && present_.size() < kFewest)
-        judge_->say("SPY_TOO_FEW");
-}
-
 void SpyGameScene::showDeparture(const party::PersonLeft& departure)
 {
     if (departure.playerId == room_->playerId) {
@@ -136,9 +116,7 @@ void SpyGameScene::showDeparture(const party::PersonLeft& departure)
             enterHall(!isTooPoor() && !isLeaving()); // whether the hall tells the player that they were removed
         });
     }
-    present_.erase(departure.playerId);
-    if (const BasePlayer* player = room_->getPlayerInfo(departure.playerId))
-        judge_->say("AUTO_GET_AWAY", ownWay(player->nickname));
+    judge_->tellDeparture(departure.playerId);
 }
 
 // ---- Stages
@@ -170,21 +148,14 @@ void SpyGameScene::beginStage(int seconds)
     clock_->stop();
     if (room_->isVoiceRoom())
         voice_.close();
-    const bool isAsked = room_->mayWrite() || room_->maySpeak() || room_->mayVote();
     const bool isChatting = textBox_.use() == WritingBox::Chat; // the chat's box stays open unless the player must act
-    if (isChatting ? isAsked : !isStillAsked())
+    if (isChatting ? isAsked() : !isStillAsked())
         textBox_.close();
     KW::remove(result_);
     clock_->start(seconds - (room_->isReconnection ? 1 : 0) - room_->queue.waited());
     refresh();
-    if (isAsked)
-        clearView();
-}
-
-void SpyGameScene::clearView()
-{
-    gifts_.close();
-    closePastimes(*this);
+    if (isAsked())
+        closePastimes(*this);
 }
 
 void SpyGameScene::awaitStage(const Done& done)
@@ -225,7 +196,7 @@ void SpyGameScene::showWord(const Word&, Done done)
         refresh();
         return done();
     }
-    clearView();
+    closePastimes(*this);
     beginStage();
     opening_ = announceWord(*this, "layout/spy/Node_Spy_Game_Start.csb", 1, [this, done] { showWordPanel(done); });
     refresh();
@@ -234,18 +205,11 @@ void SpyGameScene::showWord(const Word&, Done done)
 void SpyGameScene::showWordPanel(Done done)
 {
     constexpr int kRead = 3;
-    clearView();
-    auto* panel = add(std::make_unique<WordPanel>(), kPanelZ);
-    opening_ = panel;
-    panel->show(*room_);
-    panel->showTime(kRead);
+    closePastimes(*this);
     clock_->start(kRead);
-    delayCallBack(panel, kRead, [this, panel, done] {
-        const Node& title = part("title_bg");
-        panel->flyTo(middleOf(title), [this, done] {
-            refresh();
-            glint(done);
-        });
+    opening_ = panels_.introduceWord(kRead, part("title_bg"), [this, done] {
+        refresh();
+        glint(done);
     });
 }
 
@@ -383,11 +347,9 @@ bool SpyGameScene::isTooPoor() const
     return app->userData->getGold() + unbooked_ < kLeastGold;
 }
 
-GameEntryArgs SpyGameScene::hallEntry() const
+void SpyGameScene::tellHall(GameEntryArgs& args)
 {
-    GameEntryArgs args = MatchScene::hallEntry();
     args.own = HallEntry{isTooPoor()};
-    return args;
 }
 
 void SpyGameScene::showResult(const Result& result)

@@ -30,6 +30,7 @@ public:
     /// Whether the player has left. The server still sends the result of a ranked match.
     bool hasLeft = false;
     bool isOver() const override { return result || hasLeft; }
+    bool isPlaying() const override;
     std::optional<TcpFrame> getFarewell() const override;
 
     int getRoomState() const override { return room_state; }
@@ -65,7 +66,6 @@ public:
     void roomClear() override;
 
 protected:
-    bool isPlaying() const override;
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:

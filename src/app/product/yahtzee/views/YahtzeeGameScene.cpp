@@ -42,7 +42,7 @@ constexpr float kPresentWidth = 560, kStakeTitleWidth = 108, kStakeWidth = 46;
 
 // Times, in seconds
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
-constexpr float kResultComes = 5, kResultFollows = 0.3f;
+constexpr float kResultTime = 0.3f, kRankedResultTime = 5; // in which a result may still come
 
 /// The pictures that show only later. They are read while the match begins, so that no frame has to wait for them.
 constexpr const char* kLaterSheets = "yahtzee_sd/heroes yahtzee_sd/chat common/com_chat common/gift yahtzee_sd/effects "
@@ -137,18 +137,16 @@ void YahtzeeGameScene::halt()
     board_->stop();
 }
 
-/// Tells the hall how to open: with what the player has just played. After a stage of the campaign, it shows that
-/// stage's realm, and first reads the account again, unless the account already includes the result.
-GameEntryArgs YahtzeeGameScene::hallEntry() const
+/// Notes in the account what the player has just played, with which the hall opens. After a stage of the campaign, it
+/// shows that stage's realm, and first reads the account again, unless the account already includes the result.
+void YahtzeeGameScene::tellHall(GameEntryArgs& args)
 {
     const bool isStage = room_->getKind() == RoomKind::Stage;
     auto& account = app->userData->of<Account>();
     account.lastHall = room_->hid;
     if (isStage)
         account.lastStage = room_->stage;
-    GameEntryArgs args = MatchScene::hallEntry();
     args.isUpdate = isStage && !isBooked(room_->stage);
-    return args;
 }
 
 RoomEntry::Refusal YahtzeeGameScene::refusalBack() const
@@ -222,9 +220,9 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    // The result of a ranked match may come even after the player has left, so the scene waits for it.
-    const float soon = room_->room_state == 0 ? 0 : kResultFollows;
-    delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
+    // Leaves time for the result, which in a ranked match may come seconds after the player has left.
+    const float soon = room_->room_state == 0 ? 0 : kResultTime;
+    delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kRankedResultTime : soon, [this] {
         if (!room_->result)
             enterHall();
     });
@@ -249,7 +247,7 @@ void YahtzeeGameScene::onBack()
 {
     KW::remove(question_);
     Call::endBattle();
-    if (room_->getKind() == RoomKind::Friends && room_->room_state == 0)
+    if (!room_->isPlaying())
         return leave(Leave);
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
     question_ = AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_ABANDON_GAME"), [this] { leave(GiveUp); }},
@@ -287,7 +285,6 @@ MatchGifts::Manner YahtzeeGameScene::giftManner()
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };
-    manner.noticeHeight = 0.75f;
     return manner;
 }
 

@@ -28,7 +28,7 @@ protected:
     void onEnter() override;
 
     RoomEntry::Refusal refusalBack() const override;
-    GameEntryArgs hallEntry() const override;
+    void tellHall(GameEntryArgs& args) override;
     int storePage() const override;
     void showRoom() override;
     void halt() override;

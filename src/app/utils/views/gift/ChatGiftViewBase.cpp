@@ -27,12 +27,6 @@ constexpr int kNoPreset = -1;
 constexpr float kChatTitleWidth = 300;
 constexpr float kChatNameWidth = 340;
 
-long long spendableGold()
-{
-    const BaseUser* room = app->gameUser.get();
-    return app->userData->getGold() - (room ? room->stakeToPay() : 0);
-}
-
 } // namespace
 
 ChatGiftViewBase::ChatGiftViewBase(long long playerId, Callback callback, const GiftStyle& style)
@@ -172,7 +166,7 @@ void ChatGiftViewBase::onSendClickHandle()
     if (!present_)
         return;
     const GiftItem& gift = present_->gift;
-    if (gift.price == 0 && spendableGold() < (long long)nums_ * gift.gold)
+    if (gift.price == 0 && GiftStyle::spendableGold() < (long long)nums_ * gift.gold)
         return onGoldNotEnoughHandle();
     if (gift.price != 0 && gift.gold != 0)
         return; // nobody can pay with gold and diamonds at once
@@ -184,7 +178,7 @@ void ChatGiftViewBase::onSendClickHandle()
 
 void ChatGiftViewBase::updateGoldHandle()
 {
-    show("gold_ttf", NumberFormatInternational(double(spendableGold())));
+    show("gold_ttf", NumberFormatInternational(double(GiftStyle::spendableGold())));
 }
 
 void ChatGiftViewBase::updateDiamondsHandle()

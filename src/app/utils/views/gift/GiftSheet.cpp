@@ -34,7 +34,7 @@ constexpr float kItemHeight = 0.2f; // how high a gift's layout lies in its fram
 void GiftSheet::onEnter()
 {
     Sheets::use(*this, "common/com_chat common/gift");
-    Node* layout = add(Layout::loadNode(manner_.layout));
+    Node* layout = add(Layout::loadNode(style_.picker));
     layout->fitToScreen([layout] {
         const float screen = Stage::get().size().width, scale = std::min(screen / kDesignWidth, 1.0f);
         layout->setSize({screen / scale, layout->size().height});
@@ -79,7 +79,7 @@ void GiftSheet::addGifts()
     for (const GiftItem& gift : gifts) {
         auto* frame = strip.add<NineSlice>("#com_gift_chosen.png");
         frame->setSize(kFrame);
-        Node* item = frame->add(Layout::loadNode(manner_.item));
+        Node* item = frame->add(Layout::loadNode(style_.sheetItem));
         item->setAnchor({0.5f, 0.5f});
         item->setPosition(kFrame.width / 2, kFrame.height * kItemHeight);
         item->find<Sprite>("img_gift")->setPicture(style_.picture(gift));
@@ -116,7 +116,7 @@ void GiftSheet::chooseGift(const GiftItem& gift)
         frame->setSize(kFrame);
     }
     const bool isPreset = std::count(std::begin(kGiftPresets), std::end(kGiftPresets), count_);
-    chooseCount(manner_.keepsPreset && isPreset ? count_ : 1);
+    chooseCount(style_.keepsPreset && isPreset ? count_ : 1);
 }
 
 void GiftSheet::addPresets()
@@ -161,7 +161,7 @@ void GiftSheet::connectButtons()
 void GiftSheet::showBalances() const
 {
     constexpr float kBesideSign = 66;
-    say("text_gold", NumberFormatInternational(double(manner_.spendableGold())), kBesideSign);
+    say("text_gold", NumberFormatInternational(double(GiftStyle::spendableGold())), kBesideSign);
     say("text_diamond", NumberFormatInternational(double(app->userData->getDiamonds())), kBesideSign);
 }
 
@@ -170,7 +170,7 @@ void GiftSheet::send()
     ViewBase* scene = AppBase::getRunningScene();
     if (!gift_ || !scene)
         return;
-    if ((long long)gift_->gold * count_ > (gift_->gold ? manner_.spendableGold() : 0))
+    if ((long long)gift_->gold * count_ > (gift_->gold ? GiftStyle::spendableGold() : 0))
         return scene->onNotEnoughCoinsHandle();
     if ((long long)gift_->price * count_ > app->userData->getDiamonds())
         return scene->onNotEnoughDiamondsHandle(true);

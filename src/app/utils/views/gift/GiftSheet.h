@@ -15,19 +15,8 @@ class ScrollView;
 class GiftSheet : public PopUpBaseMask {
 public:
     using Callback = std::function<void(int giftId, int count)>;
-    struct Manner {
-        std::string layout;
-        /// The layout of a gift.
-        std::string item;
-        std::function<long long()> spendableGold;
-        /// Whether a number out of kGiftPresets stays chosen when the player chooses another gift.
-        bool keepsPreset = false;
-    };
 
-    GiftSheet(Manner manner, long long receiver, Callback onChosen)
-        : manner_(std::move(manner)), receiver_(receiver), onChosen_(std::move(onChosen))
-    {
-    }
+    GiftSheet(long long receiver, Callback onChosen) : receiver_(receiver), onChosen_(std::move(onChosen)) {}
 
     bool isPastime() const override { return true; }
 
@@ -48,7 +37,6 @@ private:
 
     void say(const std::string& name, const std::string& text, float width = 0) const;
 
-    const Manner manner_;
     const long long receiver_;
     const Callback onChosen_;
     const GiftStyle& style_ = GiftStyle::current();

@@ -1,11 +1,22 @@
 #include "app/utils/views/gift/GiftStyle.h"
 
 #include "app/Game.h"
+#include "app/MyApp.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/models/BaseUser.h"
+#include "app/utils/models/UserData.h"
+
+#include <algorithm>
 
 const GiftStyle& GiftStyle::current()
 {
     return Game::current().gifts;
+}
+
+long long GiftStyle::spendableGold()
+{
+    const BaseUser* room = app->gameUser.get();
+    return std::max(0LL, app->userData->getGold() - (room ? room->keptGold() : 0));
 }
 
 const std::string& GiftStyle::text(const std::string& key)
@@ -15,7 +26,7 @@ const std::string& GiftStyle::text(const std::string& key)
 
 const std::string& GiftStyle::noticeText() const
 {
-    return picker.empty() ? text(give) : clientTexts.get("GIVES");
+    return sheetItem.empty() ? clientTexts.get("GIVES") : text(give);
 }
 
 const GiftItem* GiftStyle::find(int id) const

@@ -8,9 +8,11 @@
 
 constexpr int kGiftPresets[] = {9, 29, 49, 99};
 
-/// What makes the gift views look and speak like the running game.
+/// How gifts look, speak and work in the running game.
 struct GiftStyle {
-    // ---- Layouts. The draw-and-guess and spy games have no `picker`: they use GiftSheet.
+    // ---- Layouts
+    /// The panel in which the player chooses a gift: a GiftSheet if the game has a `sheetItem`, or else a
+    /// ChatGiftViewBase.
     std::string picker;
     std::string input;
     std::string notice = "layout/ludo/Node_Ludo_Send_Gift_Tip_View.csb";
@@ -20,6 +22,16 @@ struct GiftStyle {
     std::string icons;
     Size cell{180, 190};
     float pitch = 200;
+    /// The layout of a gift in GiftSheet.
+    std::string sheetItem;
+
+    // ---- How it works
+    /// Whether a gift shows only once it has been paid for.
+    bool isPaidFirst = false;
+    /// Whether a number out of kGiftPresets stays chosen in GiftSheet when the player chooses another gift.
+    bool keepsPreset = false;
+    /// Where notices appear, as a share of the screen's height.
+    float noticeHeight = 0.78f;
 
     // ---- Text keys
     std::string give = "GIVE";
@@ -36,6 +48,8 @@ struct GiftStyle {
     const std::string& noticeText() const;
 
     static const GiftStyle& current();
+    /// The gold that the player can spend on gifts in the present room.
+    static long long spendableGold();
 
     const GiftItem* find(int id) const;
     std::string picture(const GiftItem& gift) const { return "#" + icons + gift.pic + ".png"; }

@@ -10,6 +10,7 @@
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/gift/GiftStyle.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
 #include "app/utils/views/match/GiftFloat.h"
@@ -45,7 +46,7 @@ Vec2 landingPlace(const MatchGifts::Seat& seat, const GiftItem& item, bool mirro
 
 } // namespace
 
-void MatchGifts::choose(long long receiver)
+Node& MatchGifts::choose(long long receiver)
 {
     KW::remove(picker_);
     receiver_ = receiver;
@@ -53,9 +54,11 @@ void MatchGifts::choose(long long receiver)
         KW::remove(picker_);
         give({app->gameUser->playerId, receiver, giftId, count});
     };
-    picker_ = scene_.add(manner_.makePicker ? manner_.makePicker(receiver, onChosen)
-                                            : std::make_unique<ChatGiftViewBase>(receiver, onChosen),
-                         kPanelZ);
+    if (GiftStyle::current().sheetItem.empty())
+        picker_ = scene_.add(std::make_unique<ChatGiftViewBase>(receiver, onChosen), kPanelZ);
+    else
+        picker_ = scene_.add(std::make_unique<GiftSheet>(receiver, onChosen), kPanelZ);
+    return *picker_;
 }
 
 void MatchGifts::close()
@@ -77,14 +80,14 @@ void MatchGifts::give(const GivenGift& gift)
     const BasePlayer* receiver = app->gameUser->getRoomPlayerInfo(gift.receiver);
     if (!item || !receiver)
         return;
-    if (!manner_.isPaidFirst) {
+    if (!GiftStyle::current().isPaidFirst) {
         app->userData->reduceDiamonds((long long)item->price * gift.count);
         app->userData->reduceGold((long long)item->gold * gift.count);
         show(gift);
     }
     Platform::sendPlayerGift(receiver->aid, gift.giftId, gift.count, whileAlive(&scene_, [this, gift] {
                                  manner_.announce(gift);
-                                 if (manner_.isPaidFirst)
+                                 if (GiftStyle::current().isPaidFirst)
                                      show(gift);
                              }));
 }
@@ -112,7 +115,7 @@ void MatchGifts::showNotice(const GivenGift& gift)
     auto* notice =
         scene_.add(std::make_unique<SendGiftTipBase>(gift.sender, gift.receiver, gift.giftId, gift.count), kPanelZ);
     const Size screen = Stage::get().size();
-    notice->setPosition(screen.width / 2, screen.height * manner_.noticeHeight);
+    notice->setPosition(screen.width / 2, screen.height * GiftStyle::current().noticeHeight);
 }
 
 void MatchGifts::fly(const GivenGift& gift, const GiftItem& item)

@@ -19,22 +19,17 @@ public:
         /// How far the plate with a gift's worth rises from the picture. Below 0 it sinks.
         float rise = 80;
     };
+    /// What only the match's scene knows. The rest stands in the game's GiftStyle.
     struct Manner {
         std::function<std::optional<Seat>(long long playerId)> seatOf;
         /// Tells the server of a gift, once it has been paid for.
         std::function<void(const GivenGift& gift)> announce;
-        /// Makes the panel in which the player chooses a gift. Without this function it is a `ChatGiftViewBase`.
-        std::function<std::unique_ptr<Node>(long long receiver, std::function<void(int giftId, int count)> onChosen)>
-            makePicker;
-        /// Whether a gift shows only once it has been paid for.
-        bool isPaidFirst = false;
-        /// Where notices appear, as a share of the screen's height.
-        float noticeHeight = 0.78f;
     };
 
     MatchGifts(ViewBase& scene, Manner manner) : scene_(scene), manner_(std::move(manner)) {}
 
-    void choose(long long receiver);
+    /// Opens the panel in which the player chooses a gift, and returns it.
+    Node& choose(long long receiver);
     /// Closes the panel in which the player chooses a gift.
     void close();
     /// Closes the panel for choosing a gift if the receiver has left the room.

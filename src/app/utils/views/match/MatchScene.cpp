@@ -198,13 +198,6 @@ void MatchScene::onceRead(std::function<void()> goOn)
         goOn();
 }
 
-GameEntryArgs MatchScene::hallEntry() const
-{
-    GameEntryArgs args;
-    args.isInGame = true;
-    return args;
-}
-
 void MatchScene::goOut(bool wasRemoved)
 {
     constexpr float kResultFollows = 0.3f;
@@ -215,10 +208,12 @@ void MatchScene::goOut(bool wasRemoved)
     });
 }
 
-void MatchScene::enterHall(bool wasRemoved) const
+void MatchScene::enterHall(bool wasRemoved)
 {
-    GameEntryArgs args = hallEntry();
+    GameEntryArgs args;
+    args.isInGame = true;
     args.isLeft = wasRemoved;
+    tellHall(args);
     app->enterHall(args);
 }
 

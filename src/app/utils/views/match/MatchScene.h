@@ -61,7 +61,8 @@ protected:
     /// Tells the player that the server no longer lets them in, and leads them out of the room.
     virtual void tellRefusal(int status);
     virtual RoomEntry::Refusal refusalBack() const { return entry_->refusalBack; }
-    virtual GameEntryArgs hallEntry() const;
+    /// Tells the hall, to which the player is about to go, what it has to know of this match.
+    virtual void tellHall(GameEntryArgs& args) {}
     /// The view that shows how a game has ended, while it lies over the room; else null.
     virtual Node* shownResult() const { return nullptr; }
     virtual int storePage() const;
@@ -87,7 +88,7 @@ protected:
     void goOut(bool wasRemoved = false);
     /// Calls `goOn` once the player has read how the last game has ended, or at once if no result shows.
     void onceRead(std::function<void()> goOn);
-    void enterHall(bool wasRemoved = false) const;
+    void enterHall(bool wasRemoved = false);
     /// Closes the line, unless `Seats` still needs it.
     void onExit() override;
 

@@ -155,7 +155,7 @@ void BalootRaceGameScene::showBanner(std::unique_ptr<Node> banner)
     shown->run(sequence(scaleTo(kGrowth, scale), wait(kShown), removeSelf()));
 }
 
-/// Shows that other players are awaited. The notice goes when all four are seated.
+/// Shows that other players are awaited, until all four are seated or the round has a dealer.
 void BalootRaceGameScene::showWaitingFor(int players)
 {
     KW::remove(privateRoomTip_);

@@ -3,7 +3,6 @@
 #include "app/Platform.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Errors.h"
 
@@ -51,15 +50,9 @@ void Presents::show(const Gift& gift)
 MatchGifts::Manner Presents::manner()
 {
     MatchGifts::Manner manner;
-    manner.isPaidFirst = true;
     manner.seatOf = [](long long) { return std::nullopt; };
     manner.announce = [this](const GivenGift& gift) {
         room_.ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
-    };
-    manner.makePicker = [this](long long receiver, GiftSheet::Callback onChosen) {
-        const GiftSheet::Manner sheet{"layout/guess/Node_Guess_Gift.csb", "layout/guess/Node_Guess_Gift_Item.csb",
-                                      [this] { return room_.getMyGold(); }};
-        return std::make_unique<GiftSheet>(sheet, receiver, std::move(onChosen));
     };
     return manner;
 }

@@ -87,7 +87,7 @@ void MatchPanels::changeLanguage()
 /// team match, the info button reads "TEAM UP", and is wider if the menu's button leaves room.
 void MatchPanels::refreshInfoButton()
 {
-    const bool wide = isTeam && !room_.isOffline();
+    const bool wide = room_.isTeam && !room_.isOffline();
     const Node& prizes = button("btn_win");
     const Node& menu = button("btn_menu");
     Node& info = button("btn_info");
@@ -133,11 +133,11 @@ void MatchPanels::openInfo()
 {
     KW::remove(above_);
     const Mode mode = room_.getMode();
-    const int page = mode >= Classic && mode <= Quick ? int(mode) : isTeam ? 4 : 1;
+    const int page = mode >= Classic && mode <= Quick ? int(mode) : room_.isTeam ? 4 : 1;
     auto openRules = [this, page] { notify(onRules, page); };
-    auto* info = scene_.add(std::make_unique<LudoGameInfo>(button("btn_info"), isTeam, openRules), kZ);
+    auto* info = scene_.add(std::make_unique<LudoGameInfo>(button("btn_info"), room_.isTeam, openRules), kZ);
     info->showMode(mode);
-    if (isTeam) {
+    if (room_.isTeam) {
         const PlayerInfo* me = room_.getMyInfo();
         info->showColours(colours());
         info->nameTeams(!me || me->getLetter() == std::string("A"));

@@ -13,8 +13,6 @@ class MatchPanels {
 public:
     MatchPanels(ViewBase& scene, GameUser& room, const Node& layout);
 
-    /// Whether seats 1 and 3 play against 2 and 4.
-    bool isTeam = false;
     std::function<void(int page)> onRules;
 
     void openInfo();

@@ -117,7 +117,7 @@ void PlayerNode::show(const PlayerInfo& player)
         playerModel = &player;
     }
     layout_->setVisible(true);
-    head_.show(player, scene_.isTeam());
+    head_.show(player, room().isTeam);
     GlobalLoadLanguageHandle(&name_, "", true, true);
     showFitting(dynamic_cast<Label&>(name_), player.nickname, name_.size().width);
     pieces.show(player);
@@ -246,7 +246,7 @@ void PlayerNode::endTurn()
 
 void PlayerNode::startClock(double secondsLeft)
 {
-    if (!scene_.isOnline() || scene_.isOver())
+    if (!scene_.isOnline() || room().isOver())
         return;
     const auto tick = [this] {
         if (isOwn())

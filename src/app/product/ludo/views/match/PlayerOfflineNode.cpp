@@ -16,7 +16,7 @@ void PlayerOfflineNode::onEnter()
 
 void PlayerOfflineNode::onHead()
 {
-    if (!playerModel || playerModel->isOffLine || scene_.isOver())
+    if (!playerModel || playerModel->isOffLine || scene_.room().isOver())
         return;
     const auto onAnswer = [this](int answer) {
         if (answer)

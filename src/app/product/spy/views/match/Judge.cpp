@@ -51,6 +51,35 @@ bool Judge::sayStage(const std::string& key, const std::string& value)
     return true;
 }
 
+// ---- Who comes and goes
+
+void Judge::greet(long long newcomer)
+{
+    constexpr size_t kFewest = 4; // players that a game needs
+    const std::set<long long> before = std::exchange(present_, {});
+    for (const auto* people : {&room_.roomPlayers, &room_.viewerInfo})
+        for (const auto& [id, person] : *people)
+            present_.insert(id);
+    if (!present_.count(newcomer) || before.count(newcomer))
+        return;
+    say("AUTO_WELCOME", nameOf(room_.getRoomPlayerInfo(newcomer)));
+    if (newcomer != room_.playerId)
+        return;
+    if (room_.room_state > 0 && !room_.isSeated(newcomer))
+        say("SPY_LOOK_ON");
+    else if (room_.room_state == 0 && present_.size() < kFewest)
+        say("SPY_TOO_FEW");
+}
+
+void Judge::tellDeparture(long long playerId)
+{
+    present_.erase(playerId);
+    if (const BasePlayer* player = room_.getPlayerInfo(playerId))
+        say("AUTO_GET_AWAY", nameOf(player));
+}
+
+// ---- The words
+
 void Judge::tellSilent(const Descriptions& said)
 {
     Players silent;

@@ -17,6 +17,10 @@ public:
     /// it and was only away for a moment.
     bool sayStage(const std::string& key, const std::string& value = {});
 
+    /// Welcomes somebody who has come into the room, but not a player who comes back.
+    void greet(long long newcomer);
+    void tellDeparture(long long playerId);
+
     void tellSilent(const Descriptions& said);
     void beginVote();
     void tellOwnVote();
@@ -33,7 +37,8 @@ public:
 private:
     const GameUser& room_;
     JudgeChat& chat_;
-    int announced_ = 0; // the number of the stage that was announced last
+    std::set<long long> present_; // the people in the room
+    int announced_ = 0;           // the number of the stage that was announced last
     bool hasSaidVote_ = false;
     std::set<long long> toldOut_; // players of whom the judge has said that they are out of this game
 };

@@ -5,6 +5,8 @@
 #include "app/product/spy/model/RoomMessages.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
@@ -13,6 +15,7 @@
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 namespace spy {
@@ -156,6 +159,68 @@ Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, On
     return tie;
 }
 
+// ---- The panels for a player who writes
+
+class WordPanel : public Node {
+public:
+    void show(const GameUser& room) const;
+    void flyTo(Vec2 place, OnGone onGone);
+
+protected:
+    void onEnter() override;
+
+private:
+    Node* panel_ = nullptr;
+};
+
+class GuessPanel : public Node {
+public:
+    explicit GuessPanel(std::function<void()> onDecline) : onDecline_(std::move(onDecline)) {}
+    void showTexts() const;
+
+protected:
+    void onEnter() override;
+
+private:
+    const std::function<void()> onDecline_;
+};
+
+Node* WritingPanels::introduceWord(int seconds, const Node& place, OnGone onGone)
+{
+    newWord_ = scene_.add(std::make_unique<WordPanel>(), kPanelZ);
+    newWord_->show(room_);
+    showTime(seconds);
+    delayCallBack(newWord_, float(seconds),
+                  [this, &place, onGone = std::move(onGone)] { newWord_->flyTo(middleOf(place), onGone); });
+    return newWord_.get();
+}
+
+void WritingPanels::refresh(bool mayWrite)
+{
+    const bool isGuessing = room_.phase.kind == Phase::Guessing;
+    if (!mayWrite || isGuessing)
+        KW::remove(word_);
+    else if (!word_)
+        word_ = scene_.add(std::make_unique<WordPanel>(), kPanelZ);
+    if (!mayWrite || !isGuessing)
+        KW::remove(guess_);
+    else if (!guess_)
+        guess_ = scene_.add(std::make_unique<GuessPanel>([this] { room_.say(""); }), kPanelZ);
+    for (const Ref<WordPanel>& panel : {newWord_, word_})
+        if (panel)
+            panel->show(room_);
+    if (guess_)
+        guess_->showTexts();
+}
+
+void WritingPanels::showTime(int left) const
+{
+    const Ref<Node> panels[]{newWord_, word_, guess_};
+    for (const Ref<Node>& panel : panels)
+        if (panel && left > 0)
+            panel->find<Label>("clock_ttf")->setText(std::to_string(left));
+}
+
 void WordPanel::onEnter()
 {
     panel_ = addBanner(*this, "layout/spy/Layer_Spy_Guess.csb");
@@ -184,12 +249,6 @@ void WordPanel::show(const GameUser& room) const
     showText(*this, "ttf_hint", hint, kHintWidth);
 }
 
-void WordPanel::showTime(int seconds) const
-{
-    if (seconds > 0)
-        find<Label>("clock_ttf")->setText(std::to_string(seconds));
-}
-
 void GuessPanel::onEnter()
 {
     Node* panel = add(Layout::loadPopup("layout/spy/Layer_Spy_SpyGuessWord.csb"));
@@ -202,12 +261,6 @@ void GuessPanel::showTexts() const
     constexpr float kButtonWidth = 280;
     showText(*this, "ttf", SpyConfigHelp::getTip("SPY_SPY_GUESS_WORD"));
     showText(*this, "btn_noGuess", SpyConfigHelp::getTip("SPY_NO_GUESS"), kButtonWidth);
-}
-
-void GuessPanel::showTime(int seconds) const
-{
-    if (seconds > 0)
-        find<Label>("clock_ttf")->setText(std::to_string(seconds));
 }
 
 } // namespace spy

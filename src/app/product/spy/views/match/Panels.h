@@ -28,32 +28,25 @@ Node* announceEqualVotes(Node& scene, OnGone onGone);
 Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
 
-class WordPanel : public Node {
-public:
-    void show(const GameUser& room) const;
-    void showTime(int seconds) const;
-    /// Lets the panel fly towards a place on the screen, and disappear on the way.
-    void flyTo(Vec2 place, OnGone onGone);
+class GuessPanel;
+class WordPanel;
 
-protected:
-    void onEnter() override;
+/// The panels for a player who writes: one shows their word, the other lets a spy who is out guess or decline.
+class WritingPanels {
+public:
+    WritingPanels(Node& scene, GameUser& room) : scene_(scene), room_(room) {}
+
+    /// Shows the player's word for the first time. After some seconds, the panel flies to `place`.
+    Node* introduceWord(int seconds, const Node& place, OnGone onGone);
+    /// Shows the panel for what the player may write now, or none.
+    void refresh(bool mayWrite);
+    void showTime(int left) const;
 
 private:
-    Node* panel_ = nullptr;
-};
-
-/// The panel for a spy who is out, and may guess the civilians' word or decline.
-class GuessPanel : public Node {
-public:
-    explicit GuessPanel(std::function<void()> onDecline) : onDecline_(std::move(onDecline)) {}
-    void showTexts() const;
-    void showTime(int seconds) const;
-
-protected:
-    void onEnter() override;
-
-private:
-    const std::function<void()> onDecline_;
+    Node& scene_;
+    GameUser& room_;
+    Ref<WordPanel> newWord_, word_;
+    Ref<GuessPanel> guess_;
 };
 
 } // namespace spy
