@@ -147,7 +147,9 @@ public:
     /// The number by which invitations name the room to the host app.
     long long entry_id = 0;
     int hid = 0;
+    /// What the player stakes here, in gold.
     long long room_ante = 0;
+    long long getAnte() const { return room_ante; }
     /// The play mode, such as Classic or Quick in Ludo.
     int room_wanfa = 0;
     /// Whether this is a tournament's table.
@@ -157,11 +159,12 @@ public:
 
     int gameId = 0;
     /// How far the match is, as the game counts it; 0 while everybody waits.
-    virtual int getRoomState() const { return 0; }
-    /// What the player stakes here, in gold.
-    virtual long long getAnte() const { return room_ante; }
+    int room_state = 0;
+    int getRoomState() const { return room_state; }
+    /// Whose turn it is, or 0.
+    long long operatorId = 0;
     /// The stake, as long as the server has yet to take it at the beginning of the match; then 0.
-    virtual long long stakeToPay() const { return getRoomState() == 0 ? getAnte() : 0; }
+    virtual long long stakeToPay() const { return room_state == 0 ? room_ante : 0; }
     /// Takes over what the web server's reply says of the room.
     virtual void setRoomInfo(const json& room);
     virtual void setRoomType(int type) {}
@@ -176,6 +179,7 @@ public:
     virtual BasePlayer* getPlayerInfo(long long id) const;
     /// The player with this id, seated or looking on, or null.
     virtual BasePlayer* getRoomPlayerInfo(long long id) const;
+    /// The player's own record, seated or looking on, or null.
     BasePlayer* getMyInfo() const { return getRoomPlayerInfo(playerId); }
     /// Returns the id of the person in this room who has this account in the host app; 0 if nobody has it.
     long long getPlayerIdFrByAid(long long account) const;
@@ -207,7 +211,7 @@ protected:
     /// `isBack`, a last entry says whether the player has come for a battle.
     json loginToRoom(bool isBack, const json& more = json::array()) const;
     /// Whether a match runs with the player, so that leaving it gives up the stake.
-    virtual bool isPlaying() const { return getRoomState() > 0; }
+    virtual bool isPlaying() const { return room_state > 0; }
     /// What a message says of the seat.
     enum class SeatNews {
         None,
@@ -317,9 +321,11 @@ private:
     bool isOut_ = false;
 };
 
-/// A room whose players are all of the type `Player`.
+/// A room in which everybody is of the type `Player`.
 template <class Player, class Room = BaseUser> class RoomOf : public Room {
 public:
     using Room::Room;
     Player* getPlayerInfo(long long id) const override { return static_cast<Player*>(Room::getPlayerInfo(id)); }
+    Player* getRoomPlayerInfo(long long id) const override { return static_cast<Player*>(Room::getRoomPlayerInfo(id)); }
+    Player* getMyInfo() const { return getRoomPlayerInfo(this->playerId); }
 };

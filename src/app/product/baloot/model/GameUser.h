@@ -22,7 +22,6 @@ public:
     int login_state = 0;
     /// The number of the hall.
     int room_type = 1;
-    int room_state = Waiting;
     /// The current deal of a tournament's round, as the server counts it: see RoomState.
     int cur_count = 0;
     bool isSearching() const { return isSearching_; }
@@ -40,7 +39,6 @@ public:
 
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
-    int getRoomState() const override { return room_state; }
     /// Some servers also send the phase Waiting between deals, when the stake has long been paid.
     long long stakeToPay() const override { return hasBegun_ ? 0 : BaseUser::stakeToPay(); }
     /// Whether the game, or a tournament's round, has begun or is sure to begin. Stays true between its deals, whatever
@@ -53,14 +51,12 @@ public:
 
     // ---- Players
 
-    PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     /// The players by view seat: 1 the player, 2 on the right, 3 the partner, 4 on the left. Empty while the player has
     /// no seat.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
 
     // ---- The deal
 
-    long long operatorId = 0;
     bool isMyTurn() const { return operatorId == playerId; }
     long long dealerId = 0;
     /// The card that lies face up, until somebody takes it.

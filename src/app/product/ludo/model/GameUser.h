@@ -25,8 +25,6 @@ public:
     /// What the answer to the login says: 0 means that the player is in.
     int login_state = 0;
     int room_type = TwoPlayers;
-    /// 0 until the match begins.
-    int room_state = 0;
     /// The number of seats; once the match has begun, the number of players.
     int playerCount = 0;
     /// Whether seats 1 and 3 play against 2 and 4.
@@ -52,7 +50,6 @@ public:
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
     void setRoomState(int state);        // raises UPDATE_ROOM_STATE
-    int getRoomState() const override { return room_state; }
     void setReconnection(bool reconnection) override;
 
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
@@ -65,7 +62,6 @@ public:
 
     // ---- Players
 
-    PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     /// The players by view seat (see RoadType); empty while the player is not in the room.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
     /// The player opposite the one with this id, or null.
@@ -73,7 +69,6 @@ public:
 
     // ---- The turn
 
-    long long operatorId = 0;
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
     bool isThrower() const { return operatorId == playerId; }
     /// It is nobody's turn until the server has said whose.

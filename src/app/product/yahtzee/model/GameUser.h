@@ -18,8 +18,6 @@ public:
     // ---- The room
 
     RoomKind getKind() const { return roomKindOf(hid, room_wanfa); }
-    /// 0 until the match begins, then 1. Messages never set it back to 0.
-    int room_state = 0;
     /// The stage of the campaign, or -1.
     int stage = -1;
     /// The owner of a friends' room, who may begin the match.
@@ -32,11 +30,8 @@ public:
     bool isOver() const override { return result || hasLeft; }
     std::optional<TcpFrame> getFarewell() const override;
 
-    int getRoomState() const override { return room_state; }
-
     // ---- Players
 
-    PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
     bool isPet(const BasePlayer& player) const { return getKind() == RoomKind::Stage && !isMe(player); }
     PlayerInfo* getOpponent() const;
@@ -46,7 +41,6 @@ public:
 
     // ---- The turn
 
-    long long operatorId = 0;
     bool isMyTurn() const { return room_state != 0 && operatorId == playerId; }
     /// Whether it is the player's turn, and the server has answered their last roll or score.
     bool mayAct() const;
