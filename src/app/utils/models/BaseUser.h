@@ -196,8 +196,9 @@ public:
     /// Takes in a message of the host app's history, which is older than all in `chatList`.
     void insertMessageHandle(const json& hostMessage);
 
-    /// Empties the model: people, chat, open questions, and messages that wait to be played.
-    virtual void roomClear();
+    /// Forgets people, chat, open questions, messages that wait to be played, and the views' callbacks. The player has
+    /// left, and the next match has a model of its own.
+    void roomClear();
 
 protected:
     // ---- The seat: for a game's model to use, or to define

@@ -332,15 +332,6 @@ void GameUser::resetPlayers()
         getPlayerInfo(id)->reset();
 }
 
-void GameUser::roomClear()
-{
-    BaseUser::roomClear();
-    resetTable();
-    scores = scoresBefore = {};
-    getResultData.reset();
-    isMatchOver = hasBegun_ = isLeavingRefused_ = isSearching_ = knowsScores_ = false;
-}
-
 // ---- The seat
 
 GameUser::Key GameUser::getKey() const

@@ -104,7 +104,6 @@ public:
 
     /// Forgets the deal.
     void reset();
-    void roomClear() override;
 
 protected:
     json getLogin(bool isBack) const override;

@@ -262,19 +262,6 @@ void GameUser::takeHistory(const std::vector<json>& messages)
         insertMessageHandle(decodedJson(message));
 }
 
-void GameUser::roomClear()
-{
-    BaseUser::roomClear();
-    operatorId = teamId = 0;
-    room_type = TwoPlayers;
-    login_state = room_wanfa = room_state = playerCount = 0;
-    undoPrices.clear();
-    isTeam = hasOwnerLeft = false;
-    getResultData.reset();
-    dataCallbackList.clear();
-    viewCallbackList.clear();
-}
-
 // ---- The seat
 
 GameUser::Key GameUser::getKey() const

@@ -93,9 +93,6 @@ public:
 
     Board getBoard() const;
 
-    /// Empties the model, and drops its callbacks.
-    void roomClear() override;
-
 protected:
     json getLogin(bool isBack) const override;
     bool isPlaying() const override;

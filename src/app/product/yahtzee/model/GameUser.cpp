@@ -154,16 +154,6 @@ void GameUser::setReconnection(bool reconnection)
     }
 }
 
-void GameUser::roomClear()
-{
-    BaseUser::roomClear();
-    creatorId = operatorId = 0;
-    room_state = 0;
-    result.reset();
-    dataCallbackList.clear();
-    viewCallbackList.clear();
-}
-
 // ---- Players
 
 PlayerInfo* GameUser::getOpponent() const

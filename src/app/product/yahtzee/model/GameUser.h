@@ -55,8 +55,6 @@ public:
     void takeOver();
 
     void setReconnection(bool reconnection) override;
-    /// Empties the model, and drops its callbacks.
-    void roomClear() override;
 
 protected:
     bool isPlaying() const override;
