@@ -140,6 +140,8 @@ public:
     static constexpr const char* OUT_OF_STEP = "out_of_step";
     /// Whether the player is done with this room: there is nothing to come back to.
     virtual bool isOver() const { return false; }
+    /// Raised as soon as the result of a match arrives, while the scene may still play the last moves.
+    static constexpr const char* MATCH_OVER = "match_over";
 
     // ---- The room
 
@@ -275,6 +277,14 @@ protected:
         const Message& message, const EventQueue::Done& done = [] {})
     {
         dispatchEvent(GameEvent::register_request_(Message::command), {{"data", message}, {"done", done}});
+    }
+    /// Ends the match: raises MATCH_OVER, and has the scene play the result in its turn. First closes the line, which
+    /// might connect again and lead the player away from the result.
+    template <class Result> void endMatch(const Result& result)
+    {
+        line->close();
+        dispatchEvent(MATCH_OVER);
+        play(result);
     }
     /// Closes the open questions, which need no answer any more. Questions whose `afterLoss` is `Keep` stay open: they
     /// belong to no turn.

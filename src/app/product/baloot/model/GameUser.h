@@ -18,8 +18,6 @@ public:
 
     // ---- The room
 
-    /// What the answer to the login says: 0 means that the player is in.
-    int login_state = 0;
     /// The number of the hall.
     int room_type = 1;
     /// The current deal of a tournament's round, as the server counts it: see RoomState.
@@ -29,9 +27,8 @@ public:
     void endSearch() { isSearching_ = false; }
     /// What the player wants to do instead of waiting for others. Called once the search has been given up.
     std::function<void()> onSearchLeft;
-    /// The result, once the game is over. MATCH_OVER is raised at once, while the scene may still play the last cards.
+    /// The result, once the game is over.
     std::optional<GameResult> getResultData;
-    static constexpr const char* MATCH_OVER = "match_over";
     bool isOver() const override { return getResultData || isMatchOver; }
     Key getKey() const override;
     void setKey(const Key& key) override;

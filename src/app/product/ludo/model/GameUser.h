@@ -22,8 +22,6 @@ public:
 
     // ---- The room
 
-    /// What the answer to the login says: 0 means that the player is in.
-    int login_state = 0;
     int room_type = TwoPlayers;
     /// The number of seats; once the match has begun, the number of players.
     int playerCount = 0;
@@ -31,9 +29,8 @@ public:
     bool isTeam = false;
     /// The prices of the undos that each player may buy in a match, in diamonds.
     std::vector<int> undoPrices;
-    /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last moves.
+    /// The result, once the match is over.
     std::optional<Result> getResultData;
-    static constexpr const char* MATCH_OVER = "match_over";
     static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
     /// The team with which the player waits for a match, or 0.

@@ -98,9 +98,7 @@ void GameUser::takeResult(const Result& end)
     if (result)
         return;
     result = end;
-    line->close(); // a line that connects again might lead the player away from the result
-    dispatchEvent(MATCH_OVER);
-    play(end);
+    endMatch(end);
 }
 
 /// Whether a match runs for the player. Stages and challenges begin at once; in other rooms the player may still wait.

@@ -22,9 +22,8 @@ public:
     int stage = -1;
     /// The owner of a friends' room, who may begin the match.
     long long creatorId = 0;
-    /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last turns.
+    /// The result, once the match is over.
     std::optional<Result> result;
-    static constexpr const char* MATCH_OVER = "match_over";
     /// Whether the player has left. The server still sends the result of a ranked match.
     bool hasLeft = false;
     bool isOver() const override { return result || hasLeft; }
