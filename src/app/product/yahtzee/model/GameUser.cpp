@@ -217,7 +217,7 @@ void GameUser::takeRoll(const Roll& roll)
     if (roll.result != Roll::Done || !me)
         return;
     me->dice = roll.dice;
-    me->freeRolls = roll.freeRolls;
+    me->usedFreeRolls = roll.usedFreeRolls;
     me->boughtRolls = roll.boughtRolls;
     me->boughtInMatch = roll.boughtInMatch;
     if (app->userData && roll.diamonds >= 0)
