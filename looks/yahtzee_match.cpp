@@ -30,7 +30,7 @@ YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
     PlayerRow& me = info.players[0];
     me.dice = {5, 5, 2, 5, 3};
     me.held = {0, 1, 3};
-    me.freeRolls = 1;
+    me.usedFreeRolls = 1;
     me.secondsLeft = 24;
     return open(info);
 }
@@ -67,7 +67,7 @@ LOOK(dice_bonus, "yahtzee/match/bonus")
         player.boxes = {3, 8, 9, 12, 15, -1, 22, -1, 25, 30, 40, 50, -1};
         player.extras[10] = ScoreSheet::kExtra;
     }
-    info.players[0].freeRolls = 1;
+    info.players[0].usedFreeRolls = 1;
     info.players[0].dice = {6, 6, 6, 2, 3};
     open(info);
     hear(OwnScore{0, {Sixes, 18, 382, 50, 0, {6, 6, 6, 2, 3}}});
@@ -123,7 +123,7 @@ LOOK(dice_more, "yahtzee/match/more")
 {
     RoomInfo info = makeMiddle();
     info.players[0].dice = {5, 5, 2, 5, 3};
-    info.players[0].freeRolls = 3;
+    info.players[0].usedFreeRolls = 3;
     open(info);
     play(1);
 }

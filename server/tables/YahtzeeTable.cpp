@@ -178,7 +178,7 @@ yahtzee::PlayerRow YahtzeeTable::rowOf(const Guest& guest) const
     const yahtzee::Referee::Player& player = *referee_->find(guest.id);
     row.dice = player.dice;
     row.held = player.held;
-    row.freeRolls = player.freeRolls;
+    row.usedFreeRolls = player.usedFreeRolls;
     row.boughtRolls = player.boughtRolls;
     row.boughtInMatch = player.boughtInMatch;
     row.hasScored = player.hasScored;

@@ -411,6 +411,7 @@ TEST_F(BalootStrangerTest, TheWaitForPlayersEndsWithTheWait)
 
 TEST_F(BalootStrangerTest, ATournamentWaitsOrRefuses)
 {
+    takeRoom();
     room->isMatch = true;
     RoomEntry entry;
     entry.answer = kTournamentLogin;

@@ -265,7 +265,7 @@ TEST_F(GuessMatchTest, ThePointsAreThoseOfTheRules)
             Random::onceIn(50))
             guest.ask(Guess{table->wordFor(guest.playerId)});
         else if (guest.getPhase() == Phase::Drawing && guest.hasGuessed(guest.playerId) && Random::onceIn(50))
-            guest.ask(AskLeave());
+            guest.ask(party::AskLeave{});
         return table->gamesPlayed() > 0;
     });
     EXPECT_GT(answers, 0);

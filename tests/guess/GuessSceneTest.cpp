@@ -174,7 +174,7 @@ TEST_F(GuessSceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
         if (passed > 4 && !omar)
             omar = join("omar");
         if (passed > 9 && omar->getProgress() == BaseUser::Progress::Waiting)
-            omar->ask(AskLeave{});
+            omar->ask(party::AskLeave{});
         const int left = count();
         EXPECT_LE(std::abs(std::exchange(last, left) - left), 1) << "after " << passed << " s";
         return table->stage() != Phase::Waiting;

@@ -54,10 +54,8 @@ struct Gift {
     auto entries() { return std::tie(number); }
 };
 
-struct AskTurn {
-    static constexpr int command = 5;
+struct AskTurn : PlainMessage<5> {
     static constexpr int answers[] = {Turn::command};
-    auto entries() { return std::tie(); }
 };
 
 class Match : public BaseUser {

@@ -18,8 +18,6 @@ using Heard = std::vector<std::string>;
 class GiftRoom : public BaseUser {
 public:
     GiftRoom() : BaseUser(7001, 42, "session") { room_ante = 600; }
-    int getRoomState() const override { return state; }
-    int state = 0;
 };
 
 class Match : public ViewBase {
@@ -106,7 +104,7 @@ TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
     app->userData->setGold(1099);
     EXPECT_EQ(text("bg", "gold_ttf"), "499");
     press("btn_send");
-    room->state = 1;
+    room->room_state = 1;
     press("btn_send");
     pressGift(3);
     press("gift_nums_02"); // 29 stars for 1160 diamonds

@@ -80,7 +80,7 @@ TEST_F(YahtzeeRoomTest, TheAnswerToARollDecides)
     EXPECT_TRUE(room->mayAct()) << "refused";
     EXPECT_EQ(me().dice[2], 2);
     hear(4, "[0,[5,5,5,5,5],2,0,0]");
-    EXPECT_EQ(me().freeRolls, 2);
+    EXPECT_EQ(me().usedFreeRolls, 2);
     hear(4, "[0,[5,5,5,5,6],3,1,1,1,-1]");
     EXPECT_EQ(app->userData->getDiamonds(), 50);
     hear(4, "[0,[5,5,5,5,6],3,1,1,1,37]");

@@ -171,6 +171,7 @@ void BaseUser::roomClear()
     roomPlayers.clear();
     viewerInfo.clear();
     chatList.clear();
+    viewCallbackList.clear();
     room_id = 0;
 }
 

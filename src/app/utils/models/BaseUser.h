@@ -109,7 +109,7 @@ public:
     };
     Progress getProgress() const;
     /// Whether a match runs with the player, so that leaving it gives up the stake.
-    virtual bool isPlaying() const { return getRoomState() > 0; }
+    virtual bool isPlaying() const { return room_state > 0; }
     /// Called after each message of the server. If the message says how far the match is, called again once the room
     /// has taken that in.
     std::function<void(int command)> onHeard;
@@ -142,6 +142,8 @@ public:
     static constexpr const char* OUT_OF_STEP = "out_of_step";
     /// Whether the player is done with this room: there is nothing to come back to.
     virtual bool isOver() const { return false; }
+    /// Raised as soon as the result of a match arrives, while the scene may still play the last moves.
+    static constexpr const char* MATCH_OVER = "match_over";
 
     // ---- The room
 
@@ -149,7 +151,9 @@ public:
     /// The number by which invitations name the room to the host app.
     long long entry_id = 0;
     int hid = 0;
+    /// What the player stakes here, in gold.
     long long room_ante = 0;
+    long long getAnte() const { return room_ante; }
     /// The play mode, such as Classic or Quick in Ludo.
     int room_wanfa = 0;
     /// Whether this is a tournament's table.
@@ -159,11 +163,12 @@ public:
 
     int gameId = 0;
     /// How far the match is, as the game counts it; 0 while everybody waits.
-    virtual int getRoomState() const { return 0; }
-    /// What the player stakes here, in gold.
-    virtual long long getAnte() const { return room_ante; }
+    int room_state = 0;
+    int getRoomState() const { return room_state; }
+    /// Whose turn it is, or 0.
+    long long operatorId = 0;
     /// The stake, as long as the server has yet to take it at the beginning of the match; then 0.
-    virtual long long stakeToPay() const { return getRoomState() == 0 ? getAnte() : 0; }
+    virtual long long stakeToPay() const { return room_state == 0 ? room_ante : 0; }
     /// The gold that the player cannot give away here, since the match needs it.
     virtual long long keptGold() const { return stakeToPay(); }
     /// Takes over what the web server's reply says of the room.
@@ -180,6 +185,7 @@ public:
     virtual BasePlayer* getPlayerInfo(long long id) const;
     /// The player with this id, seated or looking on, or null.
     virtual BasePlayer* getRoomPlayerInfo(long long id) const;
+    /// The player's own record, seated or looking on, or null.
     BasePlayer* getMyInfo() const { return getRoomPlayerInfo(playerId); }
     /// Returns the id of the person in this room who has this account in the host app; 0 if nobody has it.
     long long getPlayerIdFrByAid(long long account) const;
@@ -196,8 +202,9 @@ public:
     /// Takes in a message of the host app's history, which is older than all in `chatList`.
     void insertMessageHandle(const json& hostMessage);
 
-    /// Empties the model: people, chat, open questions, and messages that wait to be played.
-    virtual void roomClear();
+    /// Forgets people, chat, open questions, messages that wait to be played, and the views' callbacks. The player has
+    /// left, and the next match has a model of its own.
+    void roomClear();
 
 protected:
     // ---- The seat: for a game's model to use, or to define
@@ -273,6 +280,14 @@ protected:
     {
         dispatchEvent(GameEvent::register_request_(Message::command), {{"data", message}, {"done", done}});
     }
+    /// Ends the match: raises MATCH_OVER, and has the scene play the result in its turn. First closes the line, which
+    /// might connect again and lead the player away from the result.
+    template <class Result> void endMatch(const Result& result)
+    {
+        line->close();
+        dispatchEvent(MATCH_OVER);
+        play(result);
+    }
     /// Closes the open questions, which need no answer any more. Questions whose `afterLoss` is `Keep` stay open: they
     /// belong to no turn.
     void forgetQuestions() { questions_.forgetTurn(); }
@@ -319,9 +334,11 @@ private:
     bool isOut_ = false;
 };
 
-/// A room whose players are all of the type `Player`.
+/// A room in which everybody is of the type `Player`.
 template <class Player, class Room = BaseUser> class RoomOf : public Room {
 public:
     using Room::Room;
     Player* getPlayerInfo(long long id) const override { return static_cast<Player*>(Room::getPlayerInfo(id)); }
+    Player* getRoomPlayerInfo(long long id) const override { return static_cast<Player*>(Room::getRoomPlayerInfo(id)); }
+    Player* getMyInfo() const { return getRoomPlayerInfo(this->playerId); }
 };

@@ -74,11 +74,7 @@ struct Begin {
 };
 
 /// The game is over, and the room waits for the next one.
-struct Restart {
-    static constexpr int command = 28;
-
-    auto entries() { return std::tie(); }
-};
+using Restart = PlainMessage<28>;
 
 /// A message that is one number. Some servers put it into a list.
 template <int Command> struct Number {
@@ -138,10 +134,6 @@ struct AskGift : GiftQuestion<35> {
     auto entries() { return std::tuple_cat(GiftQuestion::entries(), std::tie(isAnnounced)); }
 };
 
-struct AskLeave {
-    static constexpr int command = 41;
-
-    auto entries() { return std::tie(); }
-};
+using AskLeave = PlainMessage<41>;
 
 } // namespace party

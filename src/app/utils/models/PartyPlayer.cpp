@@ -28,5 +28,6 @@ void PartyPlayer::update(const party::SeatRow& row)
 
 void PartyPlayer::resetInfo()
 {
+    isReady = true; // whoever stays is ready for the next game
     cancel_ready_num = left_game_ready = cur_score = 0;
 }

@@ -50,11 +50,6 @@ void PartyRoom::reset()
     operatorId = 0;
 }
 
-PartyPlayer* PartyRoom::getRoomPlayerInfo(long long id) const
-{
-    return static_cast<PartyPlayer*>(BaseUser::getRoomPlayerInfo(id));
-}
-
 PartyPlayer* PartyRoom::getViewerInfo(long long id) const
 {
     return isSeated(id) ? nullptr : getRoomPlayerInfo(id);

@@ -14,13 +14,8 @@ class PartyRoom : public RoomOf<PartyPlayer> {
 public:
     PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line);
 
-    int room_state = 0;
-    int getRoomState() const override { return room_state; }
-
     // ---- The stage of the game
 
-    /// Whose turn it is, or 0.
-    long long operatorId = 0;
     int operatorState = 0;
     // Seconds that the stage still had when the server last named them, and that it has in all
     int operatorStageLeftTime = 0;
@@ -31,7 +26,6 @@ public:
     /// Returns the id of a player who has come in, or has come back, so that they are greeted.
     long long greetNewcomer() { return std::exchange(newPlayerId_, 0); }
 
-    PartyPlayer* getRoomPlayerInfo(long long id) const override;
     PartyPlayer* getViewerInfo(long long id) const;
     PartyPlayer* getPlayerBySeatId(int seat) const;
     bool isSeated(long long id) const { return roomPlayers.count(id) > 0; }

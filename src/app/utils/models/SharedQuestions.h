@@ -28,10 +28,3 @@ template <int Command> struct AutoPlayQuestion {
 
     auto entries() { return std::tie(status); }
 };
-
-template <int Command> struct PlainMessage {
-    static constexpr int command = Command;
-
-    static PlainMessage read(const json&) { return {}; }
-    json write() const { return json::object(); }
-};

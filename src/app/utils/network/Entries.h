@@ -157,3 +157,10 @@ private:
         return object;
     }
 };
+
+/// A message without fields: `using TableCleared = PlainMessage<26>;`
+template <int Command> struct PlainMessage {
+    static constexpr int command = Command;
+
+    auto entries() { return std::tie(); }
+};

@@ -203,8 +203,8 @@ void GameUser::setAnte(long long ante)
 /// lies there. The hands stay visible until the message `RoomInfo` has come.
 void GameUser::takeLogin(const json& data)
 {
-    login_state = int(toInteger(data, 0));
-    if (login_state || awaited_ != Awaited::LoginReply)
+    const bool isIn = toInteger(data, 0) == 0;
+    if (!isIn || awaited_ != Awaited::LoginReply)
         return;
     resetTable();
     for (const auto& [id, player] : roomPlayers)
@@ -330,15 +330,6 @@ void GameUser::resetPlayers()
 {
     for (const auto& [id, player] : roomPlayers)
         getPlayerInfo(id)->reset();
-}
-
-void GameUser::roomClear()
-{
-    BaseUser::roomClear();
-    resetTable();
-    scores = scoresBefore = {};
-    getResultData.reset();
-    isMatchOver = hasBegun_ = isLeavingRefused_ = isSearching_ = knowsScores_ = false;
 }
 
 // ---- The seat
@@ -511,9 +502,7 @@ void GameUser::takeResult(const GameResult& result)
                 row.icon = player->getIcon();
             }
     getResultData = known;
-    line->close();
-    dispatchEvent(MATCH_OVER);
-    play(known);
+    endMatch(known);
 }
 
 void GameUser::setMatchRanking(std::vector<RankingRow> rows)

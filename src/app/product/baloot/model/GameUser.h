@@ -18,11 +18,8 @@ public:
 
     // ---- The room
 
-    /// What the answer to the login says: 0 means that the player is in.
-    int login_state = 0;
     /// The number of the hall.
     int room_type = 1;
-    int room_state = Waiting;
     /// The current deal of a tournament's round, as the server counts it: see RoomState.
     int cur_count = 0;
     bool isSearching() const { return isSearching_; }
@@ -30,9 +27,8 @@ public:
     void endSearch() { isSearching_ = false; }
     /// What the player wants to do instead of waiting for others. Called once the search has been given up.
     std::function<void()> onSearchLeft;
-    /// The result, once the game is over. MATCH_OVER is raised at once, while the scene may still play the last cards.
+    /// The result, once the game is over.
     std::optional<GameResult> getResultData;
-    static constexpr const char* MATCH_OVER = "match_over";
     bool isOver() const override { return getResultData || isMatchOver; }
     Key getKey() const override;
     void setKey(const Key& key) override;
@@ -40,7 +36,6 @@ public:
 
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
-    int getRoomState() const override { return room_state; }
     /// Some servers also send the phase Waiting between deals, when the stake has long been paid.
     long long stakeToPay() const override { return hasBegun_ ? 0 : BaseUser::stakeToPay(); }
     /// Whether the game, or a tournament's round, has begun or is sure to begin. Stays true between its deals, whatever
@@ -54,14 +49,12 @@ public:
 
     // ---- Players
 
-    PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     /// The players by view seat: 1 the player, 2 on the right, 3 the partner, 4 on the left. Empty while the player has
     /// no seat.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
 
     // ---- The deal
 
-    long long operatorId = 0;
     bool isMyTurn() const { return operatorId == playerId; }
     long long dealerId = 0;
     /// The card that lies face up, until somebody takes it.
@@ -109,7 +102,6 @@ public:
 
     /// Forgets the deal.
     void reset();
-    void roomClear() override;
 
 protected:
     json getLogin(bool isBack) const override;

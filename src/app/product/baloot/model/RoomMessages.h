@@ -230,11 +230,7 @@ struct CardTaken {
     auto entries() { return std::tie(playerId, card); }
 };
 
-struct TableCleared {
-    static constexpr int command = 26;
-
-    auto entries() { return std::tie(); }
-};
+using TableCleared = PlainMessage<26>;
 
 struct PlayTurn {
     static constexpr int command = 27;
@@ -371,11 +367,7 @@ struct Ranking {
     json write() const { return Entries::write(rows); }
 };
 
-struct TournamentLeft {
-    static constexpr int command = 119;
-
-    auto entries() { return std::tie(); }
-};
+using TournamentLeft = PlainMessage<119>;
 
 struct TournamentWaiting {
     static constexpr int command = 120;

@@ -85,7 +85,6 @@ public:
     void reset() override;
     void setReconnection(bool reconnection) override;
 
-    std::optional<TcpFrame> getFarewell() const override { return frameOf(AskLeave{}); }
     RoomLine::Haste seatHaste() const override { return RoomLine::Together; }
 
 private:

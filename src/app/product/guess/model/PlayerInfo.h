@@ -22,7 +22,6 @@ public:
     void resetInfo() override
     {
         PartyPlayer::resetInfo();
-        isReady = true;
         refresh_num = 0;
     }
 };

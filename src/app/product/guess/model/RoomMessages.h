@@ -209,6 +209,4 @@ struct ChangeLanguage {
     auto entries() { return std::tie(language); }
 };
 
-using AskLeave = PlainMessage<41>;
-
 } // namespace guess

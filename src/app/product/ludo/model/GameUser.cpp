@@ -16,8 +16,8 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
 {
     queue.mostWaiting = 10;
     registerDataCallback(TcpFrame::Login, [this](const json& data) {
-        login_state = int(toInteger(data, 0));
-        if (login_state == 0 && std::exchange(teamId, 0))
+        const bool isIn = toInteger(data, 0) == 0;
+        if (isIn && std::exchange(teamId, 0))
             isTeam = true; // the player has waited in a team, whose match begins now
     });
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
@@ -64,9 +64,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     receive<Result>([this](const Result& result) {
         getResultData = result;
-        this->line->close();
-        dispatchEvent(MATCH_OVER);
-        play(result);
+        endMatch(result);
     });
 }
 
@@ -260,19 +258,6 @@ void GameUser::takeHistory(const std::vector<json>& messages)
         chatList.clear();
     for (const json& message : messages)
         insertMessageHandle(decodedJson(message));
-}
-
-void GameUser::roomClear()
-{
-    BaseUser::roomClear();
-    operatorId = teamId = 0;
-    room_type = TwoPlayers;
-    login_state = room_wanfa = room_state = playerCount = 0;
-    undoPrices.clear();
-    isTeam = hasOwnerLeft = false;
-    getResultData.reset();
-    dataCallbackList.clear();
-    viewCallbackList.clear();
 }
 
 // ---- The seat

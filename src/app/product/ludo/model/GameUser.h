@@ -22,20 +22,15 @@ public:
 
     // ---- The room
 
-    /// What the answer to the login says: 0 means that the player is in.
-    int login_state = 0;
     int room_type = TwoPlayers;
-    /// 0 until the match begins.
-    int room_state = 0;
     /// The number of seats; once the match has begun, the number of players.
     int playerCount = 0;
     /// Whether seats 1 and 3 play against 2 and 4.
     bool isTeam = false;
     /// The prices of the undos that each player may buy in a match, in diamonds.
     std::vector<int> undoPrices;
-    /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last moves.
+    /// The result, once the match is over.
     std::optional<Result> getResultData;
-    static constexpr const char* MATCH_OVER = "match_over";
     static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
     bool isPlaying() const override;
@@ -53,7 +48,6 @@ public:
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // raises EVENT_ROOM_TYPE
     void setRoomState(int state);        // raises UPDATE_ROOM_STATE
-    int getRoomState() const override { return room_state; }
     void setReconnection(bool reconnection) override;
 
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
@@ -66,7 +60,6 @@ public:
 
     // ---- Players
 
-    PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     /// The players by view seat (see RoadType); empty while the player is not in the room.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
     /// The player opposite the one with this id, or null.
@@ -74,7 +67,6 @@ public:
 
     // ---- The turn
 
-    long long operatorId = 0;
     PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
     bool isThrower() const { return operatorId == playerId; }
     /// It is nobody's turn until the server has said whose.
@@ -98,9 +90,6 @@ public:
     void setUndosWanted(bool wanted);
 
     Board getBoard() const;
-
-    /// Empties the model, and drops its callbacks.
-    void roomClear() override;
 
 protected:
     json getLogin(bool isBack) const override;

@@ -92,12 +92,6 @@ std::string GameUserOffline::nameOf(int person)
     return fillMarkers(LudoConfigHelp::getTip("PLAYER_NUMBER"), {{"number", std::to_string(person)}});
 }
 
-void GameUserOffline::roomClear()
-{
-    GameUser::roomClear();
-    referee.reset();
-}
-
 bool GameUserOffline::begin(const std::string& text, bool isGuide)
 {
     isGuide_ = isGuide;

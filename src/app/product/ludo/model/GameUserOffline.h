@@ -23,7 +23,6 @@ public:
     static std::string nameOf(int person);
 
     bool isOffline() const override { return true; }
-    void roomClear() override;
     void resync(const std::string&) override {}
 
     /// Null before the match begins.

@@ -10,11 +10,8 @@
 /// The server reads the same records.
 namespace ludo {
 
-struct AskRoll {
-    static constexpr int command = 3;
+struct AskRoll : PlainMessage<3> {
     static constexpr int answers[] = {Roll::command};
-
-    auto entries() { return std::tie(); }
 };
 
 struct AskMove {
@@ -28,11 +25,8 @@ struct AskMove {
 };
 
 /// Asks to take back the last roll and roll again, for diamonds.
-struct AskUndo {
-    static constexpr int command = 7;
+struct AskUndo : PlainMessage<7> {
     static constexpr int answers[] = {UndoResult::command, Roll::command, MoveResult::command};
-
-    auto entries() { return std::tie(); }
 };
 
 using AskAutoPlay = AutoPlayQuestion<13>;
@@ -46,11 +40,8 @@ struct AskForUndos {
 };
 
 /// Starts the match at a private table. Only its owner may do so.
-struct AskStart {
-    static constexpr int command = 17;
+struct AskStart : PlainMessage<17> {
     static constexpr int answers[] = {GameStart::command};
-
-    auto entries() { return std::tie(); }
 };
 
 /// Says that the player has nothing to choose, so that the server need not wait for them.
@@ -95,11 +86,7 @@ struct TeamEntered {
 
     auto entries() { return std::tie(result, members); }
 };
-struct AskToLeaveTeam {
-    static constexpr int command = 103;
-
-    auto entries() { return std::tie(); }
-};
+using AskToLeaveTeam = PlainMessage<103>;
 struct TeamLeft {
     static constexpr int command = 104;
 };

@@ -13,7 +13,6 @@ void PlayerInfo::update(const SeatRow& row)
 void PlayerInfo::resetInfo()
 {
     PartyPlayer::resetInfo();
-    isReady = true; // whoever stays is ready for the next game
     isOut = isTied = hasDescribed = false;
     role = Unknown;
     description.clear();

@@ -98,9 +98,7 @@ void GameUser::takeResult(const Result& end)
     if (result)
         return;
     result = end;
-    line->close(); // a line that connects again might lead the player away from the result
-    dispatchEvent(MATCH_OVER);
-    play(end);
+    endMatch(end);
 }
 
 /// Whether a match runs for the player. Stages and challenges begin at once; in other rooms the player may still wait.
@@ -152,16 +150,6 @@ void GameUser::setReconnection(bool reconnection)
         if (const PlayerInfo* opponent = getOpponent(); opponent && room_state == 0)
             removePlayer(opponent->playerId); // an opponent who is still here will be in the server's next message
     }
-}
-
-void GameUser::roomClear()
-{
-    BaseUser::roomClear();
-    creatorId = operatorId = 0;
-    room_state = 0;
-    result.reset();
-    dataCallbackList.clear();
-    viewCallbackList.clear();
 }
 
 // ---- Players
@@ -229,7 +217,7 @@ void GameUser::takeRoll(const Roll& roll)
     if (roll.result != Roll::Done || !me)
         return;
     me->dice = roll.dice;
-    me->freeRolls = roll.freeRolls;
+    me->usedFreeRolls = roll.usedFreeRolls;
     me->boughtRolls = roll.boughtRolls;
     me->boughtInMatch = roll.boughtInMatch;
     if (app->userData && roll.diamonds >= 0)

@@ -18,26 +18,20 @@ public:
     // ---- The room
 
     RoomKind getKind() const { return roomKindOf(hid, room_wanfa); }
-    /// 0 until the match begins, then 1. Messages never set it back to 0.
-    int room_state = 0;
     /// The stage of the campaign, or -1.
     int stage = -1;
     /// The owner of a friends' room, who may begin the match.
     long long creatorId = 0;
-    /// The result, once the match is over. MATCH_OVER is raised at once, while the scene may still play the last turns.
+    /// The result, once the match is over.
     std::optional<Result> result;
-    static constexpr const char* MATCH_OVER = "match_over";
     /// Whether the player has left. The server still sends the result of a ranked match.
     bool hasLeft = false;
     bool isOver() const override { return result || hasLeft; }
     bool isPlaying() const override;
     std::optional<TcpFrame> getFarewell() const override;
 
-    int getRoomState() const override { return room_state; }
-
     // ---- Players
 
-    PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
     bool isPet(const BasePlayer& player) const { return getKind() == RoomKind::Stage && !isMe(player); }
     PlayerInfo* getOpponent() const;
@@ -47,7 +41,6 @@ public:
 
     // ---- The turn
 
-    long long operatorId = 0;
     bool isMyTurn() const { return room_state != 0 && operatorId == playerId; }
     /// Whether it is the player's turn, and the server has answered their last roll or score.
     bool mayAct() const;
@@ -62,8 +55,6 @@ public:
     void takeOver();
 
     void setReconnection(bool reconnection) override;
-    /// Empties the model, and drops its callbacks.
-    void roomClear() override;
 
 protected:
     SeatNews readSeatNews(int command, const json& data) const override;

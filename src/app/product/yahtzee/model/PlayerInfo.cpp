@@ -24,8 +24,8 @@ void PlayerInfo::update(const PlayerRow& row)
     if (row.dice)
         dice = areRolled(*row.dice) ? *row.dice : kNoDice;
     held = row.held.value_or(held);
-    if (row.freeRolls) { // a row that has the free rolls describes the whole turn: missing entries are 0
-        freeRolls = *row.freeRolls;
+    if (row.usedFreeRolls) { // a row that has the free rolls describes the whole turn: missing entries are 0
+        usedFreeRolls = *row.usedFreeRolls;
         boughtRolls = row.boughtRolls.value_or(0);
         autoPlay = row.autoPlay.value_or(false);
         hasScored = row.hasScored.value_or(false);

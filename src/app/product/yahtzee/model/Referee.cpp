@@ -26,11 +26,11 @@ Roll Referee::roll(const Dice& faces)
         ++player.boughtRolls;
         ++player.boughtInMatch;
     } else {
-        ++player.freeRolls;
+        ++player.usedFreeRolls;
     }
     Roll roll;
     roll.dice = player.dice;
-    roll.freeRolls = player.freeRolls;
+    roll.usedFreeRolls = player.usedFreeRolls;
     roll.boughtRolls = player.boughtRolls;
     roll.boughtInMatch = player.boughtInMatch;
     roll.isLast = !player.hasRolls();

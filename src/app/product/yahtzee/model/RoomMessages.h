@@ -26,7 +26,7 @@ struct PlayerRow {
     int state = 0;
     Told<Dice> dice;
     Told<std::vector<int>> held;
-    Told<FreeRolls> freeRolls;
+    Told<FreeRolls> usedFreeRolls;
     Told<int> boughtRolls;
     Told<int> petId;
     ScoreSheet::Boxes extras{};
@@ -42,8 +42,9 @@ struct PlayerRow {
 
     auto entries()
     {
-        return std::tie(playerId, aid, nickname, sex, seat, state, dice, held, freeRolls, boughtRolls, petId, extras,
-                        boxes, total, skinId, icon, boughtInMatch, winsInARow, autoPlay, secondsLeft, hasScored);
+        return std::tie(playerId, aid, nickname, sex, seat, state, dice, held, usedFreeRolls, boughtRolls, petId,
+                        extras, boxes, total, skinId, icon, boughtInMatch, winsInARow, autoPlay, secondsLeft,
+                        hasScored);
     }
 };
 
@@ -74,13 +75,13 @@ struct Roll {
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
     int result = Done;
     Dice dice = kNoDice;
-    FreeRolls freeRolls; // free rolls that the player has used in this turn
+    FreeRolls usedFreeRolls; // in this turn
     int boughtRolls = 0;
     int boughtInMatch = 0;
     bool isLast = false;
     long long diamonds = -1; // the player's balance; -1 when it has not changed
 
-    auto entries() { return std::tie(result, dice, freeRolls, boughtRolls, boughtInMatch, isLast, diamonds); }
+    auto entries() { return std::tie(result, dice, usedFreeRolls, boughtRolls, boughtInMatch, isLast, diamonds); }
 };
 
 struct Holds {

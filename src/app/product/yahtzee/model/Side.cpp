@@ -8,7 +8,7 @@ void Side::startTurn()
 {
     dice = kNoDice;
     held.clear();
-    freeRolls = boughtRolls = 0;
+    usedFreeRolls = boughtRolls = 0;
     hasScored = false;
 }
 

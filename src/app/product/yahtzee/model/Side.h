@@ -16,13 +16,13 @@ struct Side {
     /// The dice that stay at the next roll, by their number from 0 on.
     std::vector<int> held;
     /// Rolls that were used in this turn.
-    int freeRolls = 0;
+    int usedFreeRolls = 0;
     int boughtRolls = 0;
     bool hasScored = false;
 
     void startTurn();
 
-    int leftFreeRolls() const { return kFreeRolls - freeRolls; }
+    int leftFreeRolls() const { return kFreeRolls - usedFreeRolls; }
     int leftBoughtRolls() const { return kBoughtRolls - boughtRolls; }
     bool hasRolls() const { return !hasScored && (leftFreeRolls() > 0 || leftBoughtRolls() > 0); }
     bool mustBuy() const { return leftFreeRolls() <= 0; }

@@ -118,7 +118,7 @@ void ChallengeReplay::play(long long playerId, const ScoredTurn& turn)
         return hear(*room_, OtherScore{playerId, turn});
     Roll roll;
     roll.dice = turn.dice;
-    roll.freeRolls = 1;
+    roll.usedFreeRolls = 1;
     hear(*room_, roll);
     hear(*room_, OwnScore{0, turn, true});
 }

@@ -163,7 +163,7 @@ void TutorialScene::roll()
     board_->offer({});
     Roll roll;
     roll.dice = kRounds[round_].rolls[roll_].dice;
-    roll.freeRolls = int(roll_) + 1;
+    roll.usedFreeRolls = int(roll_) + 1;
     hear(roll);
     then(kLanded, [this] {
         say(kRounds[round_].rolls[roll_].words);

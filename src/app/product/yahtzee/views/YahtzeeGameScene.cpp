@@ -206,7 +206,7 @@ void YahtzeeGameScene::showClock(bool shown)
 void YahtzeeGameScene::showTurn()
 {
     const PlayerInfo* me = room_->getMyInfo();
-    const bool isNew = room_->isMyTurn() && me && !me->freeRolls; // false if the server repeats the message mid-turn
+    const bool isNew = room_->isMyTurn() && me && !me->usedFreeRolls; // false when the message comes again mid-turn
     if (isNew && isLive(room_->getKind()) && !me->autoPlay)
         closePastimes(*this);
     if (std::exchange(hasBegun_, true))
