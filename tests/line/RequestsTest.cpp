@@ -175,7 +175,7 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
             server.answer(kPath, {end.answer});
             app->userData->knowsEnd = false;
             HttpRequest request{1};
-            request.showLoading = request.showRefusal = isAwaited;
+            request.shown = isAwaited ? HttpRequest::WaitingView : HttpRequest::Nothing;
             request.whenOver = [this](long long code) { heard.push_back("over " + std::to_string(code)); };
             request.shortage = note("shortage");
             request.otherwise = note("otherwise");

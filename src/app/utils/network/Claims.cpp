@@ -194,8 +194,7 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
                 notify(received, result);
         };
     request.whenOver = answered;
-    request.showLoading = false;
-    request.showRefusal = isFirst;
+    request.shown = isFirst ? HttpRequest::Refusals : HttpRequest::Nothing;
     request.gameId = isPayment(claim) ? 0 : claim.gameId; // a payment is credited in the game that runs
     request.post();
 }

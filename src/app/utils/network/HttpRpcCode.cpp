@@ -68,7 +68,7 @@ void HttpRpcCode::rpcFindMatch(Result callback, Answered none)
 {
     const auto isFound = std::make_shared<bool>();
     HttpRequest request{ACT_GET_PLAYING_ROOM_INFO_CODE};
-    request.showLoading = request.showRefusal = false;
+    request.shown = HttpRequest::Nothing;
     request.whenOver = [isFound, none = std::move(none)](long long code) {
         if (!*isFound && code != Http::kSessionEnded)
             notify(none, code);
@@ -105,7 +105,7 @@ void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
         if (!*isAskedAgain)
             notify(whenOver, code);
     };
-    request.showLoading = request.showRefusal = false;
+    request.shown = HttpRequest::Nothing;
     request.gameId = gameId;
     request.done = [=, callback = std::move(callback)](const json& result, UserData& account) {
         *isAskedAgain = account.orders != before;
@@ -127,15 +127,14 @@ void HttpRpcCode::rpcGetProfile(long long playerId, Result callback, Callback ot
     HttpRequest request{
         ACT_GET_MYINFO_CODE, HttpRequest::Asks, {{"playerId", playerId}}, handOver(std::move(callback))};
     request.otherwise = std::move(otherwise);
-    request.showLoading = false;
-    request.isAwaited = true;
+    request.shown = HttpRequest::Failures;
     request.post();
 }
 
 void HttpRpcCode::rpcChangeLanguage(const std::string& language)
 {
     HttpRequest request{ACT_LANGUAGE_SETTING, HttpRequest::Asks, {{"language", language}}};
-    request.showLoading = false;
+    request.shown = HttpRequest::Refusals;
     request.post();
 }
 
