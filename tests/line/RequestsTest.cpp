@@ -173,7 +173,7 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
             SCOPED_TRACE(end.what);
             heard.clear();
             server.answer(kPath, {end.answer});
-            app->userData->knowsEnd = false;
+            app->userData->hasEnded = false;
             HttpRequest request{1};
             request.shown = isAwaited ? HttpRequest::WaitingView : HttpRequest::Nothing;
             request.whenOver = [this](long long code) { heard.push_back("over " + std::to_string(code)); };

@@ -51,7 +51,7 @@ void say(const std::string& text)
 /// may come while they are logging in again, and must not disturb them.
 void tellEndOfSession(bool showLoading)
 {
-    const bool isTold = app && app->userData && std::exchange(app->userData->knowsEnd, true);
+    const bool isTold = app && app->userData && app->userData->hasEnded;
     if (showLoading || !isTold)
         notify(NetworkNews::sessionEnded);
 }
