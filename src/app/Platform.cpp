@@ -153,7 +153,7 @@ void Platform::reset()
     latitude = longitude = 0;
 }
 
-void Platform::sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content)
+void Platform::sendMsg(ChatMessage::Type type, const std::string& members, long long roomId, const std::string& content)
 {
     call(HostCall("sendMessage")
              .number("type", type)

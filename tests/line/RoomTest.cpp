@@ -175,7 +175,7 @@ TEST_F(RoomTest, ReadsChatMessagesAsTheirKindSays)
 
 TEST_F(RoomTest, OnTheDesktopSomebodyAnswers)
 {
-    Platform::sendMsg(Platform::Text, room->getMembers(), 100, "hi");
+    Platform::sendMsg(ChatMessage::Text, room->getMembers(), 100, "hi");
     advance(3);
     ASSERT_EQ(room->chatList.size(), 1u);
     EXPECT_NE(room->chatList[0].playerId, room->playerId);
