@@ -48,7 +48,7 @@ void MyApp::run()
 
 void MyApp::enterLoginScene(const GameEntryArgs& args)
 {
-    if (Platform::name() == "windows")
+    if (Platform::isDesktop())
         enterScene("LoginSceneWin", args);
     else if (!Game::current().isHere())
         sayMissing(Game::current().name);

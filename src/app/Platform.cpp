@@ -131,7 +131,7 @@ std::string Platform::name()
 
 void Platform::init(std::function<void()> onReady)
 {
-    if (name() == "windows") {
+    if (isDesktop()) {
         onReady();
         return;
     }

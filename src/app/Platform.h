@@ -23,8 +23,9 @@ public:
     static inline double latitude = 0;
     static inline double longitude = 0;
 
-    /// "android", "ios" or "windows".
+    /// "android", "ios", or "windows" on any desktop.
     static std::string name();
+    static bool isDesktop() { return name() == "windows"; }
     /// Asks the host app for the launch record, then calls back.
     static void init(std::function<void()> onReady);
     /// Resets the launch record. For tests.

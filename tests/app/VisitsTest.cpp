@@ -54,7 +54,6 @@ protected:
     static void follow(long long teamId, long long roomId)
     {
         Call call{GetParam().game, teamId, roomId};
-        call.isOnDesktop = true;
         call.playerId = app->userData->playerId;
         Call::follow(call);
     }

@@ -368,6 +368,7 @@ TEST_F(GuessSceneTest, WhoIsRemovedOnAPhoneFindsAnotherRoom)
 
 TEST_F(GuessSceneTest, WhoIsCalledAwayAfterAGameReadsTheRankingAndPlaysNoOther)
 {
+    app->userData->defaultName = "mia"; // the name with which the client logs in to the other game
     playUntil([&] { return shown<Settlement>() != nullptr; });
     Call::current = Call{GAME_LUDO_ID};
     Call::current.roomId = 77;

@@ -59,9 +59,7 @@ bool isThere(const json& invitation)
 Call callTo(const json& invitation)
 {
     const json& room = fieldOf(invitation, "room");
-    Call call{int(toInteger(invitation, "gameId")), toInteger(room, "teamId"), toInteger(room, "roomId")};
-    call.isOnDesktop = true;
-    return call;
+    return {int(toInteger(invitation, "gameId")), toInteger(room, "teamId"), toInteger(room, "roomId")};
 }
 
 std::string textOf(const std::string& key, const json& invitation)

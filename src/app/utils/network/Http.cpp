@@ -36,7 +36,7 @@ std::string envelope(int protocolNo, const json& requestData, int gameId)
     }
     if (!requestData.is_null())
         parameter["requestData"] = Json::encode(requestData); // a text that holds JSON
-    if (Platform::name() == "windows" && !config.LOGIN_PLATFORM)
+    if (Platform::isDesktop() && !config.LOGIN_PLATFORM)
         parameter["type"] = "win";
     return Json::encode({{"parameter", parameter}});
 }

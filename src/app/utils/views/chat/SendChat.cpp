@@ -11,6 +11,6 @@ void sendChat(ChatMessage::Type type, const std::string& content)
     BaseUser& room = *app->gameUser;
     const std::string sent = type == ChatMessage::Text ? Url::encode(content) : content;
     Platform::sendMsg(type, room.getMembers(), room.room_id, sent);
-    if (Platform::name() == "windows") // on the desktop, no host app sends the message back
+    if (Platform::isDesktop()) // on the desktop, no host app sends the message back
         room.setReciveMessage({{"contentType", type}, {"from", room.aid}, {"content", sent}});
 }
