@@ -3,6 +3,7 @@
 #include "app/product/guess/views/DrawGameScene.h"
 #include "app/product/guess/views/result/RoundPicture.h"
 #include "app/product/guess/views/result/Settlement.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"

@@ -11,6 +11,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/common/AlertView.h"
