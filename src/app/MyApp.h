@@ -36,8 +36,8 @@ public:
     void enterHall(const GameEntryArgs& args = {});
     /// Leads the player into a match of a game. The caller has made the room model.
     void enterMatch(int gameId, const GameEntryArgs& args);
-    /// Leaves all waiting rooms before the client ends. Takes two seconds at most.
-    void end() const;
+    /// Leaves all waiting rooms before the client ends. The stage goes on meanwhile, for two seconds at most.
+    void prepareEnd();
     /// Tells the player that something is missing in this client. The log names it: `what`.
     static void sayMissing(const std::string& what);
 
