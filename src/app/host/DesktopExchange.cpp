@@ -243,10 +243,10 @@ void DesktopExchange::putOff(double seconds)
 
 void DesktopExchange::showInvitation()
 {
-    constexpr double kTurns = 15; // seconds; with fewer, the question would come back after each of the player's turns
+    constexpr double kLongEnough = 15; // seconds; with fewer, the question would come back after each turn
     if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked()) {
         if (question_)
-            putOff(kTurns);
+            putOff(kLongEnough);
         return;
     }
     while (!invitations_.empty() && isThere(invitations_.front())) {

@@ -187,7 +187,7 @@ void SpyGameScene::clearView()
     closePastimes(*this);
 }
 
-void SpyGameScene::awaitStage(const Done& done)
+void SpyGameScene::skipStage(const Done& done)
 {
     clock_->stop();
     refresh();
@@ -220,7 +220,7 @@ void SpyGameScene::showWord(const Word&, Done done)
     if (!room_->result)
         KW::remove(result_);
     if (isPast())
-        return awaitStage(done);
+        return skipStage(done);
     if (room_->phase.isUnderWay()) { // the stage has already begun, so nothing may cover the table
         refresh();
         return done();
@@ -273,7 +273,7 @@ void SpyGameScene::glint(Done done)
 void SpyGameScene::showRound(const Round& round, Done done)
 {
     if (isPast())
-        return awaitStage(done);
+        return skipStage(done);
     beginStage();
     if (round.number == 1)
         done();

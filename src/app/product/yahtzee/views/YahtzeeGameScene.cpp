@@ -42,7 +42,7 @@ constexpr float kPresentWidth = 560, kStakeTitleWidth = 108, kStakeWidth = 46;
 
 // Times, in seconds
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
-constexpr float kResultComes = 5, kResultFollows = 0.3f;
+constexpr float kResultTime = 0.3f, kRankedResultTime = 5; // in which a result may still come
 
 /// The pictures that show only later. They are read while the match begins, so that no frame has to wait for them.
 constexpr const char* kLaterSheets = "yahtzee_sd/heroes yahtzee_sd/chat common/com_chat common/gift yahtzee_sd/effects "
@@ -223,8 +223,8 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     if (departure.playerId != room_->playerId)
         return;
     // The result of a ranked match may come even after the player has left, so the scene waits for it.
-    const float soon = room_->room_state == 0 ? 0 : kResultFollows;
-    delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
+    const float soon = room_->room_state == 0 ? 0 : kResultTime;
+    delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kRankedResultTime : soon, [this] {
         if (!room_->result)
             enterHall();
     });

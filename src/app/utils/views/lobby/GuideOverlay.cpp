@@ -214,7 +214,8 @@ void GuideOverlay::light()
 
 void GuideOverlay::addRing(bool isFilled)
 {
-    constexpr float kThick = 0.8f * 255, kSwells = 12; // points by which the ring swells: kEdge has room for them
+    constexpr float kGroundOpacity = 0.8f * 255;
+    constexpr float kSwells = 12; // points by which the ring swells: kEdge has room for them
     const bool isThin = isSmall(ring_, kAir);
     const float glow = isThin ? 11 : 26;
     frame_ = sight_->add<Node>();
@@ -223,7 +224,7 @@ void GuideOverlay::addRing(bool isFilled)
     if (isFilled) {
         Node* ground = frame_->add(makeGround(line));
         ground->setColor(duskOfGame());
-        ground->setOpacity(kThick);
+        ground->setOpacity(kGroundOpacity);
     }
     frame_->add(makeGuideBox(isThin ? "#ludo_guide_cover2.png" : "#ludo_guide_cover.png",
                              {line.x - glow, line.y - glow, line.width + 2 * glow, line.height + 2 * glow}));
