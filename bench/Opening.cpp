@@ -17,8 +17,8 @@
 #include "bench/Client.h"
 #include "bench/Process.h"
 #include "bench/SeatedClient.h"
+#include "engine/render/PictureReader.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/SheetLoader.h"
 #include "tests/support/BalootFinger.h"
 #include "tests/support/LudoFinger.h"
 #include "tests/support/LudoWay.h"
@@ -66,7 +66,7 @@ public:
             if (Clock::monotonic() > start + kLongest)
                 throw std::runtime_error(std::string(what) + " does not open");
         }
-        const bool isAtOnce = SheetLoader::pace == SheetLoader::Pace::AtOnce;
+        const bool isAtOnce = PictureReader::pace == PictureReader::Pace::AtOnce;
         printf("    %-28s %8.0f %8.0f %8.0f %8.0f %8.0f %8d\n",
                (what + std::string(isAtOnce ? ", read at once" : "")).c_str(), longest_ * 1e3, busiest_,
                (there - start) * 1e3, most_ - before, megabytes() - before, screen_.renderer().gaps() - gaps);
@@ -97,7 +97,7 @@ public:
     void enterOpenGame() { logIn(true); }
 
 private:
-    bool isComplete() { return !SheetLoader::isAwaited() && !stage.opening().hidesScene(); }
+    bool isComplete() { return !PictureReader::isAwaited() && !stage.opening().hidesScene(); }
     static double megabytes() { return std::atof(memoryOf(getpid()).c_str()); }
 
     /// Plays and draws a frame as a window does, and waits until the next one is due.
@@ -238,9 +238,9 @@ void inProcess(const std::function<void()>& work)
 
 void inBothWays(const std::function<void()>& work)
 {
-    for (const SheetLoader::Pace pace : {SheetLoader::Pace::AtOnce, SheetLoader::Pace::Beside})
+    for (const PictureReader::Pace pace : {PictureReader::Pace::AtOnce, PictureReader::Pace::Beside})
         inProcess([&] {
-            SheetLoader::pace = pace;
+            PictureReader::pace = pace;
             work();
         });
 }

@@ -1,6 +1,6 @@
 #include "config/Config.h"
 #include "engine/io/Files.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/render/PictureReader.h"
 #include "looks/Gallery.h"
 #include "looks/Look.h"
 #include "looks/TextFaults.h"
@@ -82,7 +82,7 @@ int run(int count, char** words)
         list();
         return 0;
     }
-    SheetLoader::pace = SheetLoader::Pace::AtOnce; // or a picture would depend on how fast the machine loads
+    PictureReader::pace = PictureReader::Pace::AtOnce; // or a picture would depend on how fast the machine loads
     Files::setRoots({"res", "build/assets"});
     Files::setWritableFolder("build/look-files");
     config = Config::load(1);

@@ -68,7 +68,7 @@ int main(int count, char** words)
         DesktopExchange exchange;
         window.run(stage);
         if (app)
-            app->end();
+            app->prepareEnd();
         qelGlobalfunctionOnPause(); // saves an offline match
         app.reset();
         return 0;

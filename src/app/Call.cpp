@@ -32,16 +32,11 @@ Call Call::current;
 
 Call Call::prepareLogin()
 {
-    const bool isOnDesktop = Platform::name() == "windows";
-    if (current.isPostponed && isOnDesktop) {
-        Call chosen{Platform::gameId};
-        chosen.isOnDesktop = true;
-        return chosen;
-    }
+    if (current.isPostponed && Platform::isDesktop())
+        return {Platform::gameId};
     if (current.isPostponed)
         Platform::gameId = current.gameId; // even so, the login leads back to a match that still runs
     current.gameId = Platform::gameId;
-    current.isOnDesktop = isOnDesktop;
     return current;
 }
 
@@ -86,18 +81,18 @@ void Call::follow(const Call& call)
     current = call;
     current.isPostponed = false;
     current.isUntold = call.isBattle;
-    if (call.roomId && isInHall && (call.isOnDesktop || !findsRoom)) {
+    if (call.roomId && isInHall && (Platform::isDesktop() || !findsRoom)) {
         endBattle();
         current.roomId = 0;
         return joinRoom(call);
     }
     const bool hasAccount = call.gameId == app->userData->gameId; // if so, the game's hall needs no new login
-    if (!findsRoom && !hasAccount && call.isOnDesktop)
+    if (!findsRoom && !hasAccount && Platform::isDesktop())
         return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;
     if (!findsRoom && hasAccount)
         return app->enterHall(call.entry());
-    if (!call.isOnDesktop)
+    if (!Platform::isDesktop())
         return app->seats->leaveFirst([] { app->enterLoginScene(); });
     app->enterLoginScene();
     if (call.roomId) // the login scene joins no room by itself

@@ -18,7 +18,6 @@ struct Call {
     /// Whether friends challenge each other to a match. Without a `roomId`, the player is to open a table and invite
     /// them.
     bool isBattle = false;
-    bool isOnDesktop = false;
     /// The number of the view that the hall opens as soon as the player arrives, or 0.
     int link = 0;
 

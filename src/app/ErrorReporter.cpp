@@ -23,7 +23,7 @@ void report(const ErrorReport& error, std::set<std::string>& reported)
         return;
     if (ViewBase* scene = AppBase::getRunningScene())
         scene->onClientErrorHandle();
-    if (Platform::name() == "windows")
+    if (Platform::isDesktop())
         addSystemErrorLog(text);
     else if (app)
         Http::tell(ACT_ERROR_COLLECT_CODE, {{"msg", text}});

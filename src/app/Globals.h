@@ -5,14 +5,14 @@
 #include <string>
 #include <vector>
 
-// What every part of the client reads, in one place. The account is `app->userData`, the launch record is `Platform`.
+// What any part of the client may read. The account is `app->userData`, the launch record is `Platform`.
 
 /// Code of the interface language: one of LANGUAGE_LIST.
 extern std::string LANGUAGE;
 /// The server's clock in whole seconds; 0 until the first reply that has it. The event UPDATE_SERVERTIME is raised each
 /// second.
 extern long long SERVERTIME;
-/// Anything but 0 keeps the client from closing, and from asking the player whether to close it.
+/// Always 0 but in tests. With another value, endToQelHandle() and endToQelHallHandle() do nothing.
 extern int NOT_ALERT_EXIT;
 /// Whether the recharge views show their discounts.
 extern bool ISDISCOUNT;

@@ -3,11 +3,13 @@
 #include "app/host/HostCall.h"
 
 // The host app's news for the client. Each function passes them on to the scene that runs (the hooks of ViewBase), to
-// the account or to the room, and drops them when there is none. Arguments are records or their JSON text.
+// the account or to the room, if there is one. Arguments are records or their JSON text.
 
 /// Passes on a message of the room's chat.
 void IMonMsg(const nlohmann::json& message);
+/// Lets the stage and the sounds go on, even without a scene.
 void qelGlobalfunctionOnResume();
+/// Pauses the stage and the sounds, even without a scene.
 void qelGlobalfunctionOnPause();
 void qelGlobalOnSessionExpired();
 /// Passes on how many mails are unread: the field `mailCount`.

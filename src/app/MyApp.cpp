@@ -48,7 +48,7 @@ void MyApp::run()
 
 void MyApp::enterLoginScene(const GameEntryArgs& args)
 {
-    if (Platform::name() == "windows")
+    if (Platform::isDesktop())
         enterScene("LoginSceneWin", args);
     else if (!Game::current().isHere())
         sayMissing(Game::current().name);
@@ -91,7 +91,7 @@ void MyApp::enterMatch(int gameId, const GameEntryArgs& args)
         sayMissing("the match of game " + std::to_string(gameId));
 }
 
-void MyApp::end() const
+void MyApp::prepareEnd()
 {
     constexpr double kLongest = 2;
     constexpr float kFrame = 1 / 30.0f;

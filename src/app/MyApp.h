@@ -4,7 +4,6 @@
 #include "packages/mvc/AppBase.h"
 
 #include <memory>
-#include <nlohmann/json_fwd.hpp>
 
 class BaseUser;
 class GuideController;
@@ -37,8 +36,8 @@ public:
     void enterHall(const GameEntryArgs& args = {});
     /// Leads the player into a match of a game. The caller has made the room model.
     void enterMatch(int gameId, const GameEntryArgs& args);
-    /// Leaves all waiting rooms before the client ends. Takes two seconds at most.
-    void end() const;
+    /// Leaves all waiting rooms before the client ends. The stage goes on meanwhile, for two seconds at most.
+    void prepareEnd();
     /// Tells the player that something is missing in this client. The log names it: `what`.
     static void sayMissing(const std::string& what);
 
@@ -54,7 +53,3 @@ extern std::unique_ptr<MyApp> app;
 /// Makes the room model of a game from the account, as the new `app->gameUser`. For an id that no game has, makes
 /// Ludo's. Returns null, and keeps the old model, when nobody is logged in or the client lacks the game's rooms.
 BaseUser* createPlayerObj(int gameId);
-
-/// Leads the player into the match that a reply of the web server names. Only for games of the kind Game::OpenGame.
-/// `isLogin`: whether this is the reply to the login.
-void gotoGameScene(const nlohmann::json& reply, bool isLogin = false);

@@ -131,7 +131,7 @@ std::string Platform::name()
 
 void Platform::init(std::function<void()> onReady)
 {
-    if (name() == "windows") {
+    if (isDesktop()) {
         onReady();
         return;
     }
@@ -153,7 +153,7 @@ void Platform::reset()
     latitude = longitude = 0;
 }
 
-void Platform::sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content)
+void Platform::sendMsg(ChatMessage::Type type, const std::string& members, long long roomId, const std::string& content)
 {
     call(HostCall("sendMessage")
              .number("type", type)

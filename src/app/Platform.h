@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/host/HostText.h"
+#include "app/utils/models/ChatMessage.h"
 
 #include <functional>
 #include <nlohmann/json_fwd.hpp>
@@ -22,8 +23,9 @@ public:
     static inline double latitude = 0;
     static inline double longitude = 0;
 
-    /// "android", "ios" or "windows".
+    /// "android", "ios", or "windows" on any desktop.
     static std::string name();
+    static bool isDesktop() { return name() == "windows"; }
     /// Asks the host app for the launch record, then calls back.
     static void init(std::function<void()> onReady);
     /// Resets the launch record. For tests.
@@ -34,9 +36,9 @@ public:
 
     // ---- Chat and voice messages. `members` are the host app's accounts of the others in the room, as a JSON list.
 
-    enum MessageType { Text = 1, Emotion = 3, QuickPhrase = 4 };
     /// `content` is the URL-encoded text, or the number of the emotion or phrase.
-    static void sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content);
+    static void sendMsg(ChatMessage::Type type, const std::string& members, long long roomId,
+                        const std::string& content);
     /// Starts to record a voice message. The answer's `code` is 1 when the host app records.
     static void startRecordAudio(long long roomId, const std::string& members, Reply callback);
     static void stopRecord();

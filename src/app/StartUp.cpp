@@ -3,6 +3,7 @@
 #include "app/ErrorReporter.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/host/Host.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Numbers.h"
@@ -96,7 +97,7 @@ void startUp()
 {
     installErrorReporter();
     ScreenLog::isOn |= config.DEBUG > 1;
-    if (Host::get().platform() == "windows") {
+    if (Platform::isDesktop()) {
         open({});
         return;
     }

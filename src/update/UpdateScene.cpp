@@ -112,7 +112,7 @@ void UpdateScene::hear(AssetUpdate::News news, float percent)
 /// Shows news in the desktop build, where developers try the update.
 void UpdateScene::tellDeveloper(const std::string& news)
 {
-    if (Platform::name() == "windows")
+    if (Platform::isDesktop())
         splash_->setStatus(news + "\nTo play, start ./play.");
 }
 
@@ -120,7 +120,7 @@ void UpdateScene::handOver()
 {
     splash_->releasePictures();
     tellDeveloper(texts_.UPDATE_INIT_FINISH);
-    if (Platform::name() == "windows")
+    if (Platform::isDesktop())
         return;
     isOver_ = true;
     startApplication();

@@ -215,7 +215,7 @@ TEST_F(DevServerTest, ALoginLeadsBackToAMatchInEachMode)
         {25, GAME_BALOOT_ID, LoginRoute::Hall, "baloot"},
         {server::kTournamentHall, GAME_BALOOT_ID, LoginRoute::Hall, "balootMatch"},
         {server::kGuessHall, GAME_GUESS_ID, LoginRoute::Match, ""},
-        {28, GAME_SPY_ID, LoginRoute::Hall, "spy"},
+        {28, GAME_SPY_ID, LoginRoute::Match, ""},
         {0, GAME_LUDO_ID, LoginRoute::Hall, ""},
     };
     for (const Case& c : cases) {

@@ -33,7 +33,7 @@ TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
         const char* ios;
     };
     const Case cases[] = {
-        {[] { Platform::sendMsg(Platform::Text, "[5,6]", 77, "hi%20you"); },
+        {[] { Platform::sendMsg(ChatMessage::Text, "[5,6]", 77, "hi%20you"); },
          R"(sendMessage [1,"77","[5,6]","hi%20you","",""] (ISSSSS)V)",
          R"(sendMessage {"content":"hi%20you","extend":"","members":"[5,6]","roomId":77,"type":1,"url":""})"},
         {[=] { Platform::startRecordAudio(77, "[5]", reply); }, R"(startRecordAudio ["77","[5]",1] (SSI)V)",

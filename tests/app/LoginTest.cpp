@@ -8,6 +8,7 @@
 #include "engine/io/Secrets.h"
 #include "engine/ui/TextField.h"
 #include "support/AppTest.h"
+#include "support/StandInHost.h"
 
 namespace {
 
@@ -118,11 +119,10 @@ TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
         {"a tournament", tournament, ludo, "hall balootMatch hid30 game3 port9000 match", nullptr},
     };
     for (const Case& c : cases) {
-        Call call = c.call;
-        EXPECT_EQ(describe(LoginReply(c.reply, call).route()), c.phone) << c.what;
-        call.isOnDesktop = true;
         if (c.desktop)
-            EXPECT_EQ(describe(LoginReply(c.reply, call).route()), c.desktop) << c.what << ", on the desktop";
+            EXPECT_EQ(describe(LoginReply(c.reply, c.call).route()), c.desktop) << c.what << ", on the desktop";
+        const StandInHost phone(StandInHost::Android);
+        EXPECT_EQ(describe(LoginReply(c.reply, c.call).route()), c.phone) << c.what;
     }
 }
 
@@ -339,7 +339,7 @@ TEST_F(DesktopLoginTest, TheWindowThatClosesLastIsNamedFirst)
     app->userData->defaultName = "layla";
     DesktopPlayer::note("layla");
     Files::append("preferences.txt", R"({"openid":"omar"})"); // a second client has saved its own player's name
-    app->end();
+    app->prepareEnd();
     Preferences::load();
     app->userData.reset();
     open();

@@ -54,7 +54,6 @@ protected:
     static void follow(long long teamId, long long roomId)
     {
         Call call{GetParam().game, teamId, roomId};
-        call.isOnDesktop = true;
         call.playerId = app->userData->playerId;
         Call::follow(call);
     }
@@ -166,12 +165,12 @@ TEST_P(NewsOnTheWayTest, WaitForAHallInWhichThePlayerStays)
         dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GetParam().game, GetParam().hid, 100, 1, false, true})->roomId;
     LayoutFile::releaseAll(); // drops what earlier tests have loaded
     Pictures::releaseAll();
-    SheetLoader::pace = SheetLoader::Pace::Told;
+    PictureReader::pace = PictureReader::Pace::Told;
     enterHall(way, table);
     advance(1);
     ASSERT_TRUE(stage.opening().hidesScene()) << "its pictures are being read";
-    SheetLoader::finishReading();
-    SheetLoader::pace = SheetLoader::Pace::AtOnce;
+    PictureReader::finishReading();
+    PictureReader::pace = PictureReader::Pace::AtOnce;
     EXPECT_TRUE(wait([] { return running().isMatch() || shown<LeagueNotice>(); }));
     EXPECT_FALSE(shown<LeagueNotice>());
     app->seats->leave(*app->gameUser, Seat::GiveUp);

@@ -3,6 +3,7 @@
 #include "app/product/guess/views/DrawGameScene.h"
 #include "app/product/guess/views/result/RoundPicture.h"
 #include "app/product/guess/views/result/Settlement.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -368,6 +369,7 @@ TEST_F(GuessSceneTest, WhoIsRemovedOnAPhoneFindsAnotherRoom)
 
 TEST_F(GuessSceneTest, WhoIsCalledAwayAfterAGameReadsTheRankingAndPlaysNoOther)
 {
+    app->userData->defaultName = "mia"; // the name with which the client logs in to the other game
     playUntil([&] { return shown<Settlement>() != nullptr; });
     Call::current = Call{GAME_LUDO_ID};
     Call::current.roomId = 77;

@@ -26,7 +26,7 @@ protected:
         std::vector<HttpReply> replies;
         HttpClient::get(url, keep(replies), limits);
         EXPECT_TRUE(replies.empty()) << "called back before the call returned";
-        return arrive(replies) ? replies[0] : HttpReply{-1, 0, "", "no callback"};
+        return arrive(replies) ? replies[0] : HttpReply{0, "", "no callback"};
     }
 
     HttpServer server;
@@ -113,10 +113,9 @@ TEST_F(HttpClientTest, TellsAStatusFromAFailureOfTheLine)
     };
     for (const Case& expected : cases) {
         HttpReply reply = get(expected.url, tight);
-        EXPECT_EQ(reply.readyState == 4, expected.arrived) << expected.url << ": " << reply.error;
         EXPECT_EQ(reply.ok(), expected.ok) << expected.url;
         EXPECT_EQ(reply.status, expected.status) << expected.url;
-        EXPECT_EQ(reply.error.empty(), expected.arrived) << expected.url;
+        EXPECT_EQ(reply.error.empty(), expected.arrived) << expected.url << ": " << reply.error;
         EXPECT_LE(reply.body.size(), tight.bytes) << expected.url;
     }
 }
@@ -134,7 +133,6 @@ TEST_F(HttpClientTest, GivesUpAServerThatDoesNotAnswer)
         EXPECT_TRUE(replies.empty());
         advance(2);
         ASSERT_TRUE(arrive(replies));
-        EXPECT_EQ(replies[0].readyState, 1);
         EXPECT_NE(replies[0].error, "");
     }
 }
@@ -184,7 +182,7 @@ TEST_F(HttpClientTest, TheServerMayComeBack)
     server.answer("/", {{200, "here"}});
     EXPECT_EQ(get(server.url("/")).body, "here");
     server.stop();
-    EXPECT_EQ(get(server.url("/")).readyState, 1);
+    EXPECT_NE(get(server.url("/")).error, "");
     server.start();
     EXPECT_EQ(get(server.url("/")).body, "here");
 }

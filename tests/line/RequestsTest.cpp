@@ -6,6 +6,7 @@
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "support/AppTest.h"
@@ -172,9 +173,9 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
             SCOPED_TRACE(end.what);
             heard.clear();
             server.answer(kPath, {end.answer});
-            app->userData->knowsEnd = false;
+            app->userData->hasEnded = false;
             HttpRequest request{1};
-            request.showLoading = request.showRefusal = isAwaited;
+            request.shown = isAwaited ? HttpRequest::WaitingView : HttpRequest::Nothing;
             request.whenOver = [this](long long code) { heard.push_back("over " + std::to_string(code)); };
             request.shortage = note("shortage");
             request.otherwise = note("otherwise");
@@ -215,14 +216,15 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     EXPECT_EQ(account.getGuide(), 7) << "the client is ahead";
     EXPECT_EQ(account.of<baloot::Account>().matchId(), 8);
 
-    run({{"code", 200}, {"gold", 0}, {"diamonds", 30}, {"zsj_gift", "1"}},
-        [&] { HttpRpcCode::rpcCreditFestivalPack(); });
+    run({{"code", 200}, {"gold", 0}, {"diamonds", 30}, {"zsj_gift", "1"}}, [&] {
+        Claims::end({7001, 0, 0, {ACT_CORBAN_PAY_CODE}}, true);
+    });
     EXPECT_EQ(account.getGold(), 5);
     EXPECT_EQ(account.getDiamonds(), 30);
     EXPECT_FALSE(account.getIsGetCorbanGift());
 
     account.setIsGetFirstRecharge(2);
-    run({{"code", 200}, {"diamonds", 31}}, [] { HttpRpcCode::rpcCreditPayment(); });
+    run({{"code", 200}, {"diamonds", 31}}, [] { Claims::end({7001, 0, 0, {ACT_RECHARGE_CALLBACK_CODE}}, true); });
     EXPECT_EQ(account.getDiamonds(), 31);
     EXPECT_EQ(account.getIsGetFirstRecharge(), 0);
 

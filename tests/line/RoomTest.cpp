@@ -1,4 +1,5 @@
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/network/Entries.h"
 #include "support/ConnectionTest.h"
 
 namespace {
@@ -172,7 +173,7 @@ TEST_F(RoomTest, ReadsChatMessagesAsTheirKindSays)
 
 TEST_F(RoomTest, OnTheDesktopSomebodyAnswers)
 {
-    Platform::sendMsg(Platform::Text, room->getMembers(), 100, "hi");
+    Platform::sendMsg(ChatMessage::Text, room->getMembers(), 100, "hi");
     advance(3);
     ASSERT_EQ(room->chatList.size(), 1u);
     EXPECT_NE(room->chatList[0].playerId, room->playerId);
@@ -205,20 +206,20 @@ TEST_F(RoomTest, PlayersMayBeMuted)
     }
 }
 
-TEST_F(RoomTest, AListIsTakenApartAsItsTableSays)
+TEST_F(RoomTest, AMessagesEntriesAreReadOneAfterTheOther)
 {
     int result = 9;
     bool first = false, second = true;
     std::string name = "before";
     json rest;
     long long missing = 5;
-    takeApart(json::parse("[\"2.5\",true,0,\"skipped\",12,[7]]"), result, first, second, std::ignore, name, rest,
-              missing);
+    Entries::readFields(json::parse("[\"2.5\",true,0,\"skipped\",12,[7]]"), result, first, second, std::ignore, name,
+                        rest, missing);
     EXPECT_EQ(result, 3);
     EXPECT_TRUE(first && !second);
     EXPECT_EQ(name, "12");
     EXPECT_EQ(rest, json::parse("[7]"));
-    EXPECT_EQ(missing, 0);
+    EXPECT_EQ(missing, 5);
 }
 
 } // namespace

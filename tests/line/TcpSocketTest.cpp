@@ -111,18 +111,6 @@ TEST(TcpSocketTest, ReportsTheEndAfterTheLastBytesAndConnectsAnew)
     EXPECT_EQ(receiveAll(socket), "");
 }
 
-TEST(TcpSocketTest, ShutdownEndsBothSides)
-{
-    Listener listener;
-    TcpSocket socket("127.0.0.1", listener.port());
-    ASSERT_TRUE(connects(socket));
-    Peer peer(listener);
-    socket.send("bye");
-    socket.shutdown();
-    EXPECT_EQ(receiveAll(socket), "");
-    EXPECT_EQ(peer.read(), "bye");
-}
-
 /// Switches the network on or off for this process alone, which has a network of its own.
 void setNetwork(bool on)
 {

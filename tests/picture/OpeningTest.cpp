@@ -2,7 +2,7 @@
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/render/PictureReader.h"
 #include "engine/render/Snapshot.h"
 #include "engine/ui/Button.h"
 #include "tests/support/PictureTest.h"
@@ -18,7 +18,7 @@ protected:
     OpeningTest()
     {
         screen();
-        SheetLoader::pace = SheetLoader::Pace::Told;
+        PictureReader::pace = PictureReader::Pace::Told;
         Opening::makeSign = [](bool isLong) {
             std::unique_ptr<Node> sign = isLong ? std::make_unique<ColorLayer>(kBlue, 255, Size{10, 10}) : nullptr;
             if (sign)
@@ -33,7 +33,7 @@ protected:
 
     void arrive()
     {
-        SheetLoader::finishReading();
+        PictureReader::finishReading();
         stage.advance(0);
     }
     static Sprite* addLarge(Node& view)
@@ -119,7 +119,7 @@ TEST_F(OpeningTest, WhatIsDrawnIntoAPictureWaitsForItsOwnPicturesAlone)
     scene->add<OpenedPopup>();
     Snapshot page({40, 40});
     page.draw(*std::make_unique<ColorLayer>(kRed, 255, Size{40, 40}));
-    EXPECT_TRUE(SheetLoader::isReading());
+    EXPECT_TRUE(PictureReader::isReading());
     EXPECT_EQ(page.at({10, 10}), kRed);
     page.draw(*std::make_unique<Sprite>("large.png"));
     EXPECT_EQ(page.at({10, 10}), kGreen);
@@ -131,7 +131,7 @@ TEST_F(OpeningTest, APictureThatFindsNoMemoryIsMissing)
     std::ofstream(file).close();
     std::filesystem::resize_file(file, (1ULL << 62) + 1); // a huge sparse file, which takes no room
     const TexturePtr texture = Texture::awaited(8, 8);
-    SheetLoader::read(file, texture, false);
+    PictureReader::read(file, texture, false);
     arrive();
     std::filesystem::remove(file);
     EXPECT_TRUE(texture->isThere());

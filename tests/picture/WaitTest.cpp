@@ -1,7 +1,7 @@
 #include "app/utils/views/common/Loading.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/render/PictureReader.h"
 #include "support/AppTest.h"
 #include "support/Screen.h"
 
@@ -18,7 +18,7 @@ protected:
         advance(0);
         sign = Loading::show();
         advance(1);
-        SheetLoader::pace = SheetLoader::Pace::Told;
+        PictureReader::pace = PictureReader::Pace::Told;
     }
 
     static std::unique_ptr<Scene> makeScene()
@@ -43,7 +43,7 @@ protected:
     }
     void arrive()
     {
-        SheetLoader::finishReading();
+        PictureReader::finishReading();
         stage.advance(0);
     }
 
@@ -80,7 +80,7 @@ TEST_F(WaitTest, TheSignStaysUntilTheNextSceneShows)
         arrive();
         EXPECT_FALSE(isDusk());
         sign = Loading::show();
-        SheetLoader::finishReading();
+        PictureReader::finishReading();
         advance(1);
     }
 }

@@ -16,7 +16,7 @@
 #include "engine/io/Preferences.h"
 #include "engine/io/Secrets.h"
 #include "engine/io/Wire.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/render/PictureReader.h"
 
 #include <cstdlib>
 
@@ -63,7 +63,7 @@ World::World()
       framesToRead_(Random::onceIn(2) ? 1 : kSlowFrames),
       now_(begin_)
 {
-    SheetLoader::pace = SheetLoader::Pace::Told;
+    PictureReader::pace = PictureReader::Pace::Told;
     dev.lobby.isStrange = Random::onceIn(2);
     constexpr float kLatest = 20;
     if (Random::onceIn(2))
@@ -78,7 +78,7 @@ World::World()
 World::~World()
 {
     kill();
-    SheetLoader::pace = SheetLoader::Pace::Beside;
+    PictureReader::pace = PictureReader::Pace::Beside;
     DesktopHost::answersAll = false;
     Wire::isLocal = false;
     Clock::set(0);
@@ -123,7 +123,7 @@ void World::closeWindow()
 {
     if (app) {
         const OwnTimer others(stage_->scheduler().schedule([this] { pass(kFrame); }, 0)); // the server plays on
-        app->end();
+        app->prepareEnd();
     }
     kill();
 }
@@ -161,7 +161,7 @@ void World::frame()
         phone_->advance();
     stage_->advance(seconds);
     if (++frames_ % framesToRead_ == 0)
-        SheetLoader::finishReading();
+        PictureReader::finishReading();
 }
 
 void World::sleep(double seconds)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Errors.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/render/PictureReader.h"
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
@@ -16,14 +16,14 @@ class StageTest : public testing::Test {
 protected:
     StageTest()
     {
-        SheetLoader::pace = SheetLoader::Pace::AtOnce;
+        PictureReader::pace = PictureReader::Pace::AtOnce;
         setErrorReporter([this](const ErrorReport& report) { errors.push_back(report); });
         scene = stage.show(std::make_unique<Scene>("test"));
         advance(0);
     }
     ~StageTest() override
     {
-        SheetLoader::pace = SheetLoader::Pace::Beside;
+        PictureReader::pace = PictureReader::Pace::Beside;
         setErrorReporter(nullptr);
         for (const ErrorReport& report : errors)
             ADD_FAILURE() << "uncaught: " << report.message << "\n" << report.stack;

@@ -4,6 +4,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/hall/Chest.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/SpeedTip.h"
@@ -207,7 +208,7 @@ TEST_F(StoreTest, APackThatHasBeenPaidForIsNotOfferedWhileItWaits)
 TEST_F(StoreTest, WhoHasPaidGetsTheGiftBeforeAllOtherOffers)
 {
     account().paidProducts = {"1"};
-    HttpRpcCode::rpcCreditPayment();
+    Claims::end({app->userData->playerId, 0, 0, {ACT_RECHARGE_CALLBACK_CODE}}, true);
     ASSERT_TRUE(wait([] { return app->userData->getIsGetFirstRecharge() == 1; }));
     const long long before = app->userData->getDiamonds();
     press(hall(), "offer");

@@ -7,8 +7,8 @@
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "engine/layout/LayoutFile.h"
+#include "engine/render/PictureReader.h"
 #include "engine/render/Pictures.h"
-#include "engine/render/SheetLoader.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "support/DiceHallTest.h"
 #include "support/LessonTest.h"
@@ -110,11 +110,11 @@ TEST_F(YahtzeeGuideTest, TheHintAtACardWaitsUntilTheCardHasTurnedUp)
     comeBackAfter(YahtzeeGuide::ToCards);
     ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::ToCards); }));
     advance(1);
-    SheetLoader::pace = SheetLoader::Pace::Told;
+    PictureReader::pace = PictureReader::Pace::Told;
     tap(*wanted());
     advance(1);
-    SheetLoader::finishReading();
-    SheetLoader::pace = SheetLoader::Pace::AtOnce;
+    PictureReader::finishReading();
+    PictureReader::pace = PictureReader::Pace::AtOnce;
     ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::MegaCard); }));
     advance(1);
     const auto* hint = dynamic_cast<const GuideOverlay*>(GuideController::shown());

@@ -8,6 +8,7 @@
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 #include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/LeaguePages.h"

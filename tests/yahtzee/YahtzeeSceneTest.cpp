@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/ChallengeReplay.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Clip.h"

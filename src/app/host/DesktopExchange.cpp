@@ -59,9 +59,7 @@ bool isThere(const json& invitation)
 Call callTo(const json& invitation)
 {
     const json& room = fieldOf(invitation, "room");
-    Call call{int(toInteger(invitation, "gameId")), toInteger(room, "teamId"), toInteger(room, "roomId")};
-    call.isOnDesktop = true;
-    return call;
+    return {int(toInteger(invitation, "gameId")), toInteger(room, "teamId"), toInteger(room, "roomId")};
 }
 
 std::string textOf(const std::string& key, const json& invitation)
@@ -250,10 +248,10 @@ void DesktopExchange::putOff(double seconds)
 
 void DesktopExchange::showInvitation()
 {
-    constexpr double kTurns = 15; // seconds; with fewer, the question would come back after each of the player's turns
+    constexpr double kLongEnough = 15; // seconds; with fewer, the question would come back after each turn
     if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked()) {
         if (question_)
-            putOff(kTurns);
+            putOff(kLongEnough);
         return;
     }
     while (!invitations_.empty() && isThere(invitations_.front())) {

@@ -35,7 +35,7 @@ void answerMessage(const std::vector<json>& members)
     constexpr int kFaces = 7;
     if (members.empty())
         return;
-    const json answer{{"contentType", Platform::Emotion},
+    const json answer{{"contentType", ChatMessage::Emotion},
                       {"from", Random::oneOf(members)},
                       {"content", std::to_string(Random::whole(1, kFaces))}};
     delayCallBack(AppBase::getRunningScene(), kDelay, [answer] { IMonMsg(answer); });

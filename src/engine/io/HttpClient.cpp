@@ -133,7 +133,6 @@ void Transfer::finish(CURLcode result)
     long status = 0;
     curl_easy_getinfo(handle_, CURLINFO_RESPONSE_CODE, &status);
     reply_.status = int(status);
-    reply_.readyState = result == CURLE_OK ? 4 : status ? 3 : 1;
     if (result != CURLE_OK && reply_.error.empty())
         reply_.error = curl_easy_strerror(result);
     if (callback_)

@@ -4,14 +4,12 @@
 #include <string>
 
 struct HttpReply {
-    /// How far the request has come: 4 means that the whole reply has arrived, whatever its status. If it is less,
-    /// `error` says why.
-    int readyState = 0;
     int status = 0;
     std::string body;
+    /// Why the reply has not arrived, or not whole; "" if it has, whatever its status.
     std::string error;
 
-    bool ok() const { return readyState == 4 && status >= 200 && status <= 206; }
+    bool ok() const { return error.empty() && status >= 200 && status <= 206; }
     std::string fault() const { return error.empty() ? "the server says " + std::to_string(status) : error; }
 };
 

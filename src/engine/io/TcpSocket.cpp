@@ -228,13 +228,6 @@ void TcpSocket::sendWaiting()
     waiting_.erase(0, sent);
 }
 
-void TcpSocket::shutdown()
-{
-    sendWaiting();
-    if (socket_ >= 0)
-        ::shutdown(socket_, SHUT_RDWR);
-}
-
 void TcpSocket::abandon()
 {
     const linger atOnce{1, 0};

@@ -36,8 +36,6 @@ public:
     /// How many bytes still wait to go out.
     size_t waiting() const { return waiting_.size(); }
 
-    /// Ends the connection. Both sides find that out when they read from it.
-    void shutdown();
     void close();
     /// Closes the connection, and drops what the system has not delivered yet. Otherwise, messages that the owner sends
     /// again over the next connection might arrive twice.

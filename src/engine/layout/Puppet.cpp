@@ -6,7 +6,7 @@
 #include "engine/layout/Placement.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -220,15 +220,13 @@ bool Puppet::load(const std::string& animation)
 void Puppet::loadInBackground(const std::string& animation, std::function<void(bool loaded)> done)
 {
     Stage::get().later([=] {
-        auto file = AnimationFile::open(AnimationFile::nameFor(animation));
-        if (!file || file->sheets.empty())
-            return done(bool(file));
-        auto waiting = std::make_shared<size_t>(file->sheets.size());
-        for (const std::string& sheet : file->sheets)
-            SheetLoader::load(Sheets::fileOf(sheet), [=](bool) { // a puppet moves even without its pictures
-                if (--*waiting == 0)
-                    done(true);
-            });
+        const auto file = AnimationFile::open(AnimationFile::nameFor(animation));
+        bool isReady = true; // also without the sheets that cannot be loaded: a puppet moves even without its pictures
+        for (const std::string& name : file ? file->sheets : std::vector<std::string>()) {
+            const std::string sheet = Sheets::fileOf(name);
+            isReady &= !Pictures::loadSheet(sheet, Pictures::Haste::Ahead) || Pictures::sheetLoaded(sheet);
+        }
+        isReady ? done(bool(file)) : loadInBackground(animation, done);
     });
 }
 

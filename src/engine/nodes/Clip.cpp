@@ -38,7 +38,7 @@ void Clip::setSize(Size size)
 
 Rect Clip::ownReach() const
 {
-    return ownsStencil() && !inverted_ ? mask_->reach() : Node::ownReach();
+    return stencil_ && !inverted_ ? mask_->reach() : Node::ownReach();
 }
 
 void Clip::drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
@@ -47,10 +47,7 @@ void Clip::drawTree(Renderer& renderer, const Affine& parentToScreen, float pare
         return;
     const Affine toScreen = parentToScreen * transform();
     renderer.beginStencil(alphaThreshold_, inverted_);
-    if (ownsStencil())
-        drawTreeOf(*mask_, renderer, toScreen, 1); // a stencil that fades with the content would lose its shape
-    else if (stencil_)
-        drawBorrowed(*stencil_, renderer, toScreen);
+    drawTreeOf(*mask_, renderer, toScreen, 1); // a stencil that fades with the content would lose its shape
     renderer.useStencil();
     drawTreeOf(*content_, renderer, toScreen, cascadesOpacity() ? ownAlpha(parentAlpha) : parentAlpha);
     renderer.endStencil();

@@ -20,8 +20,6 @@ protected:
     Rect ownReach() const override;
 
 private:
-    bool ownsStencil() const { return stencil_ && stencil_->parent() == mask_; }
-
     Node* mask_ = nullptr;
     Node* content_ = nullptr;
     Ref<Node> stencil_;

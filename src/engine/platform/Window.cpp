@@ -14,9 +14,9 @@
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
+using FrameClock = std::chrono::steady_clock;
 
-float secondsBetween(Clock::time_point from, Clock::time_point to)
+float secondsBetween(FrameClock::time_point from, FrameClock::time_point to)
 {
     return std::chrono::duration<float>(to - from).count();
 }
@@ -96,7 +96,7 @@ struct Window::Impl {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::optional<Renderer> renderer;
-    Clock::time_point lastFrame = Clock::now();
+    FrameClock::time_point lastFrame = FrameClock::now();
     bool touched = false;
     const TextTarget* field = nullptr;
 
@@ -150,7 +150,7 @@ void Window::run(Stage& stage)
 {
     stage.setWindow(impl_->pixels());
     stage.hasKeys = !SDL_HasScreenKeyboardSupport();
-    impl_->lastFrame = Clock::now();
+    impl_->lastFrame = FrameClock::now();
     while (!stage.ended()) {
         frame(stage);
         waitForFrame(stage);
@@ -159,7 +159,7 @@ void Window::run(Stage& stage)
 
 void Window::frame(Stage& stage)
 {
-    auto now = Clock::now();
+    auto now = FrameClock::now();
     float passed = secondsBetween(impl_->lastFrame, now);
     impl_->lastFrame = now;
     impl_->touched = false;
@@ -179,7 +179,7 @@ void Window::waitForFrame(Stage& stage)
     auto take = [&](const SDL_Event& event) { guarded([&] { impl_->handle(event, stage); }); };
     while (!stage.ended()) {
         float interval = impl_->touched ? kFastest : kUsual;
-        float left = interval - secondsBetween(impl_->lastFrame, Clock::now());
+        float left = interval - secondsBetween(impl_->lastFrame, FrameClock::now());
         SDL_Event event;
         if (left <= 0) {
             while (SDL_PollEvent(&event))

@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/render/PictureReader.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -109,7 +109,7 @@ TexturePtr openTexture(const std::string& file, Pictures::Haste haste)
     const auto size = Image::sizeOfPng(file);
     if (size && size->first * size->second > kSmall) {
         const TexturePtr texture = Texture::awaited(size->first, size->second);
-        SheetLoader::read(file, texture, haste == Pictures::Haste::Ahead);
+        PictureReader::read(file, texture, haste == Pictures::Haste::Ahead);
         return texture;
     }
     Image image = Image::load(file);
@@ -178,7 +178,7 @@ FramePtr readFile(const std::string& path, Pictures::Haste haste)
 void hurry(const FramePtr& frame, Pictures::Haste haste)
 {
     if (frame && haste == Pictures::Haste::Now)
-        SheetLoader::hurry(*frame->texture);
+        PictureReader::hurry(*frame->texture);
 }
 
 FramePtr findFile(const std::string& path, Pictures::Haste haste)

@@ -35,7 +35,7 @@ inline bool isAwaited(const FramePtr& frame)
 class Pictures {
 public:
     /// Whether a picture is shown now, or may be later. In both cases a large picture has its size at once, and its
-    /// pixels soon: see SheetLoader.
+    /// pixels soon: see PictureReader.
     enum class Haste { Now, Ahead };
 
     /// Finds a picture: "#name.png" is a frame of a loaded sheet, anything else a file.

@@ -1,8 +1,8 @@
 #include "engine/render/Snapshot.h"
 
 #include "engine/io/Files.h"
+#include "engine/render/PictureReader.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -52,7 +52,7 @@ void Snapshot::draw(const std::vector<Node*>& nodes)
     const auto lacksPicture = [](const Node* node) { return Opening::lacksPicture(*node); };
     // Waits for pictures that are still being read: nobody would draw the nodes again once the pictures are there.
     if (std::any_of(nodes.begin(), nodes.end(), lacksPicture)) {
-        SheetLoader::finishReading();
+        PictureReader::finishReading();
         Stage::get().opening().advance();
     }
     renderer->beginTarget(frame_->size, frame_->density, frame_->texture);

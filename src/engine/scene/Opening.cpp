@@ -1,8 +1,8 @@
 #include "engine/scene/Opening.h"
 
 #include "engine/nodes/Sprite.h"
+#include "engine/render/PictureReader.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TouchDispatcher.h"
 
@@ -16,7 +16,7 @@ void Opening::enter(Node& node)
     --depth_;
     if (isScene)
         isSceneHidden_ = false;
-    if (depth_ == 0 && !isSceneHidden_ && SheetLoader::isAwaited() && lacksPicture(node))
+    if (depth_ == 0 && !isSceneHidden_ && PictureReader::isAwaited() && lacksPicture(node))
         hide(node);
     else if (isScene)
         end();

@@ -3,8 +3,8 @@
 #include "engine/audio/Audio.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/Placement.h"
+#include "engine/render/PictureReader.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/SheetLoader.h"
 #include "engine/scene/NodeExtras.h"
 #include "engine/scene/TouchDispatcher.h"
 
@@ -118,7 +118,7 @@ void Stage::advance(float seconds)
         scheduler_.advance(seconds, timers);
         runActions(hasStoodStill ? 0 : seconds);
     }
-    if (SheetLoader::takeOver())
+    if (PictureReader::takeOver())
         requestDrawing();
     opening_.advance();
     tidyUp();

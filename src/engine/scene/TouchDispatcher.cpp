@@ -141,7 +141,7 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
         bool covered =
             swallower && claim.node != swallower && !(listener.hearsDescendants && liesWithin(swallower, claim.node));
         if (!covered && isGrey(claim, position))
-            finger.isOnGrey = true;
+            finger.met = std::max(finger.met, Met::Button);
         const bool isNeighbour = listener.canPress && button && !liesWithin(button, claim.node) &&
                                  !liesWithin(claim.node, button); // the finger means only one of two buttons
         if (covered || isNeighbour || listener.removed_ || !listener.began)
@@ -232,7 +232,7 @@ bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
     constexpr double kSecondTap = 0.3;
     if (!isSamePlace(position))
         return false;
-    const bool isCostly = button && button->needsPause, needsPause = isCostly && lastTap_->hasPressed;
+    const bool isCostly = button && button->needsPause, needsPause = isCostly && lastTap_->met != Met::Nothing;
     const double least = needsPause ? kPause : isCostly || lastTap_->views != views_ ? kSecondTap : 0;
     const double now = Stage::get().time();
     if (now - lastTap_->time >= least)
@@ -249,12 +249,12 @@ bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
 /// Whether the last tap was at this place. Whoever goes on tapping while the scene changes is less exact.
 bool TouchDispatcher::isSamePlace(Vec2 position) const
 {
-    return lastTap_ && lastTap_->position.distance(position) < (lastTap_->isBlind ? kFinger : kSamePlace);
+    return lastTap_ && lastTap_->position.distance(position) < (lastTap_->met == Met::OldScene ? kFinger : kSamePlace);
 }
 
 void TouchDispatcher::passOver(Vec2 position)
 {
-    lastTap_ = Tap{position, Stage::get().time(), views_, true, true};
+    lastTap_ = Tap{position, Stage::get().time(), views_, Met::OldScene};
 }
 
 void TouchDispatcher::frameEnded()
@@ -266,22 +266,22 @@ void TouchDispatcher::frameEnded()
 void TouchDispatcher::sceneChanged()
 {
     if (lastTap_)
-        lastTap_->hasPressed = lastTap_->isBlind = true;
+        lastTap_->met = Met::OldScene;
     for (const auto& finger : fingers_)
-        finger->isBlind = true;
+        finger->met = Met::OldScene;
 }
 
 void TouchDispatcher::remember(const Finger& tap)
 {
     const double now = Stage::get().time();
     const Vec2 position = tap.touch.position;
-    const bool goesOn = isSamePlace(position) && now - lastTap_->time < kPause;
-    const bool isBlind = tap.isBlind || (goesOn && lastTap_->isBlind);
-    const bool presses =
-        tap.isOnGrey || tap.isBlind || std::any_of(tap.claims.begin(), tap.claims.end(), [&](const Claim& claim) {
-            return claim.listener->canPress && claim.listener->touch_ == tap.touch.id;
-        });
-    lastTap_ = Tap{position, now, views_, presses || (goesOn && lastTap_->hasPressed), isBlind};
+    const bool presses = std::any_of(tap.claims.begin(), tap.claims.end(), [&](const Claim& claim) {
+        return claim.listener->canPress && claim.listener->touch_ == tap.touch.id;
+    });
+    Met met = std::max(tap.met, presses ? Met::Button : Met::Nothing);
+    if (isSamePlace(position) && now - lastTap_->time < kPause)
+        met = std::max(met, lastTap_->met);
+    lastTap_ = Tap{position, now, views_, met};
 }
 
 void TouchDispatcher::moved(int id, Vec2 position)

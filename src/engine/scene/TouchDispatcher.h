@@ -48,20 +48,24 @@ private:
 
         void hear(const std::function<void(const Touch&)>& callback, const Touch& touch) const;
     };
+    /// What a finger has come down on, the weightiest last.
+    enum class Met {
+        Nothing,
+        Button,   // even one that could not be pressed
+        OldScene, // a scene that has changed since
+    };
     struct Finger {
         Touch touch;
         std::vector<Claim> claims;
         double since = 0;
-        bool isOnGrey = false; // whether the finger came down on a button that could not be pressed
-        bool isBlind = false;  // whether the scene has changed below the finger
+        Met met = Met::Nothing; // without the buttons that it presses: they are among the claims
     };
 
     struct Tap {
         Vec2 position;
         double time;
         int views;
-        bool hasPressed; // whether this tap or one just before it has met a button, or the scene has changed
-        bool isBlind;    // whether this tap or one just before it was meant for an earlier scene
+        Met met; // by this tap or one just before it
         bool isNew = true;
     };
 

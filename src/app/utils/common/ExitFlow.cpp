@@ -22,11 +22,6 @@ void appendWithTime(const std::string& file, const std::string& text)
     Files::append(file, std::string(time) + "\n" + text + "\n");
 }
 
-bool onDesktop()
-{
-    return Platform::name() == "windows";
-}
-
 } // namespace
 
 Node* endToQelHandle()
@@ -46,7 +41,7 @@ void endToQelHallHandle()
 
 void exitGame()
 {
-    if (onDesktop())
+    if (Platform::isDesktop())
         app->enterLoginScene();
     else
         endToQelHallHandle();
@@ -60,7 +55,7 @@ std::function<void()> wayOutOfSplash()
 void addSystemErrorLog(const std::string& text)
 {
     const std::string file = Files::writableFolder() + "ErrorLog.xml";
-    if (onDesktop() && Files::exists(file))
+    if (Platform::isDesktop() && Files::exists(file))
         appendWithTime(file, text);
 }
 
@@ -69,6 +64,6 @@ void addSystemLogLudo()
     const std::string folder = Files::writableFolder() + "zlog/baloot";
     const long long playerId = app && app->userData ? app->userData->playerId : 0;
     std::error_code ignored;
-    if (onDesktop() && std::filesystem::is_directory(folder, ignored))
+    if (Platform::isDesktop() && std::filesystem::is_directory(folder, ignored))
         appendWithTime(folder + "/SystemLog_" + std::to_string(playerId) + ".xml", Pictures::report());
 }

@@ -3,8 +3,6 @@
 #include <nlohmann/json_fwd.hpp>
 
 #include <string>
-#include <tuple>
-#include <type_traits>
 #include <vector>
 
 // Reading values from a server, a table or the device. They may be missing or of the wrong type: nothing here throws.
@@ -51,23 +49,3 @@ std::vector<int> toIntegers(const nlohmann::json& value);
 
 /// Decodes a value that may arrive as a record or list, or as its JSON text. Null when the text is no JSON.
 nlohmann::json decodedJson(const nlohmann::json& value);
-
-template <class Target> void readInto(Target& target, const nlohmann::json& value)
-{
-    if constexpr (std::is_same_v<Target, nlohmann::json>)
-        target = value;
-    else if constexpr (std::is_same_v<Target, std::string>)
-        target = toText(value);
-    else if constexpr (std::is_same_v<Target, bool>)
-        target = toFlag(value);
-    else if constexpr (std::is_integral_v<Target>)
-        target = Target(toInteger(value));
-    else
-        static_assert(std::is_same_v<Target, const decltype(std::ignore)>, "no way to read this");
-}
-/// Reads the entries of a list into targets, one after the other; `std::ignore` skips one.
-template <class... Targets> void takeApart(const nlohmann::json& list, Targets&... targets)
-{
-    int index = 0;
-    (readInto(targets, fieldOf(list, index++)), ...);
-}

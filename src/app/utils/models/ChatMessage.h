@@ -4,7 +4,7 @@
 
 /// A message in a room's chat.
 struct ChatMessage {
-    enum { Text = 1, Voice = 2, Emotion = 3, Phrase = 4 };
+    enum Type { Text = 1, Voice = 2, Emotion = 3, Phrase = 4 };
 
     int type = Text;
     /// The sender; 0 when they are not in the room.

@@ -179,7 +179,7 @@ void UserData::setIsBigGift(int bought)
 
 bool UserData::getIsCorban() const
 {
-    return isCorban_ && Platform::name() != "windows";
+    return isCorban_ && !Platform::isDesktop();
 }
 
 void UserData::setIsGetCorbanGift(int taken)

@@ -44,9 +44,8 @@ public:
     /// The player's account in the host app.
     const long long aid;
     const std::string sessionId;
+    /// Whether the session has ended, and the player has been told.
     bool hasEnded = false;
-    /// Whether the player has read that the session has ended.
-    bool knowsEnd = false;
     /// The game that the login was for. The account has the halls and tournaments of this game.
     int gameId = 0;
     std::string nickname;

@@ -6,6 +6,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
+#include "engine/base/Errors.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
@@ -122,6 +123,16 @@ void claimLaterUnlessDone(long long code)
         claimLater();
 }
 
+bool isPayment(const Claim& claim)
+{
+    return claim.request == ACT_RECHARGE_CALLBACK_CODE;
+}
+
+bool isPack(const Claim& claim)
+{
+    return claim.request == ACT_CORBAN_PAY_CODE || claim.request == ACT_BIGPACKAGE_PAY_CODE;
+}
+
 bool isLessonPrize(const Claim& claim)
 {
     return claim.request == ACT_GUIDE_GET_AWARDS_CODE;
@@ -130,6 +141,28 @@ bool isLessonPrize(const Claim& claim)
 bool isAnswer(long long code)
 {
     return code != 0 && code != Http::kSessionEnded;
+}
+
+/// Removes balances of 0, with which some replies say that nothing has changed.
+json withoutNoughts(json result)
+{
+    for (const char* balance : {"gold", "diamonds"})
+        if (toInteger(result, balance) <= 0)
+            result.erase(balance);
+    return result;
+}
+
+/// Takes in what the web server has credited for a payment or a pack.
+void takeCredited(const Claim& claim, const json& result, UserData& account)
+{
+    account.updateParts(isPack(claim) ? withoutNoughts(result) : result);
+    const bool isOfAccount = !claim.gameId || claim.gameId == account.gameId;
+    if (isPayment(claim))
+        account.setIsGetFirstRecharge(int(toInteger(result, "first_recharge")));
+    else if (claim.request == ACT_BIGPACKAGE_PAY_CODE && isOfAccount)
+        account.setIsBigGift(1);
+    else if (fieldOf(result, "zsj_gift").is_number() && isOfAccount)
+        account.setIsGetCorbanGift(int(toInteger(result, "zsj_gift")));
 }
 
 /// Sends a claim to the web server. `isFirst`: this is the first try, and the player reads why if the server refuses.
@@ -149,21 +182,21 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
         if (isLessonPrize(asked) && isOver && !isFirst)
             HttpRpcCode::updatePlayerInfo(); // the hall still shows the account without the prize
     };
-    if (claim.request == ACT_RECHARGE_CALLBACK_CODE)
-        HttpRpcCode::rpcCreditPayment(answered, isFirst);
-    else if (claim.request == ACT_CORBAN_PAY_CODE)
-        HttpRpcCode::rpcCreditFestivalPack(received, answered, isFirst, claim.gameId);
-    else if (claim.request == ACT_BIGPACKAGE_PAY_CODE)
-        HttpRpcCode::rpcCreditGiftPack(received, answered, isFirst, claim.gameId);
-    else if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
-        HttpRpcCode::updatePlayerInfo(nullptr, answered);
-    else if (isLessonPrize(claim))
-        HttpRpcCode::rpcTakeGuideAwards(answered, isFirst, claim.gameId);
-}
-
-bool isPack(const Claim& claim)
-{
-    return claim.request == ACT_CORBAN_PAY_CODE || claim.request == ACT_BIGPACKAGE_PAY_CODE;
+    if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
+        return HttpRpcCode::updatePlayerInfo(nullptr, answered);
+    if (!isPayment(claim) && !isPack(claim) && !isLessonPrize(claim))
+        return; // the device's note is damaged
+    HttpRequest request{claim.request, HttpRequest::Credits};
+    if (!isLessonPrize(claim))
+        request.done = [claim, received](const json& result, UserData& account) {
+            takeCredited(claim, result, account);
+            if (isPack(claim))
+                notify(received, result);
+        };
+    request.whenOver = answered;
+    request.shown = isFirst ? HttpRequest::Refusals : HttpRequest::Nothing;
+    request.gameId = isPayment(claim) ? 0 : claim.gameId; // a payment is credited in the game that runs
+    request.post();
 }
 
 /// Whether the account shows that a pack has arrived. `offered` is the gift pack that the account offers now.

@@ -9,6 +9,7 @@
 #include <optional>
 #include <string>
 #include <tuple>
+#include <type_traits>
 #include <vector>
 
 /// Reads and writes messages. A message is a list, in which the place of an entry says what it means. Its record names
@@ -50,6 +51,12 @@ public:
             return record;
         }
     }
+    /// Reads a message's entries into these fields, one after the other: for a record's own read().
+    template <class... Fields> static void readFields(const json& list, Fields&... fields)
+    {
+        int index = 0;
+        (readField(fields, fieldOf(list, index++)), ...);
+    }
     template <class Value> static json write(Value value)
     {
         if constexpr (HasOwnForm<Value>::value)
@@ -81,13 +88,16 @@ private:
             std::apply([&](auto&... fields) { readFields(from, fields...); }, value.entries());
         else if constexpr (std::is_floating_point_v<Value>)
             value = from.is_number() ? from.get<Value>() : Value();
+        else if constexpr (std::is_same_v<Value, json>)
+            value = from;
+        else if constexpr (std::is_same_v<Value, std::string>)
+            value = toText(from);
+        else if constexpr (std::is_same_v<Value, bool>)
+            value = toFlag(from);
+        else if constexpr (std::is_integral_v<Value>)
+            value = Value(toInteger(from));
         else
-            ::readInto(value, from);
-    }
-    template <class... Fields> static void readFields(const json& list, Fields&... fields)
-    {
-        int index = 0;
-        (readField(fields, fieldOf(list, index++)), ...);
+            static_assert(std::is_same_v<Value, const decltype(std::ignore)>, "no way to read this");
     }
     template <class Field> static void readField(Field& field, const json& from)
     {

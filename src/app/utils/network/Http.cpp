@@ -36,7 +36,7 @@ std::string envelope(int protocolNo, const json& requestData, int gameId)
     }
     if (!requestData.is_null())
         parameter["requestData"] = Json::encode(requestData); // a text that holds JSON
-    if (Platform::name() == "windows" && !config.LOGIN_PLATFORM)
+    if (Platform::isDesktop() && !config.LOGIN_PLATFORM)
         parameter["type"] = "win";
     return Json::encode({{"parameter", parameter}});
 }
@@ -49,20 +49,20 @@ void say(const std::string& text)
 
 /// Tells the player that the session has ended, if they have not read it yet or wait for this answer. Further answers
 /// may come while they are logging in again, and must not disturb them.
-void tellEndOfSession(bool isAwaited)
+void tellEndOfSession(bool showLoading)
 {
-    const bool isTold = app && app->userData && std::exchange(app->userData->knowsEnd, true);
-    if (isAwaited || !isTold)
+    const bool isTold = app && app->userData && app->userData->hasEnded;
+    if (showLoading || !isTold)
         notify(NetworkNews::sessionEnded);
 }
 
-void handleReply(const json& reply, const Http::Callback& callback, const Http::Failure& errorback, bool isAwaited,
+void handleReply(const json& reply, const Http::Callback& callback, const Http::Failure& errorback, bool showLoading,
                  bool showRefusal)
 {
     if (hasField(reply, "serverTtime"))
         SERVERTIME = toInteger(reply, "serverTtime");
     if (toInteger(reply, "status") == Http::kSessionEnded)
-        return tellEndOfSession(isAwaited);
+        return tellEndOfSession(showLoading);
     const json& result = fieldOf(reply, "responseData");
     const long long code = toInteger(result, "code");
     const json& message = fieldOf(result, "msg");
@@ -81,16 +81,16 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
 }
 
 void handle(const HttpReply& answer, const json& reply, const Http::Callback& callback, const Http::Failure& errorback,
-            bool isAwaited, bool showRefusal)
+            bool showLoading, bool showRefusal)
 {
     if (!answer.ok()) {
-        if (isAwaited && !errorback)
+        if (showLoading && !errorback)
             notify(NetworkNews::unreachable);
         notify(errorback, true);
         return;
     }
     if (!reply.is_null()) {
-        handleReply(reply, callback, errorback, isAwaited, showRefusal);
+        handleReply(reply, callback, errorback, showLoading, showRefusal);
         return;
     }
     notify(errorback, false);

@@ -38,7 +38,7 @@ bool HttpRequest::isLocked() const
 
 Http::Failure HttpRequest::failure() const
 {
-    if (!isAwaited && kind != Joins)
+    if (shown < Failures)
         return nullptr;
     return [isJoin = kind == Joins](bool unreachable) {
         if (unreachable)
@@ -55,7 +55,7 @@ void HttpRequest::post() const
     if (kind != Joins)
         return send(request);
     Game::current().readMatchAhead();
-    const auto endWait = showLoading && NetworkNews::waits ? NetworkNews::waits() : nullptr;
+    const auto endWait = shown == WaitingView && NetworkNews::waits ? NetworkNews::waits() : nullptr;
     const auto join = [request, endWait] {
         notify(endWait);
         requestsUnderWay.erase(request); // otherwise holdBack() could not post the request after the player's YES
@@ -75,14 +75,14 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
             requestsUnderWay.erase(request); // otherwise `done` could not send the same request again
             request->handle(fieldOf(reply, "responseData"));
         },
-        request->failure(), request->showLoading,
+        request->failure(), request->shown == WaitingView,
         [request](long long code) {
             requestsUnderWay.erase(request);
             request->end(code);
             if (code == 0)
                 request->findWhatIsLost();
         },
-        request->showRefusal, request->gameId);
+        request->shown >= Refusals, request->gameId);
 }
 
 /// Takes in the server's reply. After a refusal, end() will call `otherwise` or `shortage`.
@@ -98,7 +98,7 @@ void HttpRequest::handle(const json& result)
             done(result, *app->userData);
     } else if (code == kShortage && shortage) {
         otherwise = shortage;
-    } else if (const std::string text = toText(result, "msg"); showRefusal && !text.empty()) {
+    } else if (const std::string text = toText(result, "msg"); shown >= Refusals && !text.empty()) {
         notify(NetworkNews::message, text);
     }
 }

@@ -36,7 +36,7 @@ struct HttpRequest {
 
     /// Called when the request has worked, to take in the reply.
     Done done = nullptr;
-    /// Called when the request has failed or was not sent. With `showRefusal`, the player has read any refusal.
+    /// Called when the request has failed or was not sent. Unless `shown` is Nothing, the player has read any refusal.
     Callback otherwise = nullptr;
     /// Called instead of `otherwise` when the player cannot afford what they asked for. The player has read no notice
     /// of that yet.
@@ -48,13 +48,14 @@ struct HttpRequest {
     /// The game whose account the request is about; 0 for the game that runs.
     int gameId = 0;
 
-    // ---- What the player sees of the request
-
-    bool showLoading = true;
-    /// Whether the player reads a notice when the server cannot be reached, even without `showLoading`. Set it if they
-    /// have tapped for this request.
-    bool isAwaited = false;
-    bool showRefusal = true;
+    /// What the player sees of the request. Each shows all that the ones before it show.
+    enum Shown {
+        Nothing,
+        Refusals,    // why the server refuses
+        Failures,    // that the server cannot be reached: for what the player has tapped for
+        WaitingView, // that the client waits for the answer
+    };
+    Shown shown = WaitingView;
 
     void post() const;
     /// Whether a request under way keeps this one from being sent.

@@ -19,29 +19,10 @@ long long ownPlayerId()
     return app->userData ? app->userData->playerId : 0;
 }
 
-/// Removes balances of 0, with which some replies say that nothing has changed.
-json withoutNoughts(json result)
-{
-    for (const char* balance : {"gold", "diamonds"})
-        if (toInteger(result, balance) <= 0)
-            result.erase(balance);
-    return result;
-}
-
 /// Whether `app->userData` is the player's account in this game.
 bool isOfAccount(int gameId)
 {
     return !gameId || gameId == app->userData->gameId;
-}
-
-HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal, int gameId = 0)
-{
-    HttpRequest request{protocolNo, HttpRequest::Credits};
-    request.whenOver = std::move(whenOver);
-    request.showRefusal = showRefusal;
-    request.showLoading = false;
-    request.gameId = gameId;
-    return request;
 }
 
 } // namespace
@@ -87,7 +68,7 @@ void HttpRpcCode::rpcFindMatch(Result callback, Answered none)
 {
     const auto isFound = std::make_shared<bool>();
     HttpRequest request{ACT_GET_PLAYING_ROOM_INFO_CODE};
-    request.showLoading = request.showRefusal = false;
+    request.shown = HttpRequest::Nothing;
     request.whenOver = [isFound, none = std::move(none)](long long code) {
         if (!*isFound && code != Http::kSessionEnded)
             notify(none, code);
@@ -124,7 +105,7 @@ void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
         if (!*isAskedAgain)
             notify(whenOver, code);
     };
-    request.showLoading = request.showRefusal = false;
+    request.shown = HttpRequest::Nothing;
     request.gameId = gameId;
     request.done = [=, callback = std::move(callback)](const json& result, UserData& account) {
         *isAskedAgain = account.orders != before;
@@ -146,21 +127,15 @@ void HttpRpcCode::rpcGetProfile(long long playerId, Result callback, Callback ot
     HttpRequest request{
         ACT_GET_MYINFO_CODE, HttpRequest::Asks, {{"playerId", playerId}}, handOver(std::move(callback))};
     request.otherwise = std::move(otherwise);
-    request.showLoading = false;
-    request.isAwaited = true;
+    request.shown = HttpRequest::Failures;
     request.post();
 }
 
 void HttpRpcCode::rpcChangeLanguage(const std::string& language)
 {
     HttpRequest request{ACT_LANGUAGE_SETTING, HttpRequest::Asks, {{"language", language}}};
-    request.showLoading = false;
+    request.shown = HttpRequest::Refusals;
     request.post();
-}
-
-void HttpRpcCode::rpcTakeGuideAwards(Answered whenOver, bool showRefusal, int gameId)
-{
-    credit(ACT_GUIDE_GET_AWARDS_CODE, std::move(whenOver), showRefusal, gameId).post();
 }
 
 void HttpRpcCode::addPlayerLog(int optId)
@@ -198,39 +173,5 @@ void HttpRpcCode::rpcTakeMailAwards(long long mailId, Callback callback, Callbac
 {
     HttpRequest request{ACT_MAIL_GET_AWARDS_CODE, HttpRequest::Orders, {{"mailId", mailId}}, updateParts(callback)};
     request.otherwise = std::move(otherwise);
-    request.post();
-}
-
-void HttpRpcCode::rpcCreditPayment(Answered whenOver, bool showRefusal)
-{
-    HttpRequest request = credit(ACT_RECHARGE_CALLBACK_CODE, std::move(whenOver), showRefusal);
-    request.done = [](const json& result, UserData& account) {
-        account.updateParts(result);
-        account.setIsGetFirstRecharge(int(toInteger(result, "first_recharge")));
-    };
-    request.post();
-}
-
-void HttpRpcCode::rpcCreditFestivalPack(Result callback, Answered whenOver, bool showRefusal, int gameId)
-{
-    HttpRequest request = credit(ACT_CORBAN_PAY_CODE, std::move(whenOver), showRefusal, gameId);
-    request.done = [gameId, callback = std::move(callback)](const json& result, UserData& account) {
-        account.updateParts(withoutNoughts(result));
-        if (const json& taken = fieldOf(result, "zsj_gift"); taken.is_number() && isOfAccount(gameId))
-            account.setIsGetCorbanGift(int(toInteger(taken)));
-        notify(callback, result);
-    };
-    request.post();
-}
-
-void HttpRpcCode::rpcCreditGiftPack(Result callback, Answered whenOver, bool showRefusal, int gameId)
-{
-    HttpRequest request = credit(ACT_BIGPACKAGE_PAY_CODE, std::move(whenOver), showRefusal, gameId);
-    request.done = [gameId, callback = std::move(callback)](const json& result, UserData& account) {
-        account.updateParts(withoutNoughts(result));
-        if (isOfAccount(gameId))
-            account.setIsBigGift(1);
-        notify(callback, result);
-    };
     request.post();
 }

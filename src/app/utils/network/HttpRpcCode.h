@@ -94,13 +94,4 @@ public:
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
     static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
-    /// The next four functions have the web server credit what was paid through the host app, or the prize of a lesson.
-    /// Call them through Claims, which repeats them where needed. They do not name the pack or prize: the server
-    /// credits that of `gameId`, or with 0 that of the game that runs.
-    static void rpcCreditPayment(Answered whenOver = nullptr, bool showRefusal = true);
-    static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
-                                      int gameId = 0);
-    static void rpcCreditGiftPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
-                                  int gameId = 0);
-    static void rpcTakeGuideAwards(Answered whenOver = nullptr, bool showRefusal = true, int gameId = 0);
 };

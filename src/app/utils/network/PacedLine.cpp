@@ -30,10 +30,9 @@ void PacedLine::onStep()
 void PacedLine::onHeartbeat()
 {
     const double now = Stage::get().time();
-    if (isAsked_ && lastHeard_ <= askedAt_)
+    if (lastHeard_ <= askedAt_)
         return drop("it does not answer");
-    isAsked_ = now - std::min(lastSent_, lastHeard_) > tempo_.heartbeat;
-    if (!isAsked_)
+    if (now - std::min(lastSent_, lastHeard_) <= tempo_.heartbeat)
         return;
     askedAt_ = now;
     beat();

@@ -12,6 +12,5 @@ private:
     void onHeartbeat() override;
 
     bool sendsNext_ = true;
-    bool isAsked_ = false;
-    double askedAt_ = 0;
+    double askedAt_ = -1; // when the server was last asked for an answer, by the stage's clock
 };

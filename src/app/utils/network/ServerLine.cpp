@@ -73,9 +73,8 @@ void ServerLine::call(const std::string& host)
 void ServerLine::stop()
 {
     ++attempt_;
-    for (Timer* timer : {&step_, &heartbeat_, &retry_, &check_, &silence_})
+    for (Timer* timer : {&step_, &heartbeat_, &retry_, &check_, &loginWait_})
         timer->stop();
-    isOpen_ = false;
     socket_.close();
     waiting_.erase(std::remove_if(waiting_.begin(), waiting_.end(),
                                   [](const Outgoing& message) { return message.afterLoss == Drop; }),
@@ -128,7 +127,7 @@ void ServerLine::onConnected()
     lastStep_ = Stage::get().time();
     step_ = scheduler.schedule([this] { pump(); }, tempo_.step);
     heartbeat_ = scheduler.schedule([this] { onHeartbeat(); }, tempo_.heartbeat);
-    silence_ = scheduler.schedule([this] { onSilence(); }, kSilence);
+    loginWait_ = scheduler.schedule([this] { onSilence(); }, kSilence);
     silences_ = 0;
     answered_ = beats_;
     lastHeard_ = Stage::get().time();
@@ -159,9 +158,8 @@ void ServerLine::onSilence()
 
 void ServerLine::onOpen()
 {
-    silence_.stop();
+    loginWait_.stop();
     noteAnswer();
-    isOpen_ = true;
     if (std::exchange(isDown_, false))
         notify(NetworkNews::lineOpen);
 }
@@ -245,7 +243,7 @@ void ServerLine::receive(const TcpFrame& frame)
 {
     TrafficLog::add(" [封包 receve : ", frame);
     lastHeard_ = Stage::get().time();
-    if (!isOpen_ && frame.command != TcpFrame::Heartbeat)
+    if (loginWait_.running() && frame.command != TcpFrame::Heartbeat)
         onOpen();
     if (frame.command != TcpFrame::Batch)
         received_.push_back(frame);

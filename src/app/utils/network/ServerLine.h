@@ -14,7 +14,7 @@ public:
 
     void connect(const std::string& host, int port) override;
     bool isConnected() const override { return socket_.isConnected(); }
-    bool isOpen() const override { return isConnected() && isOpen_; }
+    bool isOpen() const override { return isConnected() && !loginWait_.running(); }
     double lastAnswerTime() const override { return lastAnswerTime_; }
     double silence() const override;
     void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
@@ -93,7 +93,7 @@ private:
     OwnTimer heartbeat_;
     OwnTimer retry_;
     OwnTimer check_;
-    OwnTimer silence_; // runs until the server has answered the login
+    OwnTimer loginWait_; // runs until the server has answered the login
     int silences_ = 0;
     int attempt_ = 0;
     std::deque<TcpFrame> received_;
@@ -103,5 +103,4 @@ private:
     int beats_ = 0, answered_ = 0; // the numbers of the last heartbeat, and of the last that counts as answered
     bool isLoggingIn_ = false;
     bool isDown_ = false;
-    bool isOpen_ = false;
 };

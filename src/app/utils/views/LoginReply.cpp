@@ -11,6 +11,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/common/AlertView.h"
@@ -165,7 +166,7 @@ LoginRoute LoginReply::routeToRoom() const
     if (!game)
         return {LoginRoute::Stay};
     const Game::Login::Way way = game->login.back;
-    if (way == Game::Login::Straight || (way == Game::Login::ThroughHallOnPhones && call_.isOnDesktop))
+    if (way == Game::Login::Straight || (way == Game::Login::ThroughHallOnPhones && Platform::isDesktop()))
         return {LoginRoute::Match};
     LoginRoute route = hallWithServer(game->name, server, int(toInteger(room, "hid")));
     route.args.gameId = game->id;
@@ -241,7 +242,7 @@ void LoginReply::follow(const LoginRoute& route) const
     const bool lacksRoom = call_.game().login.findsRoom && route.way == LoginRoute::Hall && !route.rejoins;
     if (lacksRoom && app->seats->isOnWayOut())
         return app->seats->leaveFirst(
-            [call = call_] { call.isOnDesktop ? LoginSceneWin::logInAgain(call) : app->enterLoginScene(); });
+            [call = call_] { Platform::isDesktop() ? LoginSceneWin::logInAgain(call) : app->enterLoginScene(); });
     // Some matches keep even a player who has given up. The login then finds no other room, so the player goes back.
     if (lacksRoom && app->seats->hasGivenUp(placeOfRoom())) {
         postponeCall();
@@ -249,7 +250,7 @@ void LoginReply::follow(const LoginRoute& route) const
     }
     if (route.way == LoginRoute::Match || route.rejoins)
         postponeCall();
-    else if (std::exchange(Call::current.isPostponed, false) && call_.isOnDesktop)
+    else if (std::exchange(Call::current.isPostponed, false) && Platform::isDesktop())
         Call::current = call_; // the player's new choice replaces the postponed call
     if (route.way == LoginRoute::Match)
         return gotoGameScene(reply_, true);
@@ -274,7 +275,9 @@ void LoginReply::showRefusal(const std::function<void()>& onOk) const
     const std::string title = clientTexts.get("LOGIN_FAIL");
     const std::string message = toText(reply_, "msg");
     switch (toInteger(reply_, "code")) {
-    case 402: say(title, clientTexts.get(call_.isOnDesktop ? "LOGIN_FAIL_CHECK" : "NOT_ABLE_TO_CONNECT"), onOk); break;
+    case 402:
+        say(title, clientTexts.get(Platform::isDesktop() ? "LOGIN_FAIL_CHECK" : "NOT_ABLE_TO_CONNECT"), onOk);
+        break;
     case 409: say(title, clientTexts.get("LOGIN_FAULT_NOT_ROOM"), onOk); break;
     case 410: say(title, clientTexts.get("PLEASE_LOGIN"), onOk); break;
     case 600:

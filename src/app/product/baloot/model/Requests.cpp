@@ -17,7 +17,7 @@ HttpRequest rankingOf(long long matchId, Requests::Ranking callback, HttpRequest
         notify(callback, fieldOf(result, "ranking"), fieldOf(result, "lastRanking"));
     };
     request.otherwise = std::move(otherwise);
-    request.showLoading = false;
+    request.shown = HttpRequest::Refusals;
     return request;
 }
 
@@ -36,14 +36,14 @@ void Requests::getMatchRanking(long long matchId, Ranking callback, HttpRequest:
 void Requests::getWeeklyRanking(Ranking callback, HttpRequest::Callback otherwise)
 {
     HttpRequest request = rankingOf(kThisWeek, std::move(callback), std::move(otherwise));
-    request.isAwaited = true;
+    request.shown = HttpRequest::Failures;
     request.post();
 }
 
 void Requests::countPlayers()
 {
     HttpRequest request{kCountPlayers, HttpRequest::Asks, json::object(), updateParts()};
-    request.showLoading = request.showRefusal = false;
+    request.shown = HttpRequest::Nothing;
     request.post();
 }
 

@@ -8,8 +8,8 @@ RoomInfo RoomInfo::read(const json& data)
 {
     RoomInfo info;
     json count, players;
-    takeApart(data, info.entry_id, info.room_id, info.room_type, info.room_state, info.min_gold, info.room_gold,
-              std::ignore, count, players);
+    Entries::readFields(data, info.entry_id, info.room_id, info.room_type, info.room_state, info.min_gold,
+                        info.room_gold, std::ignore, count, players);
     if (count.is_array())
         players = count;
     else if (!count.is_null())

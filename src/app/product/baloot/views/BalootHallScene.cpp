@@ -179,7 +179,7 @@ void BalootHallScene::showOffer()
 
 void BalootHallScene::leave()
 {
-    if (Platform::name() == "windows")
+    if (Platform::isDesktop())
         app->enterLoginScene();
     else
         endToQelHandle();

@@ -237,7 +237,7 @@ json Picture::catchUp(const Picture& told)
         Picture own = *this;
         while (own.awaited_.size() > lost)
             own.makeNextChange();
-        // The lost ones get no answer, so the picture no longer waits for any of them.
+        // The lost ones get no answer. endAwaiting() needs only the oldest, to settle what was drawn after it.
         own.awaited_.resize(std::min<size_t>(lost, 1));
         own.endAwaiting(own.known());
         if (json records = own.since(told); !records.is_null()) {

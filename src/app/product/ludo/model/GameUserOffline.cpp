@@ -107,7 +107,7 @@ bool GameUserOffline::begin(const std::string& text, bool isGuide)
     info.ante = kAnte;
     info.room_state = 1;
     info.playerCount = int(persons.size());
-    readInto(info.isTeam, fieldOf(match, "team"));
+    info.isTeam = toFlag(fieldOf(match, "team"));
     if (info.room_wanfa < Classic || info.room_wanfa > Quick || persons.size() < 2 || persons.size() > 4 ||
         (info.isTeam && persons.size() != 4))
         return false;
@@ -126,7 +126,7 @@ bool GameUserOffline::begin(const std::string& text, bool isGuide)
     for (size_t i = 0; i < persons.size(); ++i) {
         PlayerInfo& player = *getPlayerInfo(info.players[i].playerId);
         player.ranking = int(toInteger(persons[i], "ranking"));
-        readInto(player.isOffLine, fieldOf(persons[i], "offline"));
+        player.isOffLine = toFlag(fieldOf(persons[i], "offline"));
         player.offlineTime = toInteger(persons[i], "offlineTime");
     }
     return true;
@@ -161,7 +161,7 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
     player.killed = int(toInteger(person, "killed"));
     player.isFinish = *row.isFinish;
     player.ranking = int(toInteger(person, "ranking"));
-    readInto(player.hasLeft, fieldOf(person, "offline"));
+    player.hasLeft = toFlag(fieldOf(person, "offline"));
     player.leftAt = toInteger(person, "offlineTime");
     player.inPlay = row.state == 1 && !player.hasLeft;
     return row;

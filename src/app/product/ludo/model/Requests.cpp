@@ -59,8 +59,7 @@ void Requests::openChest(HttpRequest::Result callback, Callback otherwise)
         notify(callback, result);
     };
     request.otherwise = std::move(otherwise);
-    request.showLoading = false;
-    request.isAwaited = true;
+    request.shown = HttpRequest::Failures;
     request.post();
 }
 

@@ -13,7 +13,7 @@ Result Result::read(const json& data)
 {
     Result result;
     json ranking;
-    takeApart(data, result.resultType, result.isTeam, ranking, result.isOffline);
+    Entries::readFields(data, result.resultType, result.isTeam, ranking, result.isOffline);
     for (const json& rows : result.isTeam ? toList(ranking) : std::vector<json>{ranking})
         result.ranking.push_back(Entries::read<std::vector<ResultRow>>(rows));
     return result;

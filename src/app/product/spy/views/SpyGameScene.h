@@ -82,7 +82,7 @@ private:
     void beginStage(int seconds = 0);
     /// Shows the room with a stopped clock, and lets the next message follow. Called for stages that are past: a later
     /// message names the present one.
-    void awaitStage(const Done& done);
+    void skipStage(const Done& done);
     /// Whether the writing box is already open for this stage: the server may announce a stage twice.
     bool isStillAsked() const;
     void callToWrite();

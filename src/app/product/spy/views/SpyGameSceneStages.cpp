@@ -158,7 +158,7 @@ void SpyGameScene::beginStage(int seconds)
         closePastimes(*this);
 }
 
-void SpyGameScene::awaitStage(const Done& done)
+void SpyGameScene::skipStage(const Done& done)
 {
     clock_->stop();
     refresh();
@@ -191,7 +191,7 @@ void SpyGameScene::showWord(const Word&, Done done)
     if (!room_->result)
         KW::remove(result_);
     if (isPast())
-        return awaitStage(done);
+        return skipStage(done);
     if (room_->phase.isUnderWay()) { // the stage has already begun, so nothing may cover the table
         refresh();
         return done();
@@ -237,7 +237,7 @@ void SpyGameScene::glint(Done done)
 void SpyGameScene::showRound(const Round& round, Done done)
 {
     if (isPast())
-        return awaitStage(done);
+        return skipStage(done);
     beginStage();
     if (round.number == 1)
         done();

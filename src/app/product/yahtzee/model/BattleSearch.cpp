@@ -13,6 +13,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNews.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"

@@ -65,8 +65,7 @@ void Requests::takeScratched(int itemId, Result callback, Callback otherwise)
         notify(callback, result);
     };
     request.otherwise = std::move(otherwise);
-    request.showLoading = false;
-    request.isAwaited = true;
+    request.shown = HttpRequest::Failures;
     request.post();
 }
 
@@ -89,7 +88,7 @@ void Requests::playWithFriends(long long ante, Callback otherwise)
 void Requests::getChallenges(Result callback, bool showsWait)
 {
     HttpRequest request{kGetChallenges, HttpRequest::Asks, json::object(), handOver(std::move(callback))};
-    request.showLoading = showsWait;
+    request.shown = showsWait ? HttpRequest::WaitingView : HttpRequest::Refusals;
     request.post();
 }
 
@@ -129,7 +128,7 @@ void Requests::unlockStage(int pveId, Callback callback)
 void Requests::getRoad(Result callback)
 {
     HttpRequest request{kGetRoad, HttpRequest::Asks, json::object(), handOver(std::move(callback))};
-    request.showLoading = false; // the player can look at the road before the friends appear on it
+    request.shown = HttpRequest::Refusals; // the player can look at the road before the friends appear on it
     request.post();
 }
 

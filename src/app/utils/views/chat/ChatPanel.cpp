@@ -45,11 +45,11 @@ void ChatPanel::onEnter()
     field_ = find<TextField>("edix_bg");
     if (field_)
         setUpField();
-    setUpItems("Image_", Platform::Emotion);
+    setUpItems("Image_", ChatMessage::Emotion);
     if (auto* faces = find<ScrollView>("scroll_view"); faces && UserData::isArLanguage())
         faces->scrollToRight();
     for (const char* phrases : {"item_", "quick_"})
-        setUpItems(phrases, Platform::QuickPhrase);
+        setUpItems(phrases, ChatMessage::Phrase);
     setTexts();
     if (auto* list = find<ScrollView>("list"))
         showChat(*list);
@@ -85,9 +85,9 @@ void ChatPanel::setUpField()
 {
     field_->setMaxLength(kLongestText);
     field_->onChanged = [this] { onEdited(); };
-    field_->onReturn = [this] { send(Platform::Text, field_->text()); };
+    field_->onReturn = [this] { send(ChatMessage::Text, field_->text()); };
     onEdited();
-    addClickEventListener(find("btn_send_bg"), [this] { send(Platform::Text, field_->text()); });
+    addClickEventListener(find("btn_send_bg"), [this] { send(ChatMessage::Text, field_->text()); });
 }
 
 void ChatPanel::setUpSheet(Node& foot)
@@ -104,7 +104,7 @@ void ChatPanel::onLines(float height, bool hasNew)
         sheet_->showLines(height, hasNew);
 }
 
-void ChatPanel::setUpItems(const std::string& name, Platform::MessageType type)
+void ChatPanel::setUpItems(const std::string& name, ChatMessage::Type type)
 {
     for (int number = 1; Node* item = find(name + std::to_string(number)); ++number)
         addClickEventListener(
@@ -152,11 +152,11 @@ void ChatPanel::glow(bool glows)
         light->run(forever(sequence(fadeTo(0.7f, 220), fadeTo(0.7f, 90))));
 }
 
-void ChatPanel::send(Platform::MessageType type, const std::string& content)
+void ChatPanel::send(ChatMessage::Type type, const std::string& content)
 {
     if (!content.empty())
         sendChat(type, content);
-    if (type == Platform::Text)
+    if (type == ChatMessage::Text)
         field_->setText("");
     remove();
 }

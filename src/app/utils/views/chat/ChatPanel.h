@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Platform.h"
+#include "app/utils/models/ChatMessage.h"
 #include "app/utils/views/chat/ChatSheet.h"
 #include "app/utils/views/chat/ChatViewBase.h"
 
@@ -31,11 +31,11 @@ private:
     void addGossips();
     void setUpField();
     void setUpSheet(Node& foot);
-    void setUpItems(const std::string& name, Platform::MessageType type);
+    void setUpItems(const std::string& name, ChatMessage::Type type);
     void setTexts();
     void onEdited();
     void glow(bool glows);
-    void send(Platform::MessageType type, const std::string& content);
+    void send(ChatMessage::Type type, const std::string& content);
 
     const Node& button_;
     const std::string layout_;

@@ -129,8 +129,8 @@ void GuideOverlay::follow()
         dim();
     else if (!isOnTop)
         expire_.stop();
-    if (isOnTop && !isShown_ && isStill())
-        appear();
+    if (isOnTop && !isShown_)
+        appearOnceStill();
     const double now = Stage::get().time();
     missing_ = control_ ? 0 : missing_ + std::min(now - followed_, kLongestStep);
     followed_ = now;
@@ -138,8 +138,9 @@ void GuideOverlay::follow()
         notify(onLost);
 }
 
-/// Whether the control has come to rest. A popup may still be moving with it, or wait for its pictures.
-bool GuideOverlay::isStill()
+/// Shows the ring and the text when the control has come to rest. A popup may still be moving with it, or wait for its
+/// pictures.
+void GuideOverlay::appearOnceStill()
 {
     constexpr double kPatience = 0.6; // seconds after which a moving control counts as still: some never rest
     const double now = Stage::get().time();
@@ -147,9 +148,9 @@ bool GuideOverlay::isStill()
     if (!control_->screenTransform().invertible() || Stage::get().opening().holds(*control_)) {
         since_ = now; // kPatience counts from when the control begins to appear
         area_ = {};
-        return false;
+    } else if (area_ == before || now - since_ > kPatience) {
+        appear();
     }
-    return area_ == before || now - since_ > kPatience;
 }
 
 void GuideOverlay::dim()
@@ -213,7 +214,8 @@ void GuideOverlay::light()
 
 void GuideOverlay::addRing(bool isFilled)
 {
-    constexpr float kThick = 0.8f * 255, kSwells = 12; // points by which the ring swells: kEdge has room for them
+    constexpr float kGroundOpacity = 0.8f * 255;
+    constexpr float kSwells = 12; // points by which the ring swells: kEdge has room for them
     const bool isThin = isSmall(ring_, kAir);
     const float glow = isThin ? 11 : 26;
     frame_ = sight_->add<Node>();
@@ -222,7 +224,7 @@ void GuideOverlay::addRing(bool isFilled)
     if (isFilled) {
         Node* ground = frame_->add(makeGround(line));
         ground->setColor(duskOfGame());
-        ground->setOpacity(kThick);
+        ground->setOpacity(kGroundOpacity);
     }
     frame_->add(makeGuideBox(isThin ? "#ludo_guide_cover2.png" : "#ludo_guide_cover.png",
                              {line.x - glow, line.y - glow, line.width + 2 * glow, line.height + 2 * glow}));

@@ -53,7 +53,7 @@ private:
     void listen();
     bool reaches(Vec2 position) const;
     void follow();
-    bool isStill();
+    void appearOnceStill();
     void dim();
     void appear();
     void expire();

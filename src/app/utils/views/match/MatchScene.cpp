@@ -53,7 +53,7 @@ MatchScene::MatchScene(const GameEntryArgs& args, std::string name)
 
 void MatchScene::joinRoom()
 {
-    if (ScreenLog::isOn && Platform::name() == "windows")
+    if (ScreenLog::isOn && Platform::isDesktop())
         addAwayButton(*this);
     room().addEventListener(BaseUser::OUT_OF_STEP, *this, [this](const Event&) { halt(); });
     room().registerViewCallback(entry_->answer, whileAlive(this, [this](const json& data) { checkLoginState(data); }));

@@ -57,7 +57,7 @@ void ResultShare::hand(const std::string& picture)
     share.title = title_;
     const Ref<Node> card = card_;
     Platform::shareToMoments(share, [card](int) { KW::remove(card); });
-    if (Platform::name() == "windows")
+    if (Platform::isDesktop())
         delayCallBack(card, kDesktopShare, [card] { KW::remove(card); });
     else
         delayCallBack(card, kHostPatience, [this] { letClose(); });

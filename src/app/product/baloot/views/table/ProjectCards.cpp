@@ -37,7 +37,7 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
 
 void ProjectCards::onEnter()
 {
-    const float shown = Platform::name() == "windows" ? 7 : 4;
+    const float shown = Platform::isDesktop() ? 7 : 4;
     constexpr float kBegins[] = {0.5f, 1, 0.5f, 0};
     fitToScreen([this] { place(); });
     std::stable_sort(projects_.begin(), projects_.end(),

@@ -136,7 +136,7 @@ void Seat::startTurn(float seconds, bool isWarned)
             if (!isWarned)
                 return;
             vibrate();
-            if (Platform::name() == "windows") // a sound instead, since a computer cannot vibrate
+            if (Platform::isDesktop()) // a sound instead, since a computer cannot vibrate
                 SoundType::BALOOT_EFFECT(BalootSound::Timeout);
         });
 }

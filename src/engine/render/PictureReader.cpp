@@ -1,10 +1,8 @@
-#include "engine/render/SheetLoader.h"
+#include "engine/render/PictureReader.h"
 
 #include "engine/base/Errors.h"
 #include "engine/io/Files.h"
-#include "engine/render/Pictures.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/Stage.h"
 
 #include <algorithm>
 #include <condition_variable>
@@ -166,20 +164,9 @@ void give(Reading& reading)
         renderer->prepare(*texture);
 }
 
-void callWhenThere(const std::string& sheet, const std::function<void(bool)>& done)
-{
-    Stage::get().later([=] {
-        const bool isLoaded = Pictures::loadSheet(sheet, Pictures::Haste::Ahead);
-        if (isLoaded && !Pictures::sheetLoaded(sheet))
-            callWhenThere(sheet, done);
-        else
-            notify(done, isLoaded);
-    });
-}
-
 } // namespace
 
-void SheetLoader::read(const std::string& file, const TexturePtr& texture, bool isAhead)
+void PictureReader::read(const std::string& file, const TexturePtr& texture, bool isAhead)
 {
     // Finds the path here and not in a reader, since the list of folders belongs to the stage's thread.
     const std::string path = std::filesystem::absolute(Files::find(file));
@@ -193,24 +180,24 @@ void SheetLoader::read(const std::string& file, const TexturePtr& texture, bool 
     readers().add(std::move(reading));
 }
 
-void SheetLoader::hurry(const Texture& texture)
+void PictureReader::hurry(const Texture& texture)
 {
     if (!texture.isThere())
         readers().hurry(texture);
 }
 
-bool SheetLoader::isAwaited()
+bool PictureReader::isAwaited()
 {
     return hasReaders_ &&
            readers().has([](const Reading& reading) { return !reading.isAhead && !reading.texture.expired(); });
 }
 
-bool SheetLoader::isReading()
+bool PictureReader::isReading()
 {
     return hasReaders_ && readers().has([](const Reading&) { return true; });
 }
 
-bool SheetLoader::takeOver()
+bool PictureReader::takeOver()
 {
     if (!hasReaders_ || pace == Pace::Told)
         return false;
@@ -222,16 +209,11 @@ bool SheetLoader::takeOver()
     return isShown;
 }
 
-void SheetLoader::finishReading()
+void PictureReader::finishReading()
 {
     while (isReading()) {
         readers().waitForNext();
         for (Reading& reading : readers().take(SIZE_MAX))
             give(reading);
     }
-}
-
-void SheetLoader::load(const std::string& sheet, std::function<void(bool loaded)> done)
-{
-    callWhenThere(sheet, done);
 }

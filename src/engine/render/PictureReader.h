@@ -2,12 +2,11 @@
 
 #include "engine/render/Texture.h"
 
-#include <functional>
 #include <string>
 
 /// Reads pictures on other threads, so that the stage goes on meanwhile. Their pixels arrive in later frames, a little
 /// at a time.
-class SheetLoader {
+class PictureReader {
 public:
     enum class Pace {
         Beside, // pictures arrive while the stage goes on, as fast as the machine can read them
@@ -30,7 +29,4 @@ public:
     static bool takeOver();
     /// Waits until all files have been read, and gives the textures their pixels.
     static void finishReading();
-
-    /// Loads a sheet by its plain name ("a/b"). Calls back later, once the sheet's pixels are there, too.
-    static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
 };
