@@ -48,7 +48,6 @@ Game diceGame()
     game.gifts.cell = {120, 200};
     game.gifts.pitch = 126;
     game.gifts.give = "SEND";
-    game.gifts.quantity = "YA_QUANTITY";
     game.gifts.otherNumber = "YA_OTHER_NUM";
     game.gifts.typeNumber = "YA_INPUT_TEXT";
     game.gifts.cancel = "YA_PVP_CANCEL";
@@ -59,7 +58,7 @@ Game diceGame()
     game.tutorial = {19, 18};
     game.lobby.header = hallHeader();
     game.lobby.ante = {"num_ttf", ""};
-    game.lobby.code = {"YA_FRIENDS_JOIN", "YA_FRIENDS_ENTERCODE", true};
+    game.lobby.code = {"YA_FRIENDS_ENTERCODE", true};
     describeLobby(game.lobby);
     return game;
 }
