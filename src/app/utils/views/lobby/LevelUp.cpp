@@ -4,7 +4,6 @@
 #include "app/MyApp.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Placeholders.h"
-#include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
@@ -45,12 +44,6 @@ void LevelUp::onEnter()
     showText(part("btn_share"), "ttf", LobbyStyle::text("SHARE"), kCaptionWidth);
     click("btn_sure", [this] { onCross(); });
     click("btn_share", [this] { share_.share(std::make_unique<Node>(), part("btn_share")); });
-}
-
-void LevelUp::onExit()
-{
-    removeSceneScreenShotHad();
-    LobbyPopup::onExit();
 }
 
 void LevelUp::showReward()
