@@ -156,7 +156,7 @@ TEST_F(CommonViewsTest, ButtonsSideBySideAreWrittenAlike)
             LANGUAGE = language;
             const GiftStyle& gifts = GiftStyle::current();
             for (const auto& [yes, no] : {std::pair(game.text(game.alerts.leave), game.text(game.alerts.stay)),
-                                          {gifts.text(gifts.confirm), gifts.text(gifts.cancel)}})
+                                          {gifts.text("CONFIRM"), gifts.text(gifts.cancel)}})
                 EXPECT_EQ(isLoud(yes), isLoud(no)) << game.name << ", " << language << ": " << yes << ", " << no;
         }
 }

@@ -171,7 +171,6 @@ OfferStyle offer()
     style.festivalProduct = 15;
     style.firstPurchase = {"#baloot_first_title.png", "SHOUCHONG_NEIRONG1", "#baloot_first_recharge_nums.png",
                            "SHOUCHONG_NEIRONG2", "SHOUCHONG_NEIRONG3"};
-    style.buy = "BALOOT_LIBAO_LIJIGOUMAI";
     style.received = [](const json&, const OfferStyle::Goods&) { celebrate(); };
     return style;
 }
@@ -181,7 +180,6 @@ MailStyle mail()
     MailStyle style;
     style.title = "MAIL_BOX";
     style.letter = "";
-    style.claim = "I_GOT_IT";
     style.deleteAll = "DELETE_MESSAGES";
     return style;
 }
@@ -208,7 +206,6 @@ void describeLobby(LobbyStyle& style)
     style.league.logs.countsLocked = false;
     style.levelUp.sound = "sound/baloot/baloot_upgrade.mp3";
     style.levelUp.reached = "CONGRATULATIONS_LEVEL";
-    style.levelUp.ok = "DETERMING";
     style.levelUp.levels = BalootConfigHelp::getLevelConfig;
     style.levelUp.celebrate = [](Node& scene) {
         constexpr float kAboveMiddle = 300;

@@ -49,7 +49,6 @@ Game diceGame()
     game.gifts.pitch = 126;
     game.gifts.noticeHeight = 0.75f;
     game.gifts.give = "SEND";
-    game.gifts.quantity = "YA_QUANTITY";
     game.gifts.otherNumber = "YA_OTHER_NUM";
     game.gifts.typeNumber = "YA_INPUT_TEXT";
     game.gifts.cancel = "YA_PVP_CANCEL";
@@ -60,7 +59,7 @@ Game diceGame()
     game.tutorial = {19, 18};
     game.lobby.header = hallHeader();
     game.lobby.ante = {"num_ttf", ""};
-    game.lobby.code = {"YA_FRIENDS_JOIN", "YA_FRIENDS_ENTERCODE", true};
+    game.lobby.code = {"YA_FRIENDS_ENTERCODE", true};
     describeLobby(game.lobby);
     return game;
 }

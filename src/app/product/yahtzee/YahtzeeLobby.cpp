@@ -187,7 +187,6 @@ LeagueStyle league()
     style.prizesTitle = "YA_PVE_HELP_PRIZES";
     style.prizes = YahtzeeConfigHelp::getGroupRank;
     style.pointPrizes = YahtzeeConfigHelp::getGroupRankPoint;
-    style.claim = "YA_ACH_RECIVED_RECEIVED";
     style.back = "YA_BACK";
     style.sleep = [](Node& chest) {
         Node* dreams = chest.add(YahtzeeAnimation::rankingSleepAnimation());
@@ -224,8 +223,6 @@ LevelUpStyle levelUp()
 {
     LevelUpStyle style;
     style.sound = "level-up";
-    style.ok = "KJY_OK";
-    style.share = "YA_SHARE";
     style.levels = YahtzeeConfigHelp::getLevelConfig;
     style.showPet = [](Node& place, int pet) { place.add<PetHead>(pet); };
     style.givePet = [](int pet) {
@@ -241,7 +238,6 @@ MailStyle mail()
     style.title = "YA_TITLE_MAIL";
     style.none = "YA_MAIL_NOMAIL";
     style.letter = style.claimed = "YA_MAIL_RECEIVESUCCESS";
-    style.claim = "YA_MAIL_RECEIVED";
     style.remove = "YA_MAIL_DELECTALL";
     style.removeOne = "YA_MAIL_DELECT";
     style.removedOne = "YA_DELETE_SUCCESS";

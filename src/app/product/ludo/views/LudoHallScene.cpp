@@ -433,7 +433,7 @@ void LudoHallScene::remindOfLeague() const
 
 void LudoHallScene::explainLevels()
 {
-    if (app->userData->getLevel() < LobbyStyle::current().header.lastLevel)
+    if (app->userData->getLevel() < HallHeader::kLastLevel)
         PopUpLudoAlert::ask(*this, alertExit_, "LevelUp");
 }
 

@@ -66,7 +66,7 @@ void ChatGiftViewBase::refreshText()
 {
     showText(*panel_, "give_ttf", style_.text(style_.give), kChatTitleWidth);
     showText(*panel_, "btn_send", style_.text(style_.give));
-    showText(*panel_, "gift_nums", style_.text(style_.quantity));
+    showText(*panel_, "gift_nums", style_.text("QUANTITY"));
     panel_->find("btn_send")->setTag(kGuideTag);
 }
 

@@ -63,7 +63,7 @@ void GiftSheet::showReceiver() const
 {
     constexpr float kTipWidth = 86, kNameWidth = 130, kQuantityWidth = 170, kSendWidth = 190, kFace = 72;
     say("text_tip1", style_.text(style_.give), kTipWidth);
-    say("gift_nums", style_.text(style_.quantity), kQuantityWidth);
+    say("gift_nums", style_.text("QUANTITY"), kQuantityWidth);
     say("btn_send", style_.text(style_.send.empty() ? style_.give : style_.send), kSendWidth);
     const BasePlayer* receiver = app->gameUser ? app->gameUser->getRoomPlayerInfo(receiver_) : nullptr;
     if (!receiver)

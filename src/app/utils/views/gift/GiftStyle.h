@@ -37,10 +37,8 @@ struct GiftStyle {
     std::string give = "GIVE";
     /// The caption of the send button in GiftSheet. If it is "", the button shows `give`.
     std::string send;
-    std::string quantity = "QUANTITY";
     std::string otherNumber = "GIFT_NUMS";
     std::string typeNumber = "ENTER_THE_QUANTITY";
-    std::string confirm = "CONFIRM";
     std::string cancel = "CANCEL";
 
     static const std::string& text(const std::string& key);

@@ -29,8 +29,8 @@ void InputGiftNumsViewBase::onEnter()
     Node* panel = add(Layout::loadPopup(style.input))->find("bg");
     node_bg = panel;
     showText(*panel, "ttf", style.text(style.otherNumber), kInputTitleWidth);
-    for (const auto& [name, key] : {std::pair("btn_cancle", style.confirm), std::pair("btn_determine", style.cancel)})
-        showText(*panel, name, style.text(key), kInputCaptionWidth);
+    showText(*panel, "btn_cancle", style.text("CONFIRM"), kInputCaptionWidth);
+    showText(*panel, "btn_determine", style.text(style.cancel), kInputCaptionWidth);
 
     edit_ttf_ = panel->find<TextField>("input_bg");
     edit_ttf_->setNumeric(true);

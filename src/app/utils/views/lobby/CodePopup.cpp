@@ -21,7 +21,7 @@ void CodePopup::onEnter()
     open(LobbyStyle::layout("Code"), "Alert_Exit_Game", "btn_exit");
     say("ttf_title", title_, kTitleWidth);
     say("ttf_disc", "");
-    say("btn_sure", style_.join, kButtonWidth);
+    say("btn_sure", "JOIN", kButtonWidth);
     click("btn_sure", [this] { notify(onCode_, field_->text()); });
     addField();
 }

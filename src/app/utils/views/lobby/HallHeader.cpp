@@ -38,7 +38,7 @@ void HallHeader::showPlayer() const
 {
     auto& name = part<Label>(style_.name);
     showFitting(name, app->userData->nickname, style_.nameWidth);
-    if (auto* flag = layout_->find<Sprite>(style_.flag)) {
+    if (auto* flag = layout_->find<Sprite>("contry_sign")) {
         GlobalLoadCountryHandle(flag, app->userData->country_id);
         const float distance = name.size().width + kBeforeFlag;
         flag->setPosition(name.position().x + (UserData::isArLanguage() ? -distance : distance), flag->position().y);
@@ -53,7 +53,7 @@ void HallHeader::showFace() const
 void HallHeader::showLevel() const
 {
     const std::string level = std::to_string(app->userData->getLevel());
-    part<Label>(style_.level)
+    part<Label>("ttf_level")
         .setText(style_.levelText.empty() ? level
                                           : fillMarkers(LobbyStyle::text(style_.levelText), {{"count", level}}));
 }
@@ -62,15 +62,15 @@ void HallHeader::showExp() const
 {
     if (!style_.progress)
         return;
-    const bool isLast = app->userData->getLevel() >= style_.lastLevel;
+    const bool isLast = app->userData->getLevel() >= kLastLevel;
     const LevelExp exp = style_.progress(int(app->userData->getExp()));
-    part<Label>(style_.exp).setText(isLast ? "--/--" : std::to_string(exp.gained) + "/" + std::to_string(exp.span));
+    part<Label>("ttf_xing").setText(isLast ? "--/--" : std::to_string(exp.gained) + "/" + std::to_string(exp.span));
     part<Progress>(style_.expBar).setPercent(isLast || exp.span <= 0 ? 100 : 100 * float(exp.gained) / float(exp.span));
 }
 
 void HallHeader::showBooster() const
 {
-    if (Node* sign = layout_->find(style_.booster))
+    if (Node* sign = layout_->find("sign_fly"))
         sign->setColor(app->userData->getLeftBuffTime() > 0 ? Color::white() : kAsleep);
 }
 

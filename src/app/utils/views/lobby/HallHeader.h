@@ -8,9 +8,13 @@
 
 class Label;
 
-/// The bar at the top of a hall. It is added to the hall's layout, and finds the nodes to fill by the names in
-/// LobbyStyle::Header.
+/// The bar at the top of a hall. It is added to the hall's layout, and fills the nodes there. Where their names differ
+/// from layout to layout, they are in LobbyStyle::Header.
 class HallHeader : public Node, public LayoutParts {
+public:
+    /// The level after which there is none.
+    static constexpr int kLastLevel = 30;
+
 protected:
     void onEnter() override;
 

@@ -82,8 +82,8 @@ void League::onEnter()
     showText(panel(), "ttf_name", LobbyStyle::text("NAME"), kLabelWidth);
     setUpBanner(part("ad_bg"));
     connectButtons();
-    TextTabs::fill(part("tabs"), {{LobbyStyle::text(style_.gold), [this] { show(Earnings); }},
-                                  {LobbyStyle::text(style_.points), [this] { show(Points); }}})
+    TextTabs::fill(part("tabs"), {{LobbyStyle::text("EARNING"), [this] { show(Earnings); }},
+                                  {LobbyStyle::text("POINTS"), [this] { show(Points); }}})
         ->setDefaultItem(1);
 }
 
@@ -116,7 +116,7 @@ void League::show(Board board)
     if (board == Points && board_ != Points)
         HttpRpcCode::addPlayerLog(style_.logs.points);
     board_ = board;
-    showText(panel(), "ttf_earning", LobbyStyle::text(board == Points ? style_.points : "WEEK_EARNING"), kLabelWidth);
+    showText(panel(), "ttf_earning", LobbyStyle::text(board == Points ? "POINTS" : "WEEK_EARNING"), kLabelWidth);
     for (const char* sign : {"grade", "btn_rankingIndex_left", "btn_rankingIndex_right"})
         part(sign).setVisible(board == Earnings);
     showLeague(0);
@@ -267,7 +267,7 @@ void League::fillRow(Node& row, int place, const json& player)
     showFitting(*row.find<Label>("ttf_name"), toText(player, "username"), kLeagueNameWidth);
     GlobalLoadCountryHandle(row.find<Sprite>("contry_sign"), toText(player, "country_id"));
     const long long level = toInteger(player, "lv");
-    showText(row, "ttf_title", level > 0 ? LobbyStyle::text(style_.levelTitle + std::to_string(level)) : "",
+    showText(row, "ttf_title", level > 0 ? LobbyStyle::text("CHENG_HAO" + std::to_string(level)) : "",
              kLeagueTitleWidth);
     const bool hasGold = hasField(player, "sum_gold"), hasPoints = hasField(player, "sum_integral");
     // A row that has only gold, or only points, shows what it has.

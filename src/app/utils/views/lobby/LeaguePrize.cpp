@@ -12,7 +12,7 @@ namespace {
 Prize prizeOf(const nlohmann::json& reply)
 {
     return {Prize::picture("gems"), "x " + NumberFormatInternational(double(toInteger(reply, "diamonds_add"))),
-            LobbyStyle::text(LobbyStyle::current().league.claim)};
+            LobbyStyle::text("CLAIM")};
 }
 
 } // namespace

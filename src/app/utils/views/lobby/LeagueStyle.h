@@ -11,16 +11,14 @@ class Node;
 
 /// How a game speaks of its weekly leagues and of levels.
 struct LeagueStyle {
-    /// The beginnings of text keys. A key for the name of a league ends with its number, 0 to 5, and one for the title
-    /// of a level ends with the level.
-    std::string league = "LEAGUE_0", levelTitle = "CHENG_HAO";
+    /// The beginning of the text keys for the names of the leagues. A key ends with the league's number, 0 to 5.
+    std::string league = "LEAGUE_0";
 
     // ---- The board
     std::string endsIn = "ENDS_IN", days = "DAYS", hours = "HRS", minutes = "MIN";
     /// The word for seconds, which the countdown shows in the last hour of the week. Without this word, it never shows
     /// seconds.
     std::string seconds;
-    std::string gold = "EARNING", points = "POINTS";
 
     /// The numbers under which the server notes what the player does in the leagues. 0 is not noted.
     struct Logs {
@@ -37,7 +35,7 @@ struct LeagueStyle {
     bool closesBeside = false;
 
     // ---- Last week's prize, and the notice of a new league
-    std::string claim = "CLAIM", back = "BACK";
+    std::string back = "BACK";
     /// Animate the two chests: `wake` the one with a prize, and `sleep` the one without.
     std::function<void(Node&chest)> sleep, wake;
 };
@@ -45,8 +43,7 @@ struct LeagueStyle {
 /// How a game celebrates a new level.
 struct LevelUpStyle {
     std::string sound = "sound/ludo/new_level.mp3";
-    std::string praise = "WELL_DONE", reached = "YOU_ARE_NOW", newTitle = "LUDO_NOVICE";
-    std::string ok = "OK", share = "SHARE";
+    std::string reached = "YOU_ARE_NOW";
     const std::vector<PlayerLevel>& (*levels)() = nullptr;
     std::function<void(Node& place, int pet)> showPet;
     /// Shows the pet as a prize, once the player has closed the news of the level.

@@ -4,7 +4,6 @@
 #include "app/MyApp.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Placeholders.h"
-#include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
@@ -35,22 +34,16 @@ void LevelUp::onEnter()
     const int level = app->userData->getLevel();
     part<Label>("ttf_title").setText(std::to_string(level));
     say("ttf_name", "LEVEL_UP", kTextWidth);
-    say("ttf_done", style_.praise, kTextWidth);
+    say("ttf_done", "WELL_DONE", kTextWidth);
     showText(panel(), "ttf_well", fillMarkers(LobbyStyle::text(style_.reached), {{"VALUE", std::to_string(level)}}),
              kTextWidth);
-    say("ttf_novice", style_.newTitle, kTextWidth);
-    say("ttf_league", LobbyStyle::current().league.levelTitle + std::to_string(level), kTextWidth);
+    say("ttf_novice", "LUDO_NOVICE", kTextWidth);
+    say("ttf_league", "CHENG_HAO" + std::to_string(level), kTextWidth);
     showReward();
-    showText(part("btn_sure"), "ttf", LobbyStyle::text(style_.ok), kCaptionWidth);
-    showText(part("btn_share"), "ttf", LobbyStyle::text(style_.share), kCaptionWidth);
+    showText(part("btn_sure"), "ttf", LobbyStyle::text("OK"), kCaptionWidth);
+    showText(part("btn_share"), "ttf", LobbyStyle::text("SHARE"), kCaptionWidth);
     click("btn_sure", [this] { onCross(); });
     click("btn_share", [this] { share_.share(std::make_unique<Node>(), part("btn_share")); });
-}
-
-void LevelUp::onExit()
-{
-    removeSceneScreenShotHad();
-    LobbyPopup::onExit();
 }
 
 void LevelUp::showReward()

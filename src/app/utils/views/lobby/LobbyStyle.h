@@ -19,20 +19,19 @@ struct LobbyStyle {
     std::string layouts = "lobby";
     static std::string layout(const std::string& name);
 
-    /// The top of a hall: the names of its nodes in the layout.
+    /// The top of a hall: what differs from layout to layout, mostly the names of nodes.
     struct Header {
-        std::string name = "ttf_name", flag = "contry_sign";
+        std::string name = "ttf_name";
         float nameWidth = 200;
         std::string face = "node";
         float faceSize = 108;
         /// The text around the level, which takes the place of "@count@"; "" for the number alone.
         std::string levelText;
-        std::string level = "ttf_level", exp = "ttf_xing", expBar = "bar", booster = "sign_fly";
+        std::string expBar = "bar";
         /// The nodes for what the player owns. The first label in each shows the amount.
         std::string gold = "sign_gold_bg", diamonds = "sign_diamond_bg";
         /// Works out how far the player is within a level, from the total experience.
         LevelExp (*progress)(int experience) = nullptr;
-        int lastLevel = 30;
     } header;
 
     /// The control to choose a stake.
@@ -43,7 +42,7 @@ struct LobbyStyle {
 
     /// The popup that asks for the number of a friend's table or team.
     struct Code {
-        std::string join = "JOIN", hint = "ENTER_CODE_HERE";
+        std::string hint = "ENTER_CODE_HERE";
         bool beginsWithZero = false;
     } code;
 

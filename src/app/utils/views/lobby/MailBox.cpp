@@ -296,7 +296,7 @@ void Letter::offer() const
     const bool canClaim = mail_.flag == kClaimable, canRemove = !canClaim && !style_.removeOne.empty();
     part("btn_sure").setVisible(!canRemove);
     part("btn_remove").setVisible(canRemove);
-    showText(part("btn_sure"), "ttf", LobbyStyle::text(style_.claim), kCaption);
+    showText(part("btn_sure"), "ttf", LobbyStyle::text("GOT_IT"), kCaption);
     showText(part("btn_remove"), "ttf", LobbyStyle::text(style_.removeOne), kDeleteCaption);
     allowClick(part("btn_sure"), canClaim);
 }

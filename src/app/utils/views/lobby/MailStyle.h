@@ -10,7 +10,7 @@ class Sprite;
 struct MailStyle {
     std::string title = "MAIL", none = "YOU_HAVE_GOT_ANY_MAIL";
     /// `letter` is the title over a letter with a reward. If it is empty, the letter's own title shows.
-    std::string letter = "RECEIVE_SUCCESS", claim = "GOT_IT", claimed = "RECEIVE_SUCCESS";
+    std::string letter = "RECEIVE_SUCCESS", claimed = "RECEIVE_SUCCESS";
     std::string deleteAll = "DELETE_MAIL", remove = "DELETE";
     /// The caption of the button that deletes a single letter when there is nothing to claim, and the message after the
     /// deletion. Empty in games where the player can only delete all letters at once.

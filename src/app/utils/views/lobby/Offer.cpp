@@ -22,6 +22,7 @@ namespace {
 
 constexpr int kOfferClaimable = 1;
 constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320;
+constexpr const char* kBuy = "LUDO_LIBAO_LIJIGOUMAI"; // a text key
 
 /// Whether the server has made up a pack for the player that they have not paid for yet.
 bool hasPack()
@@ -85,12 +86,12 @@ void Offer::onEnter()
     case Pack:
         describe(style_.pack);
         showGoods(goodsOf(app->userData->gift_awards));
-        offer(style_.buy, [this] { buy(app->userData->gift_id); });
+        offer(kBuy, [this] { buy(app->userData->gift_id); });
         break;
     case Festival:
         describe(style_.festival);
         showGoods(style_.festivalGoods);
-        offer(style_.buy, [this] { buy(style_.festivalProduct); });
+        offer(kBuy, [this] { buy(style_.festivalProduct); });
     }
     if (app->userData->getIsCorban())
         decorate();
@@ -101,9 +102,9 @@ void Offer::offerFirstPurchase()
     describe(style_.firstPurchase);
     showGoods(style_.firstPurchaseGoods);
     if (app->userData->getIsGetFirstRecharge() == kOfferClaimable)
-        offer(style_.claim, [this] { claim(); });
+        offer("GOT_IT", [this] { claim(); });
     else
-        offer(style_.store, [this] { openStore(); });
+        offer("SHOUCHONG_CHONGZHI", [this] { openStore(); });
 }
 
 void Offer::describe(const OfferStyle::Words& words) const

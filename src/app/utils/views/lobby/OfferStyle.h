@@ -28,7 +28,6 @@ struct OfferStyle {
     Words firstPurchase;
     Goods firstPurchaseGoods{20000, 500};
 
-    std::string buy = "LUDO_LIBAO_LIJIGOUMAI", store = "SHOUCHONG_CHONGZHI", claim = "GOT_IT";
     /// The page of the store to which the offer `firstPurchase` leads.
     int storePage = 1;
 

@@ -21,7 +21,7 @@ void Shortage::onEnter()
     say("title_ttf", words.title, kTitleWidth);
     const std::string other = what_ == Gold && style_.otherGold ? style_.otherGold() : "";
     say("content_ttf_content", other.empty() ? words.text : other);
-    showText(part("btn_recharge"), "ttf", LobbyStyle::text(style_.store), kStoreWidth);
+    showText(part("btn_recharge"), "ttf", LobbyStyle::text("SHOUCHONG_CHONGZHI"), kStoreWidth);
     click("btn_recharge", [this] { openStore(); });
     goOnceRicher();
     if (!offersVideo()) {

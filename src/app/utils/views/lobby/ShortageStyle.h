@@ -12,7 +12,7 @@ struct ShortageStyle {
     Words diamonds{"ZS_BUZU", "ZS_BUZU_QIANWANG"};
     /// Returns the key of a text that fits the player better than the one in `gold`; "" if there is none.
     std::function<std::string()> otherGold;
-    std::string watch = "WATCH", store = "SHOUCHONG_CHONGZHI";
+    std::string watch = "WATCH";
     /// The text that says what the player gets for a video.
     std::string reward;
 

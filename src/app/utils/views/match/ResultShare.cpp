@@ -19,6 +19,12 @@ constexpr float kHostPatience = 3;
 
 } // namespace
 
+ResultShare::ResultShare(Node& result, HostText title, Picture later) : result_(result), title_(std::move(title))
+{
+    if (later == Removed)
+        result.whenLeft(removeSceneScreenShotHad);
+}
+
 void ResultShare::share(std::unique_ptr<Node> card, Node& button)
 {
     KW::remove(card_);

@@ -8,9 +8,11 @@
 /// player shares again, the first picture is used once more.
 class ResultShare {
 public:
-    /// `result` is the view over which the card lies. The picture stays on the device until somebody calls
-    /// removeSceneScreenShotHad().
-    explicit ResultShare(Node& result, HostText title = {}) : result_(result), title_(std::move(title)) {}
+    /// What happens to the picture once the result has left the stage. The host app may still read one that is `Kept`.
+    enum Picture { Removed, Kept };
+
+    /// `result` is the view over which the card lies.
+    explicit ResultShare(Node& result, HostText title = {}, Picture later = Removed);
 
     /// Shows the card and shares a picture of the screen. The button cannot be pressed while the picture is being
     /// taken.

@@ -9,7 +9,6 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
@@ -58,7 +57,6 @@ void GameResultView::onEnter()
 
 void GameResultView::onExit()
 {
-    removeSceneScreenShotHad();
     Puppet::unload(kEffect);
 }
 

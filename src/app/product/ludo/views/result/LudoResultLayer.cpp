@@ -14,7 +14,6 @@
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SideBySide.h"
 #include "app/utils/common/SoundType.h"
@@ -76,11 +75,6 @@ void LudoResultLayer::onEnter()
     part("btn_share").setTag(GuideAnchorTags::Share);
     addClickEventListener(&part("btn_lobby"), [this] { notify(onLobby); });
     addClickEventListener(&part("btn_share"), [this] { share(); });
-}
-
-void LudoResultLayer::onExit()
-{
-    removeSceneScreenShotHad();
 }
 
 void LudoResultLayer::showTexts()

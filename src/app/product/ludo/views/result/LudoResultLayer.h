@@ -16,7 +16,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
 
 private:
     void showTexts();

@@ -7,8 +7,7 @@
 namespace spy {
 
 /// The end of a game: who the spies were, both words, and what the game has brought the player. It closes by itself
-/// before the next game, once the player has had time to read it. A shared picture stays on the device, since the host
-/// app may still read it.
+/// before the next game, once the player has had time to read it.
 class SpyGameResult : public PopUpBaseMask {
 public:
     /// `untilNext` returns the seconds until the next game, or 0 while that time is not known.
@@ -33,7 +32,7 @@ private:
 
     const Outcome outcome_;
     const std::function<double()> untilNext_;
-    ResultShare share_{*this};
+    ResultShare share_{*this, {}, ResultShare::Kept};
     Timer going_;
 };
 

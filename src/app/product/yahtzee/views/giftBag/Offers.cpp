@@ -80,8 +80,6 @@ OfferStyle describeOffers()
     style.festival = style.pack;
     style.firstPurchase = {"YA_LIBAO_BIAOTI", "YA_GIFTBIG_SHOUCHONGTITLE"};
     style.firstPurchaseGoods = {0, 100, kGiftPet};
-    style.buy = "YA_LIBAO_LIJIGOUMAI";
-    style.claim = "YA_ACH_RECIVED_RECEIVED";
     style.storePage = kDiamondPage;
     style.show = showGoods;
     style.received = showReceived;

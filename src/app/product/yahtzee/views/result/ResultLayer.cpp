@@ -9,7 +9,6 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/base/Errors.h"
@@ -39,11 +38,6 @@ void ResultLayer::onEnter()
     showText(*find("later"), "ttf", laterText(room_));
     setUpButtons();
     bringIn(showAwards(*find("awards_bg"), room_));
-}
-
-void ResultLayer::onExit()
-{
-    removeSceneScreenShotHad();
 }
 
 void ResultLayer::setUpButtons()
