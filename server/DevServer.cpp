@@ -1,6 +1,6 @@
 #include "server/DevServer.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/network/Http.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Deflate.h"

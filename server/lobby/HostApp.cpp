@@ -3,7 +3,7 @@
 #include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/ChatMessage.h"
 #include "engine/base/Random.h"
 

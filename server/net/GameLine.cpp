@@ -1,6 +1,6 @@
 #include "server/net/GameLine.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 #include "server/lobby/Lobby.h"

@@ -1,7 +1,7 @@
 #include "server/players/Sketch.h"
 
 #include "app/product/guess/model/Picture.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "engine/io/Files.h"
 
 #include <filesystem>

@@ -7,7 +7,7 @@
 #include "app/Platform.h"
 #include "app/host/DesktopPlayer.h"
 #include "app/utils/common/ExitFlow.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"

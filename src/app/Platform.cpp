@@ -4,7 +4,7 @@
 #include "app/HostNews.h"
 #include "app/MyApp.h"
 #include "app/host/Host.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"

@@ -6,7 +6,7 @@
 #include "app/Platform.h"
 #include "app/host/Host.h"
 #include "app/utils/common/Avatars.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/ScreenLog.h"
 #include "app/utils/views/common/FrameFigures.h"
 #include "config/Config.h"

@@ -7,7 +7,7 @@
 #include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"

@@ -2,7 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/host/DesktopMail.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Random.h"
 #include "engine/io/Json.h"

@@ -4,7 +4,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"

@@ -4,7 +4,7 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/Requests.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 

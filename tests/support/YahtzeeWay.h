@@ -5,7 +5,7 @@
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/model/Requests.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"

@@ -6,7 +6,7 @@
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopMail.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/ChatMessage.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"

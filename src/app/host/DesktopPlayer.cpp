@@ -1,6 +1,6 @@
 #include "app/host/DesktopPlayer.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "engine/io/FileLock.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"

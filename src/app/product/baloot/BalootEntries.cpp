@@ -6,7 +6,7 @@
 #include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"

@@ -5,7 +5,7 @@
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/hall/Boosters.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/io/Json.h"
 #include "engine/scene/Stage.h"

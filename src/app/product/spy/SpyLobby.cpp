@@ -1,7 +1,7 @@
 #include "app/product/spy/SpyLobby.h"
 
 #include "app/product/spy/config/SpyConfigHelp.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/io/Json.h"
 

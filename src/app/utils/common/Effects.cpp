@@ -1,6 +1,6 @@
 #include "app/utils/common/Effects.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/TextFlow.h"
 

@@ -1,6 +1,6 @@
 #include "app/utils/common/Formats.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/config/ClientTexts.h"

@@ -3,7 +3,7 @@
 #include "app/Game.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/event/GameEvent.h"
 #include "config/Config.h"
 #include "engine/base/Clock.h"

@@ -1,5 +1,5 @@
 #include "app/utils/common/Avatars.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 

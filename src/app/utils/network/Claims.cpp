@@ -2,7 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"

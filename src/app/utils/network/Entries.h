@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "engine/io/Json.h"
 
 #include <algorithm>

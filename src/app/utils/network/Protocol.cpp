@@ -1,6 +1,6 @@
 #include "app/utils/network/Protocol.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 
 #include <cstring>
 #include <map>

@@ -3,7 +3,7 @@
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/NetworkNews.h"

@@ -1,6 +1,6 @@
 #include "app/utils/network/TcpFrame.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/network/ByteArray.h"
 #include "engine/io/Deflate.h"
 

@@ -1,7 +1,7 @@
 #include "app/utils/seats/Seat.h"
 
 #include "app/MyApp.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/UserData.h"
 #include "engine/scene/Stage.h"
 

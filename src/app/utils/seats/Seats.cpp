@@ -3,7 +3,7 @@
 #include "app/Call.h"
 #include "app/Game.h"
 #include "app/MyApp.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"

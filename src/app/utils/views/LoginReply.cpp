@@ -5,7 +5,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"

@@ -1,6 +1,6 @@
 #include "app/product/baloot/model/ChatLog.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "engine/io/Preferences.h"
 
 using nlohmann::json;

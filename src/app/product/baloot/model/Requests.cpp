@@ -1,6 +1,6 @@
 #include "app/product/baloot/model/Requests.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 

@@ -6,7 +6,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/Questions.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/RoomEntry.h"

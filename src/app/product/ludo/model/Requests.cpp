@@ -2,7 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/ludo/common/RoomKind.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 

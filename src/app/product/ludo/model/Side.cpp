@@ -1,6 +1,6 @@
 #include "app/product/ludo/model/Side.h"
 
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 
 #include <algorithm>
 

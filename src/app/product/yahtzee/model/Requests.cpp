@@ -3,7 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/RoomKind.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/RoomReply.h"

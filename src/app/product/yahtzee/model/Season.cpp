@@ -3,7 +3,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/model/Account.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/models/UserData.h"
 
 #include <algorithm>

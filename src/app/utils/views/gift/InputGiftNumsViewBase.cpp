@@ -1,9 +1,9 @@
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
 
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/gift/GiftStyle.h"
 #include "engine/ui/TextField.h"

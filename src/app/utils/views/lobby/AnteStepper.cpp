@@ -3,7 +3,7 @@
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"

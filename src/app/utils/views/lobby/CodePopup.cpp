@@ -1,8 +1,8 @@
 #include "app/utils/views/lobby/CodePopup.h"
 
 #include "app/utils/common/Ink.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/LanguageHandles.h"
-#include "app/utils/common/Numbers.h"
 #include "engine/base/Errors.h"
 #include "engine/ui/TextField.h"
 

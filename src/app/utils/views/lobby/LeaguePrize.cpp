@@ -1,8 +1,8 @@
 #include "app/utils/views/lobby/LeaguePrize.h"
 
 #include "app/utils/common/Formats.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/nodes/Sprite.h"

@@ -1,7 +1,7 @@
 #include "app/utils/views/lobby/ProfileStyle.h"
 
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/views/lobby/LobbyStyle.h"

@@ -3,7 +3,7 @@
 #include "app/Call.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 

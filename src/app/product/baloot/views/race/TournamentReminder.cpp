@@ -7,8 +7,8 @@
 #include "app/product/baloot/views/BalootGameScene.h"
 #include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
+#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/Numbers.h"
 #include "app/utils/views/party/Pastimes.h"
 #include "engine/scene/Stage.h"
 

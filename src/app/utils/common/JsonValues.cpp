@@ -1,4 +1,4 @@
-#include "app/utils/common/Numbers.h"
+#include "app/utils/common/JsonValues.h"
 
 #include "engine/io/Json.h"
 
