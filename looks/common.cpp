@@ -46,7 +46,7 @@ LOOK(toasts, "common/toasts")
 {
     addSky(scene);
     for (const char* text : {"TEAM_UP_GAME_NOTICE", "GIFT_NOT_GIVEN", "IMP_LEAGUE_RULE_2", "IMP_LEAGUE_RULE_1"})
-        AlertView::show({"", LudoConfigHelp::getTip(text)}, AlertView::Toast);
+        AlertView::toast(LudoConfigHelp::getTip(text));
 }
 
 LOOK(loading, "common/loading")

@@ -55,7 +55,7 @@ bool callForPlayer(const HostCall& wanted)
 {
     const bool called = call(wanted);
     if (!called)
-        AlertView::show({"", clientTexts.get("AN_UNKNOW_ERROR")}, AlertView::Toast);
+        AlertView::toast(clientTexts.get("AN_UNKNOW_ERROR"));
     return called;
 }
 
@@ -314,7 +314,7 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
             return notify(callback);
         if (!paid.is_object())
             return; // without an answer, the gift may be paid
-        AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
+        AlertView::toast(clientTexts.get("GIFT_NOT_GIVEN"));
         notify(refused);
     });
     const auto read = [answered](const json& reply) { answered(decodedJson(fieldOf(reply, "params"))); };

@@ -87,7 +87,7 @@ TEST_F(CommonViewsTest, AToastGoesByItselfAndTakesNoTouch)
     EXPECT_FALSE(shown<Toast>());
 
     for (int times = 0; times < 2; ++times)
-        AlertView::show({"", std::string(60, 'a')}, AlertView::Toast);
+        AlertView::toast(std::string(60, 'a'));
     EXPECT_EQ(messages(), Lines{std::string(60, 'a')});
     advance(3);
     EXPECT_TRUE(shown<Toast>()) << "nobody waits for it, and it can be read";
@@ -101,7 +101,7 @@ TEST_F(CommonViewsTest, AToastStaysForWhatThereIsToRead)
         std::string text;
         while (count-- > 0)
             text += letter;
-        AlertView::show({"", text}, AlertView::Toast);
+        AlertView::toast(text);
         int tenths = 0;
         for (; shown<Toast>() && tenths < 100; ++tenths)
             advance(0.1f);
@@ -117,7 +117,7 @@ TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
     const std::string line(30, 'a');
     std::vector<const Node*> panels;
     for (const std::string& text : {line + "\n1\n2\n3\n4", line, line + "\n1\n2"})
-        panels.push_back(AlertView::show({"", text}, AlertView::Toast)->find("bg"));
+        panels.push_back(AlertView::toast(text)->find("bg"));
     advance(0.5f);
     for (size_t i = 1; i < panels.size(); ++i) {
         const auto edge = [](const Node& panel, float y) { return panel.toScreen({0, y}).y; };

@@ -246,7 +246,7 @@ TEST_F(AwardTest, WhatGoesByItselfIsOnNoPictureAndStaysOnTheScreen)
 {
     stage.scene()->add<ColorLayer>(Color::white());
     const Image clean = screen().picture(stage);
-    AlertView::show({"", "Thank you!"}, AlertView::Toast);
+    AlertView::toast("Thank you!");
     Loading::show();
     advance(0.6f);
     const Image before = screen().picture(stage);

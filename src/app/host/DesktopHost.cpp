@@ -186,7 +186,7 @@ void serve(const std::string& method, const json& values, const HostReply& callb
         return;
     const auto& [answer, shown] = found->second;
     if (!shown.empty())
-        AlertView::show({"", "Here the host app " + shown + "."}, AlertView::Toast);
+        AlertView::toast("Here the host app " + shown + ".");
     const bool isReal = DesktopHost::answersAll || (method == "shareToChat" && isInvitation(values));
     if (!shown.empty() && !isReal)
         return;

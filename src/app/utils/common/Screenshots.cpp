@@ -39,7 +39,7 @@ void sceneScreenshot(std::function<void(const std::string&)> onSaved)
 
 void sayNotSaved()
 {
-    AlertView::show({"", clientTexts.get("SHARE_NOT_SAVED")}, AlertView::Toast);
+    AlertView::toast(clientTexts.get("SHARE_NOT_SAVED"));
 }
 
 void removeSceneScreenShotHad()

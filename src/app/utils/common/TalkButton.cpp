@@ -90,7 +90,7 @@ void GlobalSoundClickHandle(TouchPhase phase)
         stopRecording(*scene);
     }
     if (isTap)
-        AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
+        AlertView::toast(clientTexts.get("HOLD_TO_TALK"));
 }
 
 void letGoOfTalkButton()

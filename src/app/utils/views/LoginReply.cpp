@@ -293,6 +293,6 @@ void LoginReply::showRefusal(const std::function<void()>& onOk) const
         else if (onOk)
             AlertView::show({"", message, sayThatItFailed}, AlertView::Toast);
         else
-            AlertView::show({"", message}, AlertView::Toast);
+            AlertView::toast(message);
     }
 }

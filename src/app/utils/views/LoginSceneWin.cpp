@@ -222,7 +222,7 @@ void LoginSceneWin::start()
 void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& password)
 {
     if (accName.empty() || password.empty()) {
-        AlertView::show({"", clientTexts.get("LOGIN_EMPTY")}, AlertView::Toast);
+        AlertView::toast(clientTexts.get("LOGIN_EMPTY"));
         (accName.empty() ? accountBox_ : passwordBox_)->beginEditing();
         return;
     }

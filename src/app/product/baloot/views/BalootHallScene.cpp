@@ -309,7 +309,7 @@ void BalootHallScene::openBattle()
 {
     constexpr long long kLeastStake = 500;
     if (app->userData->getGold() < kLeastStake)
-        AlertView::show({"", BalootConfigHelp::getTip("COMMON_NOT_GOLD")}, AlertView::Toast);
+        AlertView::toast(BalootConfigHelp::getTip("COMMON_NOT_GOLD"));
     openPrivateTables();
 }
 

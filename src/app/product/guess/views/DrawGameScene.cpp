@@ -57,7 +57,7 @@ constexpr double kChoiceIsOver = 2;  // with less time left, the choice counts a
 
 void toast(const char* key)
 {
-    AlertView::show({"", GuessConfigHelp::getTip(key)}, AlertView::Toast);
+    AlertView::toast(GuessConfigHelp::getTip(key));
 }
 
 } // namespace
@@ -560,7 +560,7 @@ void DrawGameScene::hear(const JudgeLine& line)
     JudgeChat::Words words = judgeWords(*room_, line);
     const bool isOwnMiss = line.code == Missed && line.id(0) == room_->playerId;
     if (words && (isOwnMiss || line.code == LastMissed)) // also as a notice, since the chat may be covered
-        AlertView::show({"", words()}, AlertView::Toast);
+        AlertView::toast(words());
     if (words)
         chat_->judge(std::move(words));
     if (line.code == kAnswerLine && line.id(2) == room_->playerId && line.values.size() > 3 && !line.id(3))
@@ -577,7 +577,7 @@ void DrawGameScene::tellWhyNothing(Guessers guessers)
 void DrawGameScene::urge()
 {
     constexpr float kAboveMiddle = 240;
-    urging_ = AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP21")}, AlertView::Toast);
+    urging_ = AlertView::toast(GuessConfigHelp::getTip("GUESS_TIP21"));
     if (urging_) {
         Node& panel = *urging_->find("bg");
         panel.setPosition(panel.position() + Vec2{0, kAboveMiddle});

@@ -40,7 +40,7 @@ void sayClosed()
 void refuseTeam(const TeamEntry& team)
 {
     app->gameUser->line->close();
-    AlertView::show({"", LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM")}, AlertView::Toast);
+    AlertView::toast(LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM"));
     notify(team.refused);
 }
 

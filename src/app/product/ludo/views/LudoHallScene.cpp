@@ -325,7 +325,7 @@ void LudoHallScene::offerSavedGame()
 
 void LudoHallScene::playWithoutServer()
 {
-    AlertView::show({"", LudoConfigHelp::getTip("LOGIN_NO_SERVER_PLAY")}, AlertView::Toast);
+    AlertView::toast(LudoConfigHelp::getTip("LOGIN_NO_SERVER_PLAY"));
     if (args_.isLogin)
         offerSavedGame();
 }

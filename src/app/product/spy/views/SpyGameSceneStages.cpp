@@ -328,7 +328,7 @@ void SpyGameScene::showGuessing(const Guessing& guess)
     if (guess.playerId == room_->playerId)
         callToWrite();
     else if (!room_->queue.isHurrying())
-        AlertView::show({"", SpyConfigHelp::getTip("SPY_SPY_GUESSING")}, AlertView::Toast);
+        AlertView::toast(SpyConfigHelp::getTip("SPY_SPY_GUESSING"));
 }
 
 void SpyGameScene::showGuess(const Guess& guess, Done done)

@@ -81,7 +81,7 @@ void ChallengeReplay::open(long long challenge)
         if (toInteger(result, "code") == kOk)
             show(result);
         else
-            AlertView::show({"", toText(result, "msg")}, AlertView::Toast);
+            AlertView::toast(toText(result, "msg"));
     });
 }
 

@@ -283,7 +283,7 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
 void YahtzeeHallScene::openCampaign(int stage, bool slides)
 {
     if (app->userData->of<Account>().progress.empty())
-        AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PEV_CLOSE")}, AlertView::Toast);
+        AlertView::toast(YahtzeeConfigHelp::getTip("YA_PEV_CLOSE"));
     else
         show(std::make_unique<YahtzeePVELayer>(stage), slides);
 }

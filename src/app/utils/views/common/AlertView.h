@@ -38,6 +38,7 @@ public:
 
     /// Shows an alert over the running scene. Returns null when no scene runs.
     static Node* show(Args args, Type type, int zOrder = 300);
+    static Node* toast(const std::string& text, int zOrder = 300) { return show({"", text}, Toast, zOrder); }
     /// Shows a question, and removes it when `owner` leaves the stage.
     static Node* ask(Node& owner, Args args, Type type = Question);
     /// Tells something that the player has not asked for. In a match it is a toast, which lets

@@ -110,7 +110,7 @@ void showNotice(const std::string& text)
 void NetworkNotice::listen()
 {
     NetworkNews::waits = [] { return [wait = std::make_shared<Wait>()] { wait->end(); }; };
-    NetworkNews::message = [](const std::string& text) { AlertView::show({"", text}, AlertView::Toast, kAboveWaits); };
+    NetworkNews::message = [](const std::string& text) { AlertView::toast(text, kAboveWaits); };
     NetworkNews::unreachable = [] { sayUnreachable("NOT_ABLE_TO_CONNECT"); };
     NetworkNews::seatUnknown = [] { sayUnreachable("SEAT_UNKNOWN"); };
     NetworkNews::damaged = sayDamaged;

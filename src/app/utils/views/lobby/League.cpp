@@ -105,7 +105,7 @@ void League::connectButtons()
         style_.sleep(part("btn_no_gift"));
     click("btn_no_gift", [this] {
         HttpRpcCode::addPlayerLog(style_.logs.gift);
-        AlertView::show({"", LobbyStyle::text("NO_REWARD")}, AlertView::Toast);
+        AlertView::toast(LobbyStyle::text("NO_REWARD"));
     });
 }
 

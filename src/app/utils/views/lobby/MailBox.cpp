@@ -164,7 +164,7 @@ void MailBox::take(const json& reply)
     if (!showsMail_ || !answer.is_object())
         return;
     if (toInteger(answer, "code") != kSuccess) {
-        AlertView::show({"", toText(answer, "desc")}, AlertView::Toast);
+        AlertView::toast(toText(answer, "desc"));
         return;
     }
     std::vector<MailItem> mails;
@@ -312,7 +312,7 @@ void Letter::update(const MailItem& mail)
 void Letter::claim()
 {
     const auto take = [letter = Ref<Letter>(this), id = mail_.id, text = LobbyStyle::text(style_.claimed)] {
-        AlertView::show({"", text}, AlertView::Toast);
+        AlertView::toast(text);
         Platform::updateUserMail(Platform::SetMail, kRead, kNothing, id); // or the host app would offer the prize again
         if (!letter)
             return;
@@ -326,7 +326,7 @@ void Letter::claim()
 void Letter::throwAway()
 {
     Platform::updateUserMail(Platform::DeleteMail, kRead, kNothing, mail_.id);
-    AlertView::show({"", LobbyStyle::text(style_.removedOne)}, AlertView::Toast);
+    AlertView::toast(LobbyStyle::text(style_.removedOne));
     const auto removed = removed_;
     remove();
     removed();

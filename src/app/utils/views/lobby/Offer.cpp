@@ -159,7 +159,7 @@ void Offer::buy(int product)
             popup->paying_.stop();
         if (!paid)
             return;
-        AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);
+        AlertView::toast(LobbyStyle::text("PURCHASE_SUCCESS"));
         if (popup)
             popup->remove();
     };

@@ -69,7 +69,7 @@ constexpr const char *kIsAsked = "YOU_MADE_IT", *kIsFriend = "HYSQ_YJSHY";
 
 void toast(const std::string& key)
 {
-    AlertView::show({"", LobbyStyle::text(key)}, AlertView::Toast);
+    AlertView::toast(LobbyStyle::text(key));
 }
 
 nlohmann::json ownRecord()

@@ -80,7 +80,7 @@ void Store::buy(const StoreStyle::Pack& pack)
             store->paying_.stop();
         if (!paid)
             return;
-        AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);
+        AlertView::toast(LobbyStyle::text("PURCHASE_SUCCESS"));
         if (store)
             notify(store->style_.celebrate, store->panel(), pack.terms);
         if (store && closes)

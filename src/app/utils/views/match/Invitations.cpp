@@ -54,6 +54,6 @@ void Invitations::onAnswer(const json& reply)
         delayCallBack(&scene_, kBetweenTries, [this] { challenge(); });
     } else {
         Call::endBattle();
-        AlertView::show({"", makeCard_().failure}, AlertView::Toast);
+        AlertView::toast(makeCard_().failure);
     }
 }

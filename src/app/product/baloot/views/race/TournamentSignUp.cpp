@@ -29,7 +29,7 @@ constexpr long long kTableOpens = 10;
 
 void say(const char* text)
 {
-    AlertView::show({"", BalootConfigHelp::getTip(text)}, AlertView::Toast);
+    AlertView::toast(BalootConfigHelp::getTip(text));
 }
 
 } // namespace

@@ -15,7 +15,7 @@ constexpr float kGiftRest = 2, kPictureRest = 3; // seconds
 
 void say(const char* key)
 {
-    AlertView::show({"", GuessConfigHelp::getTip(key)}, AlertView::Toast);
+    AlertView::toast(GuessConfigHelp::getTip(key));
 }
 
 } // namespace

@@ -131,7 +131,7 @@ void SeatRow::mark(const Answer& answer)
 void SeatRow::tellOwn()
 {
     hasToldOwn_ = true;
-    AlertView::show({"", GuessConfigHelp::getTip("GUESS_RIGHT")}, AlertView::Toast);
+    AlertView::toast(GuessConfigHelp::getTip("GUESS_RIGHT"));
 }
 
 void SeatRow::showWrong(const Answer& answer)

@@ -78,7 +78,7 @@ void AudienceStrip::standUp()
     node_bg->find("node_standUp")->find("player_bg")->isClickable = false;
     room_.ask(StandUp());
     notify(onStoodUp);
-    AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP18")}, AlertView::Toast);
+    AlertView::toast(GuessConfigHelp::getTip("GUESS_TIP18"));
 }
 
 } // namespace guess

@@ -40,7 +40,7 @@ Keepsake::Keepsake(Node& scene, Node& picture, float cut) : scene_(scene)
 
 void Keepsake::say(const char* key) const
 {
-    AlertView::show({"", GuessConfigHelp::getTip(key)}, AlertView::Toast);
+    AlertView::toast(GuessConfigHelp::getTip(key));
 }
 
 void Keepsake::save() const

@@ -160,7 +160,7 @@ void RoundPicture::addButtons()
         if (!isResting(kAfterSharing))
             keep(true);
         else
-            AlertView::show({"", GuessConfigHelp::getTip("GUESS_ERROR_OPTION")}, AlertView::Toast);
+            AlertView::toast(GuessConfigHelp::getTip("GUESS_ERROR_OPTION"));
     });
 }
 

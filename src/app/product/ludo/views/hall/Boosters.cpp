@@ -14,7 +14,7 @@ namespace {
 
 void sayBought()
 {
-    AlertView::show({"", clientTexts.get("PURCHASE_SUCCESS")}, AlertView::Toast);
+    AlertView::toast(clientTexts.get("PURCHASE_SUCCESS"));
 }
 
 } // namespace

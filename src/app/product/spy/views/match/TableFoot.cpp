@@ -76,7 +76,7 @@ void TableFoot::onTalk(TouchPhase phase)
     if (phase == TouchPhase::Press)
         return voice_.press();
     if (phase == TouchPhase::Release && voice_.isOpening())
-        AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
+        AlertView::toast(clientTexts.get("HOLD_TO_TALK"));
     voice_.release();
 }
 

@@ -18,7 +18,7 @@ constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_
 void complain(const std::string& text)
 {
     constexpr int kOverBox = 401;
-    AlertView::show({"", text}, AlertView::Toast, kOverBox);
+    AlertView::toast(text, kOverBox);
 }
 
 } // namespace

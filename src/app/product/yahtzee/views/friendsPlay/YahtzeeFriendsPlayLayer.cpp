@@ -243,7 +243,7 @@ void YahtzeeFriendsPlayLayer::askForCode()
 void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
 {
     if (code.empty()) {
-        AlertView::show({"", YahtzeeConfigHelp::getTip("CODE_CANNOT_BE_EMPTY")}, AlertView::Toast);
+        AlertView::toast(YahtzeeConfigHelp::getTip("CODE_CANNOT_BE_EMPTY"));
         return;
     }
     Call::endBattle();

@@ -61,8 +61,7 @@ void YahtzeeGuaGuaKaPlayLayer::play(Node& over, int card)
 {
     if (app->userData->of<Account>().countOf(card) <= 0) {
         const auto& [before, after] = UserData::isArLanguage() ? std::pair{"«", "» "} : std::pair{"【", "】"};
-        AlertView::show({"", before + nameOf(card) + after + YahtzeeConfigHelp::getTip("YA_GGK_INSUFFICIENTQUANTITY")},
-                        AlertView::Toast);
+        AlertView::toast(before + nameOf(card) + after + YahtzeeConfigHelp::getTip("YA_GGK_INSUFFICIENTQUANTITY"));
         return;
     }
     GuideController::removeGuideLayer();

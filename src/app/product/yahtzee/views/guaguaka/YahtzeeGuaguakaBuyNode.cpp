@@ -73,7 +73,7 @@ void YahtzeeGuaguakaBuyNode::buy()
 
 void YahtzeeGuaguakaBuyNode::finish()
 {
-    AlertView::show({"", YahtzeeConfigHelp::getTip("YA_ALERT_BUYSUCCESS")}, AlertView::Toast);
+    AlertView::toast(YahtzeeConfigHelp::getTip("YA_ALERT_BUYSUCCESS"));
     remove();
 }
 

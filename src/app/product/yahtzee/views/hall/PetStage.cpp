@@ -257,7 +257,7 @@ void PetStage::takeAlong()
                             mark();
                             showTexts();
                             if (!isLesson)
-                                AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PVE_UPTOSCENE")}, AlertView::Toast);
+                                AlertView::toast(YahtzeeConfigHelp::getTip("YA_PVE_UPTOSCENE"));
                         }));
 }
 

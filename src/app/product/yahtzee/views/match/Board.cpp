@@ -184,7 +184,7 @@ void Board::listenToRoom()
         if (Seat* seat = seatOf(state.playerId))
             seat->showAutoPlay();
         if (state.status && state.playerId == room_->playerId)
-            AlertView::show({"", YahtzeeConfigHelp::getTip("YA_AUTO_BEGINS")}, AlertView::Toast);
+            AlertView::toast(YahtzeeConfigHelp::getTip("YA_AUTO_BEGINS"));
     });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) {
         if (Seat* seat = seatOf(departure.playerId); seat && seat->player)
@@ -347,7 +347,7 @@ void Board::playFlip(const ScoredTurn& turn) const
 void Board::showRoll(const Roll& roll, Done done)
 {
     if (roll.result == Roll::NoDiamonds)
-        AlertView::show({"", YahtzeeConfigHelp::getTip("YA_ALERT_DIAMONDS_INSUFFICIENT")}, AlertView::Toast);
+        AlertView::toast(YahtzeeConfigHelp::getTip("YA_ALERT_DIAMONDS_INSUFFICIENT"));
     if (roll.result != Roll::Done)
         return refresh();
     const PlayerInfo& me = *room_->getMyInfo();
@@ -462,9 +462,7 @@ void Board::roll()
 {
     closeTip();
     const PlayerInfo& me = *room_->getMyInfo();
-    const auto refuse = [](const char* key) {
-        AlertView::show({"", YahtzeeConfigHelp::getTip(key)}, AlertView::Toast);
-    };
+    const auto refuse = [](const char* key) { AlertView::toast(YahtzeeConfigHelp::getTip(key)); };
     if (me.areAllHeld())
         return refuse("YA_ALERT_ALLTHECOLORSHAVEBEENLOCKEDUP");
     if (me.mustBuy() && app->userData->getDiamonds() < Side::kRollPrice)

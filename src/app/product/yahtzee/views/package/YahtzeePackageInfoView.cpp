@@ -27,7 +27,7 @@ enum Address { ScratchCard = 1, FirstPurchase, Campaign, CampaignRoad, Stall, Le
 
 void toast(const char* key)
 {
-    AlertView::show({"", YahtzeeConfigHelp::getTip(key)}, AlertView::Toast);
+    AlertView::toast(YahtzeeConfigHelp::getTip(key));
 }
 
 } // namespace

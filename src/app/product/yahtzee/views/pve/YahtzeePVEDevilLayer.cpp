@@ -258,7 +258,7 @@ void YahtzeePVEDevilLayer::unlock()
 {
     Requests::unlockStage(realm_.id, whileAlive(this, [this] {
                               showLock();
-                              AlertView::show({"", tip("YA_PVE_CD_CLEARED")}, AlertView::Toast);
+                              AlertView::toast(tip("YA_PVE_CD_CLEARED"));
                           }));
 }
 
