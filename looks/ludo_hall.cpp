@@ -7,7 +7,7 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/views/lobby/GuideSlide.h"
+#include "app/utils/views/guide/GuideSlide.h"
 #include "app/utils/views/lobby/SpeedTip.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"

@@ -1,7 +1,7 @@
 #include "tests/robot/Finger.h"
 
-#include "app/utils/views/lobby/GuideOverlay.h"
-#include "app/utils/views/lobby/GuideSlide.h"
+#include "app/utils/views/guide/GuideOverlay.h"
+#include "app/utils/views/guide/GuideSlide.h"
 #include "engine/base/Random.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/scene/Places.h"

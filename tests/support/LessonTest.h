@@ -2,7 +2,7 @@
 
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "tests/support/HallTest.h"
 
 #include <functional>

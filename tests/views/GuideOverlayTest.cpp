@@ -1,4 +1,4 @@
-#include "app/utils/views/lobby/GuideOverlay.h"
+#include "app/utils/views/guide/GuideOverlay.h"
 #include "app/Globals.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"

@@ -4,7 +4,7 @@
 #include "app/utils/common/Vibration.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/Loading.h"
-#include "app/utils/views/lobby/GuideDialog.h"
+#include "app/utils/views/guide/GuideDialog.h"
 #include "app/utils/views/lobby/LanguageChoice.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"

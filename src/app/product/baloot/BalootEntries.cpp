@@ -11,8 +11,8 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
+#include "app/utils/views/common/Pastimes.h"
 #include "app/utils/views/match/RoomEntry.h"
-#include "app/utils/views/party/Pastimes.h"
 #include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
 

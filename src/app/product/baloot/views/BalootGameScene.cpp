@@ -13,11 +13,11 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/common/Pastimes.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
-#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sheets.h"
 

@@ -18,9 +18,9 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/common/Pastimes.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
-#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Label.h"
 
 #include <map>

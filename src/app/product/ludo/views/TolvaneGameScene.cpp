@@ -21,7 +21,7 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/CommonAnimation.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"

@@ -12,8 +12,8 @@
 #include "app/utils/common/Vibration.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/common/GuideController.h"
-#include "app/utils/views/party/Pastimes.h"
+#include "app/utils/views/common/Pastimes.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "engine/nodes/Label.h"
 
 #include <cmath>

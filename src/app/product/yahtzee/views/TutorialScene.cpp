@@ -16,7 +16,7 @@
 #include "app/utils/network/Claims.h"
 #include "app/utils/views/common/Dusk.h"
 #include "app/utils/views/common/PopUpBase.h"
-#include "app/utils/views/lobby/GuideText.h"
+#include "app/utils/views/guide/GuideText.h"
 #include "engine/base/Random.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"

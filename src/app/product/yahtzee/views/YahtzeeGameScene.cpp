@@ -24,10 +24,10 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Pastimes.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Store.h"
-#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Sheets.h"
 
 namespace yahtzee {

@@ -2,7 +2,7 @@
 
 #include "app/GameEntryArgs.h"
 #include "app/utils/common/LayoutParts.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "packages/mvc/ViewBase.h"
 
 #include <functional>

@@ -9,7 +9,7 @@
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/utils/common/JsonValues.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/views/party/Pastimes.h"
+#include "app/utils/views/common/Pastimes.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>

@@ -13,7 +13,7 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/seats/Seats.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"

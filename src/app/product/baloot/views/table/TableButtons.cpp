@@ -5,7 +5,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/TalkButton.h"
 #include "app/utils/views/chat/ChatPanel.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "engine/ui/TextField.h"
 #include "packages/mvc/Cover.h"
 

@@ -15,7 +15,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/views/common/PopUpBase.h"
-#include "app/utils/views/lobby/GuideOverlay.h"
+#include "app/utils/views/guide/GuideOverlay.h"
 #include "engine/scene/Stage.h"
 #include "packages/mvc/ViewBase.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 
 namespace ludo {
 

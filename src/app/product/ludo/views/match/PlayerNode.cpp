@@ -12,8 +12,8 @@
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Sounds.h"
-#include "app/utils/views/common/GuideController.h"
-#include "app/utils/views/party/Pastimes.h"
+#include "app/utils/views/common/Pastimes.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 

@@ -12,7 +12,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"

@@ -4,7 +4,7 @@
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 

@@ -18,7 +18,7 @@
 #include "app/utils/common/SideBySide.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/seats/Seats.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"

@@ -1,4 +1,4 @@
-#include "app/utils/views/lobby/GuideText.h"
+#include "app/utils/views/guide/GuideText.h"
 
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"

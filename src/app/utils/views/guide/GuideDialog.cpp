@@ -1,9 +1,9 @@
-#include "app/utils/views/lobby/GuideDialog.h"
+#include "app/utils/views/guide/GuideDialog.h"
 
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/views/lobby/GuideText.h"
+#include "app/utils/views/guide/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/base/Errors.h"
 

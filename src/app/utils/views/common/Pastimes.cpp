@@ -1,4 +1,4 @@
-#include "app/utils/views/party/Pastimes.h"
+#include "app/utils/views/common/Pastimes.h"
 
 #include "engine/scene/Node.h"
 #include "engine/scene/Stage.h"

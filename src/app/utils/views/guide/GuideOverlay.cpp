@@ -1,9 +1,9 @@
-#include "app/utils/views/lobby/GuideOverlay.h"
+#include "app/utils/views/guide/GuideOverlay.h"
 
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/views/common/Dusk.h"
-#include "app/utils/views/lobby/GuideText.h"
+#include "app/utils/views/guide/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"

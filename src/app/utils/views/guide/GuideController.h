@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Platform.h"
-#include "app/utils/views/lobby/GuideOverlay.h"
+#include "app/utils/views/guide/GuideOverlay.h"
 
 #include <memory>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/guide/GuideController.h"
 
 #include "app/Game.h"
 #include "app/MyApp.h"
@@ -7,8 +7,8 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/lobby/GuideDialog.h"
-#include "app/utils/views/lobby/GuideText.h"
+#include "app/utils/views/guide/GuideDialog.h"
+#include "app/utils/views/guide/GuideText.h"
 #include "packages/mvc/ViewBase.h"
 
 namespace {

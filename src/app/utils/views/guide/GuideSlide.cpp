@@ -1,7 +1,7 @@
-#include "app/utils/views/lobby/GuideSlide.h"
+#include "app/utils/views/guide/GuideSlide.h"
 
 #include "app/utils/views/common/Dusk.h"
-#include "app/utils/views/lobby/GuideText.h"
+#include "app/utils/views/guide/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/Puppet.h"
