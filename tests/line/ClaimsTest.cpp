@@ -31,10 +31,17 @@ protected:
         app->userData->gift_id = giftId;
         Claims::claimAfterLogin();
     }
-    /// Waits for at least `count` new requests and for their answers. Returns all requests since the last call.
+    /// Waits for at least `count` new requests and for their answers. Returns all requests since the last call. No time
+    /// passes for the client meanwhile, however slow this machine is: the next claim goes out after a pause.
     Requests asked(size_t count)
     {
-        wait([&] { return server.requests().size() >= heard_ + count; });
+        const auto isAnswered = [](int request) { return !HttpRequest{request, HttpRequest::Credits}.isLocked(); };
+        const std::vector<int> claims{ACT_RECHARGE_CALLBACK_CODE, ACT_CORBAN_PAY_CODE, ACT_BIGPACKAGE_PAY_CODE,
+                                      ACT_GUIDE_GET_AWARDS_CODE};
+        eventually([&] {
+            advance(0);
+            return server.requests().size() >= heard_ + count && std::all_of(claims.begin(), claims.end(), isAnswered);
+        });
         for (int i = 0; i < 20; ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
             advance(0);
@@ -195,7 +202,7 @@ TEST_F(ClaimsTest, WhatIsRefusedIsClaimedAgainAndAgainWithoutAWord)
         EXPECT_EQ(asked(1), Requests{request});
         EXPECT_TRUE(messages().empty());
         server.answer(kPath, {credited});
-        advance(31);
+        advance(3.5f);
         EXPECT_EQ(asked(1), Requests{request});
         EXPECT_FALSE(Claims::isWaiting(request));
     }
@@ -263,7 +270,7 @@ TEST_F(ClaimsTest, AnotherPackCanBeBoughtWhileTheLastOneIsOnItsWay)
     app->userData->gift_id = 16;
     EXPECT_FALSE(Claims::isWaiting(ACT_BIGPACKAGE_PAY_CODE));
     server.answer(kPath, {credited});
-    advance(31);
+    advance(3.5f);
     EXPECT_EQ(asked(1), Requests{2010}) << "what was refused has not arrived";
 }
 
