@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -46,6 +47,8 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     inTurn<Drawer>([this](const Drawer& drawer) { takeDrawer(drawer.value); });
     inTurn<WordOffer>([this](const WordOffer& told) {
+        if (told.gold)
+            app->userData->setGold(*told.gold);
         const bool isSame = told.words == offer.words && told.refresh_num == offer.refresh_num;
         if (told.result || !isSame)
             forgetQuestions(); // a new offer or a refusal ends the wait for other words
@@ -69,7 +72,11 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         away_.erase(left.playerId);
     });
     atOnce<JudgeLine>([this](const JudgeLine& line) { takeJudgeLine(line); });
-    atOnce<GoldLeft>();
+    atOnce<GoldLeft>([](const GoldLeft& left) {
+        app->userData->setGold(left.gold);
+        if (app->userData->orders)
+            HttpRpcCode::updatePlayerInfo(); // the game server may not know of a purchase yet
+    });
 
     inTurn<Strokes>([this](const Strokes& strokes) {
         if (!isDrawer())

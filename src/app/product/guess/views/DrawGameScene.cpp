@@ -22,7 +22,6 @@
 #include "app/utils/common/Vibration.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
 #include "app/utils/views/common/Loading.h"
@@ -168,11 +167,6 @@ void DrawGameScene::listenToRoom()
             roundPicture_->showWord();
     });
     room_->listen<Gift>(*this, [this](const Gift& gift) { presents_.show(gift); });
-    room_->listen<GoldLeft>(*this, [](const GoldLeft& left) {
-        app->userData->setGold(left.gold);
-        if (app->userData->orders)
-            HttpRpcCode::updatePlayerInfo(); // the game server may not know of a purchase yet
-    });
 }
 
 // ---- Who comes and goes
@@ -427,8 +421,6 @@ void DrawGameScene::showChoice()
 
 void DrawGameScene::showOffer(const WordOffer& offer)
 {
-    if (offer.gold)
-        app->userData->setGold(*offer.gold);
     if (offer.result)
         return toast("GUESS_BUYSHOP_LACKOFGOLD");
     if (!room_->isDrawer() || room_->getPhase() != Phase::Choosing)
