@@ -137,8 +137,8 @@ void YahtzeeGameScene::halt()
     board_->stop();
 }
 
-/// Notes in the account what the player has just played, with which the hall opens. After a stage of the campaign, it
-/// shows that stage's realm, and first reads the account again, unless the account already includes the result.
+/// Notes in the account what the player has just played, with which the hall opens. After a stage of the campaign, the
+/// hall shows that stage's realm, and first reads the account again, unless the account already includes the result.
 void YahtzeeGameScene::tellHall(GameEntryArgs& args)
 {
     const bool isStage = room_->getKind() == RoomKind::Stage;
@@ -247,7 +247,7 @@ void YahtzeeGameScene::onBack()
 {
     KW::remove(question_);
     Call::endBattle();
-    if (!room_->isPlaying())
+    if (room_->getKind() == RoomKind::Friends && !room_->isPlaying())
         return leave(Leave);
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
     question_ = AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_ABANDON_GAME"), [this] { leave(GiveUp); }},
