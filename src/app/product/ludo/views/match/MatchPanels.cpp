@@ -87,7 +87,8 @@ void MatchPanels::changeLanguage()
 /// team match, the info button reads "TEAM UP", and is wider if the menu's button leaves room.
 void MatchPanels::refreshInfoButton()
 {
-    const bool wide = room_.isTeam && !room_.isOffline();
+    // Until the server has sent the room, its kind alone tells that the match is one of teams.
+    const bool wide = (room_.isTeam || room_.room_type == TeamUp) && !room_.isOffline();
     const Node& prizes = button("btn_win");
     const Node& menu = button("btn_menu");
     Node& info = button("btn_info");
