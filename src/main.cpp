@@ -68,7 +68,7 @@ int main(int count, char** words)
         DesktopExchange exchange;
         window.run(stage);
         if (app)
-            app->prepareEnd();
+            app->leaveWaitingRooms();
         qelGlobalfunctionOnPause(); // saves an offline match
         app.reset();
         return 0;

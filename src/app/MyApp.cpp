@@ -7,7 +7,6 @@
 #include "app/Platform.h"
 #include "app/host/DesktopPlayer.h"
 #include "app/utils/common/ExitFlow.h"
-#include "app/utils/common/JsonValues.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
@@ -91,7 +90,7 @@ void MyApp::enterMatch(int gameId, const GameEntryArgs& args)
         sayMissing("the match of game " + std::to_string(gameId));
 }
 
-void MyApp::prepareEnd()
+void MyApp::leaveWaitingRooms()
 {
     constexpr double kLongest = 2;
     constexpr float kFrame = 1 / 30.0f;

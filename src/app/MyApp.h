@@ -36,8 +36,8 @@ public:
     void enterHall(const GameEntryArgs& args = {});
     /// Leads the player into a match of a game. The caller has made the room model.
     void enterMatch(int gameId, const GameEntryArgs& args);
-    /// Leaves all waiting rooms before the client ends. The stage goes on meanwhile, for two seconds at most.
-    void prepareEnd();
+    /// Call it before the client ends. The stage goes on meanwhile, for two seconds at most.
+    void leaveWaitingRooms();
     /// Tells the player that something is missing in this client. The log names it: `what`.
     static void sayMissing(const std::string& what);
 

@@ -555,7 +555,7 @@ TEST_P(MissedMatchTest, IsToldOfAfterTheNextStart)
     start();
     ASSERT_TRUE(wait([] { return match() && match()->room().getProgress() == BaseUser::Progress::Running; }));
     advance(1);
-    app->prepareEnd();
+    app->leaveWaitingRooms();
     app.reset();
     dev->lobby.matchAtLogin = 0;
     for (int second = 0; second < kAway; ++second)

@@ -339,7 +339,7 @@ TEST_F(DesktopLoginTest, TheWindowThatClosesLastIsNamedFirst)
     app->userData->defaultName = "layla";
     DesktopPlayer::note("layla");
     Files::append("preferences.txt", R"({"openid":"omar"})"); // a second client has saved its own player's name
-    app->prepareEnd();
+    app->leaveWaitingRooms();
     Preferences::load();
     app->userData.reset();
     open();

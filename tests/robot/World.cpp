@@ -123,7 +123,7 @@ void World::closeWindow()
 {
     if (app) {
         const OwnTimer others(stage_->scheduler().schedule([this] { pass(kFrame); }, 0)); // the server plays on
-        app->prepareEnd();
+        app->leaveWaitingRooms();
     }
     kill();
 }

@@ -221,12 +221,19 @@ void Puppet::loadInBackground(const std::string& animation, std::function<void(b
 {
     Stage::get().later([=] {
         const auto file = AnimationFile::open(AnimationFile::nameFor(animation));
-        bool isReady = true; // also without the sheets that cannot be loaded: a puppet moves even without its pictures
-        for (const std::string& name : file ? file->sheets : std::vector<std::string>()) {
+        if (!file)
+            return done(false);
+        bool isReady = true;
+        for (const std::string& name : file->sheets) {
             const std::string sheet = Sheets::fileOf(name);
-            isReady &= !Pictures::loadSheet(sheet, Pictures::Haste::Ahead) || Pictures::sheetLoaded(sheet);
+            // A sheet that cannot be loaded is not awaited: a puppet moves even without its pictures.
+            if (Pictures::loadSheet(sheet, Pictures::Haste::Ahead) && !Pictures::sheetLoaded(sheet))
+                isReady = false;
         }
-        isReady ? done(bool(file)) : loadInBackground(animation, done);
+        if (isReady)
+            done(true);
+        else
+            loadInBackground(animation, done); // looks again in the next frame
     });
 }
 

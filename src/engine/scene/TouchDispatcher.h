@@ -58,7 +58,7 @@ private:
         Touch touch;
         std::vector<Claim> claims;
         double since = 0;
-        Met met = Met::Nothing; // without the buttons that it presses: they are among the claims
+        Met met = Met::Nothing; // Button only for a grey one: remember() finds the others among the claims
     };
 
     struct Tap {

@@ -3,7 +3,6 @@
 #include "app/MyApp.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/product/guess/model/GameUser.h"
-#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"

@@ -202,8 +202,8 @@ public:
     /// Takes in a message of the host app's history, which is older than all in `chatList`.
     void insertMessageHandle(const json& hostMessage);
 
-    /// Forgets people, chat, open questions, messages that wait to be played, and the views' callbacks. The player has
-    /// left, and the next match has a model of its own.
+    /// Called when the player has left: drops people, chat, open questions, waiting messages and the views' callbacks.
+    /// The next match has a room of its own.
     void roomClear();
 
 protected:

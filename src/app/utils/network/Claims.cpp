@@ -161,7 +161,7 @@ void takeCredited(const Claim& claim, const json& result, UserData& account)
         account.setIsGetFirstRecharge(int(toInteger(result, "first_recharge")));
     else if (claim.request == ACT_BIGPACKAGE_PAY_CODE && isOfAccount)
         account.setIsBigGift(1);
-    else if (fieldOf(result, "zsj_gift").is_number() && isOfAccount)
+    else if (claim.request == ACT_CORBAN_PAY_CODE && isOfAccount && fieldOf(result, "zsj_gift").is_number())
         account.setIsGetCorbanGift(int(toInteger(result, "zsj_gift")));
 }
 
@@ -195,7 +195,9 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
         };
     request.whenOver = answered;
     request.shown = isFirst ? HttpRequest::Refusals : HttpRequest::Nothing;
-    request.gameId = isPayment(claim) ? 0 : claim.gameId; // a payment is credited in the game that runs
+    // The request doesn't name the pack or prize: the server credits that of this game, or with 0 that of the game that
+    // runs.
+    request.gameId = isPayment(claim) ? 0 : claim.gameId;
     request.post();
 }
 

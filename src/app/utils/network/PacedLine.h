@@ -12,5 +12,6 @@ private:
     void onHeartbeat() override;
 
     bool sendsNext_ = true;
-    double askedAt_ = -1; // when the server was last asked for an answer, by the stage's clock
+    // When the server was last asked for an answer, by the stage's clock; -1 before that
+    double askedAt_ = -1;
 };

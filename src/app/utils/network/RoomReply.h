@@ -15,9 +15,7 @@ void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs 
 /// instead, which still runs, leads there, whatever game it is.
 void enterJoinedRoom(const nlohmann::json& reply, Game::Kind kind, const GameEntryArgs& args = {},
                      const std::function<void()>& before = nullptr);
-/// Leads into the room of a Game::OpenGame that a reply names, and takes over the gold that is left, if the reply says
-/// it.
+/// Like enterJoinedRoom() for a Game::OpenGame. Also takes over the gold that is left, if the reply says it.
 void enterOpenRoom(const nlohmann::json& reply, UserData& account);
-/// Leads the player into the match that a reply of the web server names. Only for games of the kind Game::OpenGame.
-/// `isLogin`: whether this is the reply to the login.
+/// Like enterNamedRoom() for a Game::OpenGame. `isLogin`: whether this is the reply to the login.
 void gotoGameScene(const nlohmann::json& reply, bool isLogin = false);

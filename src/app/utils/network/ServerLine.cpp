@@ -17,10 +17,10 @@ namespace {
 constexpr size_t kLongestBacklog = 4 << 20;
 /// Seconds that the host app has to say at which address this device reaches the server.
 constexpr float kHostPatience = 3;
-/// Seconds that the server has to answer the login. Then the player is told, and after kMostSilences times as long the
-/// line drops the connection.
-constexpr float kSilence = 3;
-constexpr int kMostSilences = 3;
+/// Seconds that the server has to answer the login. Then the player is told, and after kMostLoginWaits times as long
+/// the line drops the connection.
+constexpr float kLoginWait = 3;
+constexpr int kMostLoginWaits = 3;
 /// When so many seconds lie between two steps, the program has stood still, even if no host app has said so.
 constexpr double kStandstill = 3;
 
@@ -127,8 +127,8 @@ void ServerLine::onConnected()
     lastStep_ = Stage::get().time();
     step_ = scheduler.schedule([this] { pump(); }, tempo_.step);
     heartbeat_ = scheduler.schedule([this] { onHeartbeat(); }, tempo_.heartbeat);
-    loginWait_ = scheduler.schedule([this] { onSilence(); }, kSilence);
-    silences_ = 0;
+    loginWait_ = scheduler.schedule([this] { onLoginUnanswered(); }, kLoginWait);
+    loginWaits_ = 0;
     answered_ = beats_;
     lastHeard_ = Stage::get().time();
     noteAnswer();
@@ -149,10 +149,10 @@ void ServerLine::onConnected()
 
 /// Tells the player that the server does not answer the login, and after some time drops the connection: a server that
 /// hangs still accepts connections.
-void ServerLine::onSilence()
+void ServerLine::onLoginUnanswered()
 {
     sayDown();
-    if (++silences_ == kMostSilences)
+    if (++loginWaits_ == kMostLoginWaits)
         drop("it does not answer the login");
 }
 

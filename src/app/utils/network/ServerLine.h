@@ -77,7 +77,7 @@ private:
     void stop();
     void receive(const TcpFrame& frame);
     void onConnected();
-    void onSilence();
+    void onLoginUnanswered();
     void onOpen();
     void noteAnswer();
     void sayDown();
@@ -94,7 +94,7 @@ private:
     OwnTimer retry_;
     OwnTimer check_;
     OwnTimer loginWait_; // runs until the server has answered the login
-    int silences_ = 0;
+    int loginWaits_ = 0;
     int attempt_ = 0;
     std::deque<TcpFrame> received_;
     size_t backlog_ = 0; // bytes received since the queue was empty

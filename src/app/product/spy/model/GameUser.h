@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/product/spy/common/RoomKind.h"
-#include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/model/PlayerInfo.h"
 #include "app/product/spy/model/Turn.h"
 #include "app/utils/models/PartyRoom.h"
@@ -17,6 +16,9 @@ class GameUser : public RoomOf<PlayerInfo, PartyRoom> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
+
+    /// The least gold with which a room lets a player in.
+    static constexpr long long kLeastGold = 200;
 
     /// Raised when the scene has to show the table anew, but has no message to play.
     static constexpr const char* CHANGED = "changed";

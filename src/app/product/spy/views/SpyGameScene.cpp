@@ -14,8 +14,6 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/config/ClientTexts.h"
-#include "app/utils/event/GameEvent.h"
-#include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
@@ -23,7 +21,6 @@
 #include "engine/base/Clock.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
-#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
 
 #include <algorithm>

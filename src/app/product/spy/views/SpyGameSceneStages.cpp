@@ -344,7 +344,7 @@ void SpyGameScene::showGuess(const Guess& guess, Done done)
 
 bool SpyGameScene::isTooPoor() const
 {
-    return app->userData->getGold() + unbooked_ < kLeastGold;
+    return app->userData->getGold() + unbooked_ < GameUser::kLeastGold;
 }
 
 void SpyGameScene::tellHall(GameEntryArgs& args)

@@ -5,6 +5,7 @@
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/model/Account.h"
+#include "app/product/spy/model/GameUser.h"
 #include "app/product/spy/model/Requests.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
@@ -104,7 +105,7 @@ void SpyHallScene::joinHall(size_t place)
 
 void SpyHallScene::startQuickly()
 {
-    if (app->userData->getGold() < kLeastGold)
+    if (app->userData->getGold() < GameUser::kLeastGold)
         onNotEnoughCoinsHandle();
     else
         Requests::playAnywhere();
@@ -113,7 +114,7 @@ void SpyHallScene::startQuickly()
 void SpyHallScene::joinRoom(long long roomId)
 {
     HttpRpcCode::rpcJoinOpenRoom(roomId, whileAlive(this, [this] {
-                                     if (app->userData->getGold() < kLeastGold)
+                                     if (app->userData->getGold() < GameUser::kLeastGold)
                                          onNotEnoughCoinsHandle();
                                  }));
 }

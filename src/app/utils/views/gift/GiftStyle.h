@@ -11,8 +11,8 @@ constexpr int kGiftPresets[] = {9, 29, 49, 99};
 /// How gifts look, speak and work in the running game.
 struct GiftStyle {
     // ---- Layouts
-    /// The panel in which the player chooses a gift: a GiftSheet if the game has a `sheetItem`, or else a
-    /// ChatGiftViewBase.
+    /// The layout of the panel in which the player chooses a gift. The panel is a GiftSheet in games with a
+    /// `sheetItem`, or else a ChatGiftViewBase.
     std::string picker;
     std::string input;
     std::string notice = "layout/ludo/Node_Ludo_Send_Gift_Tip_View.csb";
@@ -42,7 +42,7 @@ struct GiftStyle {
     std::string cancel = "CANCEL";
 
     static const std::string& text(const std::string& key);
-    /// The word between the giver and the receiver in the notice.
+    /// The word between the giver and the receiver in the notice: `give` in games with a `sheetItem`, or else "GIVES".
     const std::string& noticeText() const;
 
     static const GiftStyle& current();

@@ -6,13 +6,11 @@
 
 #include <nlohmann/json_fwd.hpp>
 
-class Label;
-
 /// The bar at the top of a hall. It is added to the hall's layout, and fills the nodes there. Where their names differ
 /// from layout to layout, they are in LobbyStyle::Header.
 class HallHeader : public Node, public LayoutParts {
 public:
-    /// The level after which there is none.
+    /// The highest level.
     static constexpr int kLastLevel = 30;
 
 protected:

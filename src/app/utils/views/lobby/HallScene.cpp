@@ -5,7 +5,6 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/JsonValues.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"

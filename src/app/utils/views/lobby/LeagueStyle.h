@@ -9,7 +9,7 @@
 
 class Node;
 
-/// How a game speaks of its weekly leagues and of levels.
+/// How a game speaks of its weekly leagues.
 struct LeagueStyle {
     /// The beginning of the text keys for the names of the leagues. A key ends with the league's number, 0 to 5.
     std::string league = "LEAGUE_0";

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kOfferClaimable = 1;
 constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320;
-constexpr const char* kBuy = "LUDO_LIBAO_LIJIGOUMAI"; // a text key
+constexpr const char* kBuyKey = "LUDO_LIBAO_LIJIGOUMAI";
 
 /// Whether the server has made up a pack for the player that they have not paid for yet.
 bool hasPack()
@@ -86,12 +86,12 @@ void Offer::onEnter()
     case Pack:
         describe(style_.pack);
         showGoods(goodsOf(app->userData->gift_awards));
-        offer(kBuy, [this] { buy(app->userData->gift_id); });
+        offer(kBuyKey, [this] { buy(app->userData->gift_id); });
         break;
     case Festival:
         describe(style_.festival);
         showGoods(style_.festivalGoods);
-        offer(kBuy, [this] { buy(style_.festivalProduct); });
+        offer(kBuyKey, [this] { buy(style_.festivalProduct); });
     }
     if (app->userData->getIsCorban())
         decorate();

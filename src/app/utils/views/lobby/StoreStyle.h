@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/utils/common/JsonValues.h"
 #include "app/utils/config/ShopPack.h"
 
 #include <functional>

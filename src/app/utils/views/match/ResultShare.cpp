@@ -19,9 +19,10 @@ constexpr float kHostPatience = 3;
 
 } // namespace
 
-ResultShare::ResultShare(Node& result, HostText title, Picture later) : result_(result), title_(std::move(title))
+ResultShare::ResultShare(Node& result, HostText title, Afterwards afterwards)
+    : result_(result), title_(std::move(title))
 {
-    if (later == Removed)
+    if (afterwards == RemovePicture)
         result.whenLeft(removeSceneScreenShotHad);
 }
 

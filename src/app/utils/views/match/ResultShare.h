@@ -8,11 +8,12 @@
 /// player shares again, the first picture is used once more.
 class ResultShare {
 public:
-    /// What happens to the picture once the result has left the stage. The host app may still read one that is `Kept`.
-    enum Picture { Removed, Kept };
+    /// What becomes of the picture once the result has left the stage. Keep it where the result closes by itself: the
+    /// host app may still be reading the picture then.
+    enum Afterwards { RemovePicture, KeepPicture };
 
     /// `result` is the view over which the card lies.
-    explicit ResultShare(Node& result, HostText title = {}, Picture later = Removed);
+    explicit ResultShare(Node& result, HostText title = {}, Afterwards afterwards = RemovePicture);
 
     /// Shows the card and shares a picture of the screen. The button cannot be pressed while the picture is being
     /// taken.

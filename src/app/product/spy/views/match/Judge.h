@@ -17,7 +17,8 @@ public:
     /// it and was only away for a moment.
     bool sayStage(const std::string& key, const std::string& value = {});
 
-    /// Welcomes somebody who has come into the room, but not a player who comes back.
+    /// Notes who is in the room, and welcomes `newcomer` (0: nobody), unless they were there at the last call. Call it
+    /// for each RoomInfo.
     void greet(long long newcomer);
     void tellDeparture(long long playerId);
 
@@ -37,7 +38,7 @@ public:
 private:
     const GameUser& room_;
     JudgeChat& chat_;
-    std::set<long long> present_; // the people in the room
+    std::set<long long> present_; // who was in the room at the last greet(), without those who have left since
     int announced_ = 0;           // the number of the stage that was announced last
     bool hasSaidVote_ = false;
     std::set<long long> toldOut_; // players of whom the judge has said that they are out of this game

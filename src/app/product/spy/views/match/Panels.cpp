@@ -195,14 +195,14 @@ Node* WritingPanels::introduceWord(int seconds, const Node& place, OnGone onGone
     return newWord_.get();
 }
 
-void WritingPanels::refresh(bool mayWrite)
+void WritingPanels::refresh(bool isWanted)
 {
     const bool isGuessing = room_.phase.kind == Phase::Guessing;
-    if (!mayWrite || isGuessing)
+    if (!isWanted || isGuessing)
         KW::remove(word_);
     else if (!word_)
         word_ = scene_.add(std::make_unique<WordPanel>(), kPanelZ);
-    if (!mayWrite || !isGuessing)
+    if (!isWanted || !isGuessing)
         KW::remove(guess_);
     else if (!guess_)
         guess_ = scene_.add(std::make_unique<GuessPanel>([this] { room_.say(""); }), kPanelZ);

@@ -36,10 +36,11 @@ class WritingPanels {
 public:
     WritingPanels(Node& scene, GameUser& room) : scene_(scene), room_(room) {}
 
-    /// Shows the player's word for the first time. After some seconds, the panel flies to `place`.
+    /// Shows the player's word for the first time, and returns the panel. After so many seconds, it flies to `place`
+    /// and disappears on the way.
     Node* introduceWord(int seconds, const Node& place, OnGone onGone);
-    /// Shows the panel for what the player may write now, or none.
-    void refresh(bool mayWrite);
+    /// Shows the panel for what the player is to write now; none unless `isWanted`.
+    void refresh(bool isWanted);
     void showTime(int left) const;
 
 private:

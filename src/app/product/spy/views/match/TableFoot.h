@@ -10,7 +10,7 @@ namespace spy {
 class VoiceChannel;
 
 /// The buttons below the table, with which the player writes and speaks. Shows those that are of use now, and lets the
-/// player speak while there is a button for it.
+/// player speak while there is a button for it. The scene hears the taps on all but the talk button.
 class TableFoot : public LayoutParts {
 public:
     /// `layout` is that of the match.

@@ -32,7 +32,7 @@ private:
 
     const Outcome outcome_;
     const std::function<double()> untilNext_;
-    ResultShare share_{*this, {}, ResultShare::Kept};
+    ResultShare share_{*this, {}, ResultShare::KeepPicture};
     Timer going_;
 };
 
