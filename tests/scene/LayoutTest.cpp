@@ -87,7 +87,6 @@ TEST_F(LayoutTest, SharesOfTheParentFollowItsSizeButNotOverWhatCodeHasSet)
     moved->setPosition(5, moved->position().y);
     panel->setSize({600, panel->size().height});
     root->setSize({1000, 800});
-    LayoutFile::fit(*root);
     expectPlace(root, {0, 0}, {1000, 800});
     expectPlace(panel, {500, 760}, {600, 205});
     expectPlace(inside, {60, 7}, {300, 9});
@@ -102,6 +101,7 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
             <Node name="corner" x="100%-40" y="40"><Node name="fixed" x="5" width="720"/></Node>
             <ListView name="list" x="50%" y="50%" width="100%" height="50%"/>
             <Node name="beside" x="260" y="5"/>
+            <Node name="halfway" y="50%"/>
             <Node name="design" x="50%" width="720" height="90"><Node name="end" x="700"/></Node>
         </Node>)");
     const auto addTo = [](Node& parent, Vec2 place, Size size) {
@@ -115,6 +115,7 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
     Node *filling = addTo(*scene, {}, {720, 1280}), *inside = addTo(*filling, {360, 640}, {100, 100});
     Node* row = addTo(*page->child("list"), {}, {720, 90});
     page->child("corner")->setPosition(690, 40); // moved away from its place in the file
+    page->child("halfway")->setPosition(700, 640);
     const auto frame = std::make_shared<Frame>();
     frame->size = {720, 90};
     frame->texture = std::make_shared<Texture>(720, 90);
@@ -128,6 +129,7 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
     expectPlace(page->child("corner"), {970, 40}, {0, 0});
     expectPlace(page->find("fixed"), {5, 0}, {720, 0});
     expectPlace(page->find("beside"), {260, 5}, {0, 0});
+    expectPlace(page->find("halfway"), {980, 640}, {0, 0});
     expectPlace(page->find("design"), {500, 0}, {720, 90});
     expectPlace(page->find("end"), {700, 0}, {0, 0});
     expectPlace(left, {60, 5}, {0, 0});
@@ -207,7 +209,6 @@ TEST_F(LayoutTest, WhatIsMarkedChangesSidesWhereTextsAreReadFromTheRight)
     EXPECT_FLOAT_EQ(root->position().x, 10) << "it stands where code puts it";
     expectFromRight(400);
     root->setSize({600, 200});
-    LayoutFile::fit(*root);
     expectFromRight(600);
 
     LayoutFile::changeSides(*scene);
@@ -341,7 +342,6 @@ TEST_F(LayoutTest, WidgetsTakeTheirAttributesAndChildren)
     // A text that code has set must also wrap to the label's new width.
     label->setText("More words than fit into half of the page");
     root->setSize({600, 800});
-    LayoutFile::fit(*root);
     EXPECT_EQ(label->box().width, 300);
 }
 

@@ -15,8 +15,9 @@ public:
 
     static void readAhead(const std::string& name);
 
-    /// The layout pass: works out anew the positions and sizes below the root that the file gives as a share of the
-    /// parent's size. What code has changed stays. To be called after the root has been given another size.
+    /// Works out the positions and sizes below the root that a file gives as a share of the parent's size. What code
+    /// has changed stays. Only needed after adding a loaded node that has such a share itself, since load() takes the
+    /// screen for its parent: from then on, nodes follow their parent's size by themselves.
     static void fit(Node& root);
 
     /// Tells whether the interface is read from right to left: what a file marks with `mirror` then lies on the other

@@ -86,27 +86,32 @@ Placement& Placement::of(Node& node)
 
 void Placement::fit(Node& root)
 {
-    for (Node* child : root.ownChildren()) {
-        if (child->extras_ && child->extras_->placement)
-            fitInto(*child, root.roomInside());
+    fitChildren(root);
+    for (Node* child : root.ownChildren())
         fit(*child);
-    }
+}
+
+void Placement::fitChildren(Node& parent)
+{
+    for (Node* child : parent.ownChildren())
+        if (child->extras_ && child->extras_->placement)
+            fitInto(*child, parent.roomInside());
 }
 
 void Placement::fitInto(Node& node, Size parent)
 {
+    const bool wasPlaced = node.placed_;
     for (Side side : kSides)
         if (Rule* rule = ruleOf(node, side))
             rule->apply(node, side, parent);
+    node.placed_ = wasPlaced;
 }
 
 void Placement::scale(Node& node, Size before, Size now)
 {
     for (Side side : {X, Y}) {
         const float from = along(before, side), to = along(now, side);
-        if (Rule* rule = ruleOf(node, side))
-            rule->apply(node, side, now);
-        else
+        if (!ruleOf(node, side))
             write(node, side, from > 0 ? read(node, side) * to / from : to / 2);
     }
 }

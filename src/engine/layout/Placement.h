@@ -12,13 +12,14 @@ public:
     enum Side { X, Y, Width, Height };
 
     /// Sets a position or size. Points take effect at once and are the same on every screen. A share of the parent's
-    /// side takes effect with the next layout pass.
+    /// side takes effect when the parent is given a size, or with fit().
     static void set(Node& node, Side side, Length length);
     /// Limits a width that is given as a share of the parent's.
     static void setWidest(Node& node, float points);
-    /// The layout pass: works out anew all positions and sizes below `root` that depend on its size. What code has
-    /// changed stays.
+    /// Works out the positions and sizes below `root` that depend on a parent's size. What code has changed stays.
     static void fit(Node& root);
+    /// The same for the children alone, after the parent has been given another size.
+    static void fitChildren(Node& parent);
     /// Works out anew the position and size of this node alone, in a parent of this size.
     static void fitInto(Node& node, Size parent);
     /// Moves a node after its parent has changed its size. A position in points grows and shrinks with the parent.

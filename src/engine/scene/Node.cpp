@@ -1,6 +1,7 @@
 #include "engine/scene/Node.h"
 
 #include "engine/base/Errors.h"
+#include "engine/layout/Placement.h"
 #include "engine/scene/NodeExtras.h"
 #include "engine/scene/Stage.h"
 
@@ -204,7 +205,10 @@ void Node::setAnchor(Vec2 anchor)
 
 void Node::setSize(Size size)
 {
-    if (move(size_, size) && parent_)
+    if (!move(size_, size))
+        return;
+    Placement::fitChildren(*this);
+    if (parent_)
         parent_->onChildrenChanged();
 }
 

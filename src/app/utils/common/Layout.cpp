@@ -13,7 +13,6 @@ constexpr float kDesignWidth = 720, kDesignHeight = 1280;
 std::unique_ptr<Node> fitted(std::unique_ptr<Node> root, std::function<void(Node& root, Size screen)> fit)
 {
     fit(*root, Stage::get().size());
-    LayoutFile::fit(*root);
     root->whenScreenChanges([node = root.get(), fit = std::move(fit)] { fit(*node, Stage::get().size()); });
     return root;
 }

@@ -5,7 +5,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
@@ -88,8 +87,6 @@ void LoginHouse::addGame(const Game& game, Vec2 middle, Size size)
         }
         home.toy->find<Sprite>("toy")->setPicture(pictureOf(game, "toy"));
     }
-    LayoutFile::fit(*home.room);
-    LayoutFile::fit(*home.toy);
     homes_[game.id] = home;
     light(game.id, false);
     addClickEventListenerLudo(home.toy, [this, id = game.id] { onTap_(id); });
@@ -141,6 +138,5 @@ void LoginHouse::moveFrame(const Node& room) const
                        frame.setPosition(from + way * progress);
                        frame.setSize({was.width + (wanted.width - was.width) * progress,
                                       was.height + (wanted.height - was.height) * progress});
-                       LayoutFile::fit(frame);
                    })));
 }

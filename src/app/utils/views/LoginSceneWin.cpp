@@ -25,7 +25,6 @@
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Secrets.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/TextField.h"
 
@@ -104,7 +103,6 @@ void placeField(Node& field, int column, int line)
     field.setSize({column ? (room - kGap) / 2 : room, field.size().height});
     field.setPosition((panel.width + side * float(column) * (field.size().width + kGap)) / 2,
                       panel.height - kTop - kLine * float(line));
-    LayoutFile::fit(field);
 }
 
 } // namespace
@@ -150,15 +148,11 @@ void LoginSceneWin::addTexts() const
     showText(hint, "ttf", clientTexts.get("LOGIN_HINT"), kHintWidth);
     const Node& text = *hint.find("ttf");
     hint.setSize({kFox + text.size().width * text.scale(), hint.size().height});
-    LayoutFile::fit(hint);
 }
 
 void LoginSceneWin::arrange()
 {
-    arrange("panel", [](Node& panel) {
-        panel.setSize(panelSize());
-        LayoutFile::fit(panel);
-    });
+    arrange("panel", [](Node& panel) { panel.setSize(panelSize()); });
     arrange("account", [](Node& field) { placeField(field, isWide() ? -1 : 0, 0); });
     arrange("password", [](Node& field) { placeField(field, isWide() ? 1 : 0, isWide() ? 0 : 1); });
     arrange("house", [](Node& house) {

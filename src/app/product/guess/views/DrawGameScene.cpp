@@ -383,7 +383,6 @@ void DrawGameScene::makeRoomToTalk()
     const bool isDrawing = page_ && page_->visible();
     const float top = room_->getPhase() == Phase::Waiting ? kTalkBetweenGames : isDrawing ? page_->bottom() : kTalk;
     ground.setSize({ground.size().width, top});
-    LayoutFile::fit(ground);
     chat_->setSize(place.size());
     chat_->setPosition(place.size().width / 2, place.size().height / 2);
     chat_->scrollToBottom();

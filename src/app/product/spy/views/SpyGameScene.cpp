@@ -19,7 +19,6 @@
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "engine/base/Clock.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sheets.h"
 
@@ -58,7 +57,6 @@ void SpyGameScene::onEnter()
         for (const auto& [name, more] : {std::pair("desk", -kShorter), std::pair("listview_bg", kShorter)}) {
             const Size size = part(name).size();
             part(name).setSize({size.width, size.height + more});
-            LayoutFile::fit(part(name));
         }
     addChat();
     addSeats();

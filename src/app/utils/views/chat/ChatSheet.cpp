@@ -1,7 +1,5 @@
 #include "app/utils/views/chat/ChatSheet.h"
 
-#include "engine/layout/LayoutFile.h"
-
 #include <algorithm>
 
 namespace {
@@ -112,5 +110,4 @@ void ChatSheet::show(Edges edges)
     said_.setSize({width, std::max(0.0f, edges.all - edges.quick - kAboveLines + kBelowLines)});
     said_.setPosition(said_.position().x, edges.quick - kBelowLines);
     foot_.setSize({width, edges.all});
-    LayoutFile::fit(foot_);
 }

@@ -3,7 +3,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/event/GameEvent.h"
 #include "engine/base/Errors.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
@@ -68,7 +67,6 @@ void ChatVeil::place(const Node& button, Node& panel)
         setPosition(0, bottom);
     }
     panel.setSize(size());
-    LayoutFile::fit(panel);
     if (Node* pointer = panel.find("side_bar"))
         pointer->setPosition(std::clamp(pressed.x, kCorner, screen.width - kCorner), pointer->position().y);
 }

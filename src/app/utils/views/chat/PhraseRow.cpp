@@ -1,7 +1,6 @@
 #include "app/utils/views/chat/PhraseRow.h"
 
 #include "app/utils/models/UserData.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 
 #include <algorithm>
@@ -32,7 +31,6 @@ void PhraseRow::place()
     float length = 2 * kBeforeFirst - kBetween;
     for (Node* phrase : phrases) {
         phrase->setSize({widthOf(*phrase), phrase->size().height});
-        LayoutFile::fit(*phrase);
         length += phrase->size().width + kBetween;
     }
     phrases_.setInnerSize({length, 0});

@@ -10,7 +10,6 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
@@ -39,7 +38,6 @@ void GiftSheet::onEnter()
         const float screen = Stage::get().size().width, scale = std::min(screen / kDesignWidth, 1.0f);
         layout->setSize({screen / scale, layout->size().height});
         layout->setScale(scale);
-        LayoutFile::fit(*layout);
     });
     node_bg = sheet_ = layout->find("gift_bg");
     showReceiver();

@@ -42,11 +42,9 @@ Node* addGuideText(Node& parent, const std::string& text)
     constexpr float kAroundText = 66, kFox = 144;
     Node* box = parent.add(Layout::loadNode(kGuideText));
     box->setSize({std::min(box->size().width, Stage::get().size().width - kFox), box->size().height});
-    LayoutFile::fit(*box);
     auto* label = box->find<Label>("ttf");
     GlobalLoadLanguageHandle(label, text, true, true);
     box->setSize({box->size().width, std::max(box->size().height, label->size().height + kAroundText)});
-    LayoutFile::fit(*box);
     addFox(*box->find("fox"));
     if (UserData::isArLanguage()) {
         GlobalViewFlipping(box);

@@ -18,7 +18,6 @@
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
 #include "packages/mvc/Cover.h"
 
@@ -155,7 +154,6 @@ void HallScene::fitBar(Node& bar)
         const float scale = std::min(width / kDesignWidth, 1.0f);
         bar.setSize({width / scale, bar.size().height});
         bar.setScale(scale);
-        LayoutFile::fit(bar);
     };
     fit();
     bar.whenScreenChanges(fit);

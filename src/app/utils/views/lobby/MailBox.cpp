@@ -17,7 +17,6 @@
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/TextTabs.h"
 #include "engine/io/Json.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ListView.h"
@@ -280,7 +279,6 @@ void Letter::arrange(Node& text, const std::vector<Node*>& prizes) const
     const float textHeight = text.size().height + (rows ? kGap : 0), needed = textHeight + kPitch * float(rows);
     const float width = panel().size().width, height = std::max(kLeastHeight, kAbove + needed + 2 * kMargin + kBelow);
     panel().setSize({width, height});
-    LayoutFile::fit(panel());
 
     const float top = (height - kAbove + kBelow + needed) / 2;
     text.setPosition(width / 2, top - text.size().height / 2);

@@ -4,7 +4,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -57,7 +56,6 @@ void PrizeBox::standAlone(Node& button) const
         node->setPosition(part("foot").size().width / 2, node->position().y);
         node->setSize({node->size().width + kMore, node->size().height});
     }
-    LayoutFile::fit(button);
     button.find<Label>("ttf")->setTextSize(kTextSize);
 }
 

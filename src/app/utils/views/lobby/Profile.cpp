@@ -17,7 +17,6 @@
 #include "app/utils/views/lobby/Face.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Preferences.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Progress.h"
 
@@ -264,7 +263,6 @@ void Profile::closeGaps() const
     Node& paper = part("paper");
     const Size size = panel().size(), sheet = paper.size();
     panel().setSize({size.width, size.height - gap - (isMine() ? kFoot : 0)});
-    LayoutFile::fit(panel());
     paper.setSize({sheet.width, sheet.height - gap});
 
     float rise = 0;

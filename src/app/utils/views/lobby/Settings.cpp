@@ -10,7 +10,6 @@
 #include "app/utils/views/lobby/Rules.h"
 #include "config/Config.h"
 #include "engine/io/Preferences.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/ListView.h"
 
@@ -41,7 +40,6 @@ void Settings::build()
         addRules();
     const size_t rows = part("list").childCount();
     panel().setSize({panel().size().width, kAroundRows + kRow * float(rows)});
-    LayoutFile::fit(panel());
     connectFoot();
 }
 

@@ -10,7 +10,6 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 
@@ -39,7 +38,6 @@ void ProjectQuestion::onEnter()
     Node* title = panel_->find("title");
     showText(*title, "ttf", BalootConfigHelp::getTip("GROUP_POINT"), 380);
     panel_->setSize({panel_->size().width, title->size().height + kRow * float(projects_.size()) + kBottom});
-    LayoutFile::fit(*panel_);
     const Projects best = bestOf(projects_, isSun_);
     float y = kBottom;
     for (const Cards& cards : projects_) {

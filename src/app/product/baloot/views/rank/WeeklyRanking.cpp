@@ -12,7 +12,6 @@
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "engine/io/Json.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ScrollView.h"
@@ -74,7 +73,6 @@ void WeeklyRanking::arrange() const
         stand->setPosition(width / 2, foot -= kStand);
         Node* back = stand->find("bg");
         back->setSize({width, back->size().height});
-        LayoutFile::fit(*back);
     }
     for (size_t i = 0; i < others_.size(); ++i) {
         const size_t column = UserData::isArLanguage() ? columns - 1 - i % columns : i % columns;

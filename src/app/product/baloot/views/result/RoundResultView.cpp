@@ -8,7 +8,6 @@
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 
 #include <algorithm>
@@ -49,7 +48,6 @@ void RoundResultView::makeRoom()
     const float more = isMatch_ ? kOwnPoints : 0;
     const Size size = panel_->size();
     panel_->setSize({size.width, size.height + kProject * float(std::max<size_t>(projects, 1) - 1) + more});
-    LayoutFile::fit(*panel_);
     panel_->find("sums")->setPosition(panel_->find("sums")->position() + Vec2{0, more});
     panel_->find("match")->setVisible(isMatch_);
 }

@@ -6,7 +6,6 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Random.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/scene/Stage.h"
 
@@ -62,7 +61,6 @@ void SketchPage::fit()
     if (std::exchange(layoutName_, arrangement.layout) != arrangement.layout)
         build(arrangement.layout);
     layout_->setSize(size());
-    LayoutFile::fit(*layout_);
     page_->setSize(size());
     picture_->setScale(scale);
     picture_->setPosition(size().width / 2, size().height / 2);

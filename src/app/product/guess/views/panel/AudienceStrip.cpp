@@ -8,7 +8,6 @@
 #include "app/utils/views/common/PlayerSlot.h"
 #include "app/utils/views/party/FaceRow.h"
 #include "engine/base/Errors.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -24,7 +23,6 @@ void AudienceStrip::onEnter()
 {
     Node* layout = add(Layout::loadNode("layout/guess/Node_Guess_Audience.csb"));
     layout->setSize({size_.width, size_.height > 0 ? size_.height : layout->size().height});
-    LayoutFile::fit(*layout);
     node_bg = layout->find("audience_bg");
     const bool canStandUp = room_.room_state == 0;
     Node &line = *node_bg->find("line"), &place = *node_bg->find("node_standUp");

@@ -8,7 +8,6 @@
 #include "app/utils/views/common/AlertView.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/scene/Stage.h"
 
@@ -70,7 +69,6 @@ std::unique_ptr<Node> Keepsake::frame(const Picture& picture)
     constexpr Size kPage = PictureView::kPage;
     std::unique_ptr<Node> frame = Layout::loadNode("layout/guess/Canvas.csb");
     frame->setSize(kPage);
-    LayoutFile::fit(*frame);
     frame->find("draw_box")->setVisible(true);
     auto* background = frame->find<NineSlice>("draw_bg");
     if (const PaletteColorConfig* color = GuessConfigHelp::getPaletteColorConfigById(picture.page()))

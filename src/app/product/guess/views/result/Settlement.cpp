@@ -8,7 +8,6 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/party/NextGame.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -49,17 +48,13 @@ void Settlement::onEnter()
     Node* page = layout->find("bg");
     const float missing = kPitch * float(kRowsOfLayout - std::min(rows_.size(), kRowsOfLayout));
     page->setSize({page->size().width, page->size().height - missing});
-    LayoutFile::fit(*page);
     Node& stage = *layout->find("stage");
     stage.setPosition(stage.position().x, -missing / 2);
     float top = page->size().height - kTop;
     for (const Row& row : rows_) {
         Node* shown = page->add(makeRow(row, page->size().width - 2 * kBeside));
         shown->setPosition(kBeside, top - kRowHeight);
-        shown->whenScreenChanges([page, shown] {
-            shown->setSize({page->size().width - 2 * kBeside, kRowHeight});
-            LayoutFile::fit(*shown);
-        });
+        shown->whenScreenChanges([page, shown] { shown->setSize({page->size().width - 2 * kBeside, kRowHeight}); });
         top -= kPitch;
         if (row.isMine)
             playGuessEffect(row.result.gold > 0 ? "guess_success" : "guess_faliure");
@@ -111,7 +106,6 @@ std::unique_ptr<Node> Settlement::makeRow(const Row& row, float width) const
     std::unique_ptr<Node> node = Layout::loadNode(row.isMine ? "layout/guess/Node_Guess_Settlement_Item_My.csb"
                                                              : "layout/guess/Node_Guess_Settlement_Item.csb");
     node->setSize({width, kRowHeight});
-    LayoutFile::fit(*node);
     const bool hasStep = row.place <= kSteps;
     const std::string place = std::to_string(row.place);
     node->find("no_sign")->setVisible(hasStep);

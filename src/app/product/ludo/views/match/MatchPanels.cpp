@@ -21,7 +21,6 @@
 #include "engine/base/Errors.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/TextField.h"
 
@@ -97,7 +96,6 @@ void MatchPanels::refreshInfoButton()
     const float room = std::abs(menu.position().x - place.x) - (menu.size().width + infoSize_.width) / 2;
     const float more = wide ? std::clamp(room, 0.0f, kTeamWidth) : 0;
     info.setSize({infoSize_.width + more, infoSize_.height});
-    LayoutFile::fit(info);
     info.setPosition(place + Vec2{towardsMenu * more / 2, 0});
     showText(info, "ttf", LudoConfigHelp::getTip(wide ? "TEAM_UP" : "INFO_S"), info.size().width - 20);
 }

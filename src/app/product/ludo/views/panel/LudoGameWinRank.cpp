@@ -4,7 +4,6 @@
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "engine/layout/LayoutFile.h"
 
 namespace ludo {
 
@@ -38,7 +37,6 @@ void LudoGameWinRank::onEnter()
     part("line").setVisible(false);
     part("second").setVisible(false);
     node_bg->setSize({node_bg->size().width, kHeightOfOne});
-    LayoutFile::fit(*node_bg);
 }
 
 } // namespace ludo

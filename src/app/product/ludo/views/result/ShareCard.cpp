@@ -6,7 +6,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SideBySide.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -78,7 +77,6 @@ void ShareCard::hideUncounted(const ResultRow& own)
         return;
     Node& panel = part("panel");
     panel.setSize({panel.size().width, kOnlyHeads});
-    LayoutFile::fit(panel);
     fitHero();
 }
 

@@ -6,7 +6,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/views/common/AlertView.h"
-#include "engine/layout/LayoutFile.h"
 
 namespace spy {
 
@@ -59,7 +58,6 @@ void TableFoot::refresh()
     over.setVisible(room_.maySpeak());
     Node& place = part("voice_place");
     place.setSize({layout_->size().width - (room_.maySpeak() ? kBesideBoth : kBesideVoice), place.size().height});
-    LayoutFile::fit(place);
 
     const bool isCovered = write.visible() || mayTalk; // these cover the chat button
     showText(chat, "ttf", tip("SPY_WRITE_CHAT"), chat.size().width - kAroundChat);

@@ -19,7 +19,6 @@
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
 #include "engine/io/Json.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ScrollView.h"
@@ -52,7 +51,6 @@ void placeFriends(ScrollView& list, const std::vector<Node*>& rows)
     for (Node* row : rows) {
         row->setSize({(list.size().width - kRowMargin) / scale, row->size().height});
         row->setScale(scale);
-        LayoutFile::fit(*row);
         row->setPosition(list.size().width / 2, y);
         y -= pitch;
     }

@@ -10,7 +10,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "engine/base/Errors.h"
-#include "engine/layout/LayoutFile.h"
 
 #include <algorithm>
 
@@ -56,10 +55,7 @@ void ModeLayer::say(const std::string& name, const std::string& key, float width
 
 void ModeLayer::stretch(const std::string& group) const
 {
-    const auto fit = [this, &page = part(group)] {
-        page.setSize({page.size().width, size().height / page.scale()});
-        LayoutFile::fit(page);
-    };
+    const auto fit = [this, &page = part(group)] { page.setSize({page.size().width, size().height / page.scale()}); };
     GlobalAutoSize(&part(group));
     part(group).fitToScreen(fit);
 }
@@ -69,7 +65,6 @@ void ModeLayer::spread(const std::string& group, float widest) const
     const auto fit = [this, &page = part(group), least = part(group).size().width, widest] {
         page.setScale(std::min(size().width / least, 1.0f));
         page.setSize({std::clamp(size().width, least, widest), page.size().height});
-        LayoutFile::fit(page);
     };
     part(group).fitToScreen(fit);
 }

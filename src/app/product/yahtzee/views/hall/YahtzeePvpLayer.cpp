@@ -12,7 +12,6 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/AnteStepper.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 
 #include <cmath>
@@ -81,7 +80,6 @@ void YahtzeePvpLayer::showWins() const
     number.setText(std::to_string(app->userData->of<Account>().won));
     Node& plate = part("win_bg");
     plate.setSize({kCup + part("win_ttf").size().width + kBetween + number.size().width + kEdge, plate.size().height});
-    LayoutFile::fit(plate);
 }
 
 void YahtzeePvpLayer::animateSky() const

@@ -2,7 +2,6 @@
 
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/scene/Stage.h"
@@ -24,7 +23,6 @@ void SheetTip::onEnter()
     showText(*bubble, "ttf", text_);
     const Size size = bubble->size();
     bubble->setSize({size.width, std::max(bubble->find("ttf")->size().height + kTipAir, kLeastHeight)});
-    LayoutFile::fit(*bubble);
     bubble->fitToScreen([this, bubble, pointer = bubble->anchor().x] { hang(*bubble, pointer); });
 }
 

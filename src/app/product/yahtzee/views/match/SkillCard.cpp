@@ -5,7 +5,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 
 namespace yahtzee {
@@ -38,7 +37,6 @@ void SkillCard::onEnter()
 
     const float aimHeight = text.empty() ? 0 : card->find("aim")->size().height + kCardGap;
     card->setSize({card->size().width, card->find("desc")->size().height + aimHeight + 2 * kCardAir});
-    LayoutFile::fit(*card);
     card->setCascadesOpacity(true);
     card->run(sequence(wait(kShown), fadeOut(kFade), call([this] { remove(); })));
 }

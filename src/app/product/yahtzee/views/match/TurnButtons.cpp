@@ -9,7 +9,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/LightSweep.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Places.h"
@@ -114,7 +113,6 @@ void TurnButtons::arrange(bool withPlay)
     const float left = hasChat_ ? kChatRight : kLeft, right = withPlay ? kPlayLeft : kRight;
     play_.setVisible(withPlay);
     roll_.setSize({right - left, roll_.size().height});
-    LayoutFile::fit(roll_);
     const float middle = (left + right) / 2;
     roll_.setPosition(UserData::isArLanguage() ? kWidth - middle : middle, roll_.position().y);
     showTexts();

@@ -8,7 +8,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/PageView.h"
@@ -59,7 +58,6 @@ void YahtzeePVEHelpNode::addPage(const char* layout, const char* title, const ch
     auto loaded = Layout::loadNode("layout/yahtzee/" + std::string(layout) + ".csb");
     loaded->setAnchor({0.5f, 0.5f});
     loaded->setSize({size().width, loaded->size().height});
-    LayoutFile::fit(*loaded);
     Node* page = find(kHelpPages)->add(std::move(loaded));
     Node* panel = page->find("bg");
     GlobalAutoSize(panel);

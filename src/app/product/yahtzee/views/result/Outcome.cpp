@@ -10,7 +10,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/seats/Seats.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -135,7 +134,6 @@ std::unique_ptr<Node> makeItem(const Award& award)
             constexpr float kEntryWidth = 114, kBeside = 12; // kBeside: keeps the pet's plate off the next prize
             why->setSize({186, 78});
             why->setPosition(kBeside, why->position().y);
-            LayoutFile::fit(*why);
             why->find("label_yajin")->setVisible(true);
             showText(*why, "label_yajin", YahtzeeConfigHelp::getTip("YA_YAJIN"), kEntryWidth);
         }
