@@ -11,7 +11,8 @@ namespace spy {
 
 namespace {
 
-constexpr double kStillTyping = 1; // seconds from closing the box until it can open unasked
+/// Seconds from closing the box until it can open unasked. A tie is announced in between.
+constexpr double kStillTyping = 2;
 /// The keys of the titles that the box shows, in the order of WritingBox::Use.
 constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
 
