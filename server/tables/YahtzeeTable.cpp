@@ -412,11 +412,12 @@ void YahtzeeTable::recordChallenge()
         return;
     Challenge& challenge = found->second;
     // If the friend has yet to play, the challenger has given up, and the challenge is dropped.
-    if (!playsLater(guests_.at(challenge.challenged.playerId)))
+    const bool isPlayed = !playsLater(guests_.at(challenge.challenged.playerId));
+    if (isPlayed)
         challenge.end(*referee_, lobby().now());
     Account& challenger = *lobby().findPlayer(challenge.challenger.playerId);
     challenger.challenged.erase(challenge.challenged.playerId);
-    challenger.hasNewMail |= kind() == yahtzee::RoomKind::Answer;
+    challenger.hasNewMail |= isPlayed;
 }
 
 void YahtzeeTable::settle(Guest& guest)
