@@ -8,6 +8,7 @@
 #include "engine/nodes/Label.h"
 #include "engine/scene/Places.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/TextField.h"
 #include "server/tables/YahtzeeTable.h"
 #include "support/Dice.h"
 #include "support/ServerTest.h"
@@ -187,14 +188,22 @@ TEST_F(YahtzeeSceneTest, WhoIsLedBackToAMatchPlaysByHandAgain)
     EXPECT_TRUE(wait([] { return match() && !match()->room().getMyInfo()->autoPlay; }));
 }
 
-TEST_F(YahtzeeSceneTest, ThePhoneVibratesForWhoForgetsATurn)
+TEST_F(YahtzeeSceneTest, WhoForgetsATurnFeelsThePhoneAndSeesTheDiceAgain)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
     StandInHost phone(StandInHost::Android);
+    tap(match()->find("btn_chat"));
+    ASSERT_TRUE(match()->find<TextField>("edix_bg"));
+    match()->find<TextField>("edix_bg")->beginEditing();
+    type("good luck");
     const auto isCalled = [&] { return phone.lastCall.find("vibrate") == 0; };
     for (const double start = stage.time(); !isCalled() && stage.time() < start + 2 * kTurnSeconds;)
         stage.advance(0.1f);
     EXPECT_TRUE(isCalled());
+    EXPECT_FALSE(match()->find("edix_bg"));
+    advance(1);
+    tap(match()->find("btn_chat"));
+    EXPECT_EQ(match()->find<TextField>("edix_bg")->text(), "good luck");
 }
 
 TEST_F(YahtzeeSceneTest, InAnotherWindowTheMarkStaysAtTheLatestPoints)

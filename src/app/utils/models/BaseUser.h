@@ -195,6 +195,8 @@ public:
     // ---- The chat
 
     std::vector<ChatMessage> chatList;
+    /// What the player has written in the chat's panel and not sent.
+    std::string unsentLine;
     /// The message from the host app that was taken in last, shown or not.
     ChatMessage curChatMessage;
     /// Takes in a message and raises EVENT_SET_RECIVE_MESSAGE, unless the message is not to be shown: see `Game::Chat`.

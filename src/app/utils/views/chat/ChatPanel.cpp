@@ -1,12 +1,14 @@
 #include "app/utils/views/chat/ChatPanel.h"
 
 #include "app/Game.h"
+#include "app/MyApp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/chat/ChatPhrases.h"
 #include "app/utils/views/chat/ChatVeil.h"
@@ -27,7 +29,7 @@ constexpr Color kNothingToSend{147, 147, 147};
 } // namespace
 
 ChatPanel::ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed)
-    : button_(button), layout_(std::move(layout)), onClosed_(std::move(onClosed))
+    : button_(button), layout_(std::move(layout)), onClosed_(std::move(onClosed)), room_(app->gameUser.get())
 {
 }
 
@@ -65,6 +67,8 @@ bool ChatPanel::isPastime() const
 
 void ChatPanel::onExit()
 {
+    if (field_ && room_)
+        room_->unsentLine = field_->text();
     if (onClosed_)
         onClosed_();
 }
@@ -84,6 +88,8 @@ void ChatPanel::addGossips()
 void ChatPanel::setUpField()
 {
     field_->setMaxLength(kLongestText);
+    if (room_)
+        field_->setText(room_->unsentLine);
     field_->onChanged = [this] { onEdited(); };
     field_->onReturn = [this] { send(ChatMessage::Text, field_->text()); };
     onEdited();

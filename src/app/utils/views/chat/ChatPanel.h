@@ -3,10 +3,12 @@
 #include "app/utils/models/ChatMessage.h"
 #include "app/utils/views/chat/ChatSheet.h"
 #include "app/utils/views/chat/ChatViewBase.h"
+#include "engine/scene/Ref.h"
 
 #include <functional>
 #include <optional>
 
+class BaseUser;
 class TextField;
 
 /// The panel in which the player chats during a match. It closes once the player has said something.
@@ -40,6 +42,7 @@ private:
     const Node& button_;
     const std::string layout_;
     const std::function<void()> onClosed_;
+    const Ref<BaseUser> room_; // keeps what the player writes and does not send
     TextField* field_ = nullptr;
     std::optional<ChatSheet> sheet_;
 };

@@ -6,7 +6,6 @@
 #include "app/utils/common/TalkButton.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/guide/GuideController.h"
-#include "engine/ui/TextField.h"
 #include "packages/mvc/Cover.h"
 
 namespace baloot {
@@ -65,10 +64,6 @@ void TableButtons::toggle(const std::string& name, const char* layout)
                                                     }),
                         kPanelZ);
     swap(true);
-    if (auto* field = panel_->find<TextField>("edix_bg")) {
-        field->setText(unsent_);
-        panel_->whenLeft([this, field] { unsent_ = field->text(); });
-    }
 }
 
 void TableButtons::liftHome(bool lifted)

@@ -23,7 +23,6 @@ private:
     ViewBase& scene_;
     Ref<Node> panel_;
     std::string open_;
-    std::string unsent_;
 };
 
 } // namespace baloot

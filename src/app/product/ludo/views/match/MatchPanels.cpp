@@ -22,7 +22,6 @@
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
-#include "engine/ui/TextField.h"
 
 #include <algorithm>
 #include <cmath>
@@ -207,9 +206,6 @@ void MatchPanels::openChat()
     chat_ = scene_.add(std::make_unique<ChatPanel>(button("btn_chat"), "layout/ludo/Layer_Ludo_Chat.csb",
                                                    [this] { setCaption("btn_chat", LudoConfigHelp::getTip("CHAT")); }),
                        kZ);
-    auto* field = chat_->find<TextField>("edix_bg");
-    field->setText(unsent_);
-    chat_->whenLeft([this, field] { unsent_ = field->text(); });
     setCaption("btn_chat", kClose);
 }
 

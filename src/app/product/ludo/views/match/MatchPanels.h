@@ -49,7 +49,6 @@ private:
     Ref<Node> above_;
     Ref<ChatPanel> chat_;
     Ref<ChatPanel> faces_;
-    std::string unsent_;
 };
 
 } // namespace ludo

@@ -160,7 +160,10 @@ std::unique_ptr<Clip> Board::makeBottleWindow() const
 
 void Board::listenToRoom()
 {
-    room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { showRoom(); });
+    room_->listen<RoomInfo>(*this, [this](const RoomInfo&) {
+        showRoom();
+        explainAutoPlay(); // it may have begun while the line was lost
+    });
     room_->listen<Rejoined>(*this, [this](const Rejoined&) { showRoom(); });
     room_->listen<Turn>(*this, [this](const Turn&) {
         if (room_->isMyTurn())
@@ -183,14 +186,20 @@ void Board::listenToRoom()
     room_->listen<AutoPlay>(*this, [this](const AutoPlay& state) {
         if (Seat* seat = seatOf(state.playerId))
             seat->showAutoPlay();
-        if (state.status && state.playerId == room_->playerId)
-            AlertView::toast(YahtzeeConfigHelp::getTip("YA_AUTO_BEGINS"));
+        if (state.playerId == room_->playerId)
+            explainAutoPlay();
     });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) {
         if (Seat* seat = seatOf(departure.playerId); seat && seat->player)
             seat->showLeft();
         refreshSeats();
     });
+}
+
+void Board::explainAutoPlay()
+{
+    if (const PlayerInfo* me = room_->getMyInfo(); me && me->autoPlay)
+        AlertView::toast(YahtzeeConfigHelp::getTip("YA_AUTO_BEGINS"));
 }
 
 void Board::loadSkin(int skin)

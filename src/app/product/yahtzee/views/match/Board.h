@@ -103,6 +103,7 @@ private:
     void score();
     void openTip(const Node& sign, const std::string& key);
     void explainChallenge();
+    void explainAutoPlay();
     void openMenu();
 
     const std::shared_ptr<GameUser> room_;

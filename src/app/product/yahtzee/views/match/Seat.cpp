@@ -14,6 +14,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Vibration.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/common/Pastimes.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 
@@ -158,6 +159,8 @@ void Seat::onSecond(int left)
     if (left == kHalf) {
         isHalfOver_ = true;
         vibrate();
+        if (isMine_ && !player->autoPlay)
+            closePastimesInTime(board_); // also a chat in which they write: it hides the dice
     } else if (left <= kLastSeconds && left >= 0 && isHalfOver_ && !isSilent_) {
         YahtzeeSound::doDo();
     }
