@@ -192,6 +192,7 @@ TEST_F(YahtzeeSceneTest, WhoForgetsATurnFeelsThePhoneAndSeesTheDiceAgain)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
     StandInHost phone(StandInHost::Android);
+    advance(5); // until the players have been introduced
     tap(match()->find("btn_chat"));
     ASSERT_TRUE(match()->find<TextField>("edix_bg"));
     match()->find<TextField>("edix_bg")->beginEditing();
