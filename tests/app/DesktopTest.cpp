@@ -371,7 +371,7 @@ protected:
             return text.find(clientTexts.get("GO_THERE")) != std::string::npos;
         });
     }
-    /// Returns the names of the news for omar, whose client names the invitations that he has yet to answer.
+    /// Returns the names of the news for omar, whose client names the invitations that omar has yet to answer.
     Lines omarHears(float seconds = 3)
     {
         Lines names;
