@@ -6,6 +6,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/views/LoginReply.h"
 #include "bench/FrameCosts.h"
 #include "config/Config.h"
