@@ -201,8 +201,9 @@ TEST_F(YahtzeeSceneTest, WhoForgetsATurnFeelsThePhoneAndSeesTheDiceAgain)
     for (const double start = stage.time(); !isCalled() && stage.time() < start + 2 * kTurnSeconds;)
         stage.advance(0.1f);
     EXPECT_TRUE(isCalled());
+    EXPECT_TRUE(match()->find("edix_bg")) << "there is time";
+    advance(6);
     EXPECT_FALSE(match()->find("edix_bg"));
-    advance(1);
     tap(match()->find("btn_chat"));
     EXPECT_EQ(match()->find<TextField>("edix_bg")->text(), "good luck");
 }

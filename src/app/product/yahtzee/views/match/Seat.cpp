@@ -28,7 +28,7 @@ enum { kTextZ = 5, kPetZ = 10, kBubbleZ = 20 };
 
 constexpr float kPetHeight = 10;
 constexpr float kNameWidth = 100;
-constexpr int kHalf = kTurnSeconds / 2, kLastSeconds = 7;
+constexpr int kHalf = kTurnSeconds / 2, kToAct = 10, kLastSeconds = 7;
 constexpr float kBubbleJump = 100;
 
 } // namespace
@@ -159,8 +159,8 @@ void Seat::onSecond(int left)
     if (left == kHalf) {
         isHalfOver_ = true;
         vibrate();
-        if (isMine_ && !player->autoPlay)
-            closePastimesInTime(board_); // also a chat in which they write: it hides the dice
+    } else if (left == kToAct && isMine_ && !player->autoPlay) {
+        closePastimesInTime(board_); // also a chat in which they write: it hides the dice
     } else if (left <= kLastSeconds && left >= 0 && isHalfOver_ && !isSilent_) {
         YahtzeeSound::doDo();
     }
