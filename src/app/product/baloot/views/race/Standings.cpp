@@ -68,7 +68,7 @@ void Standings::announceEnd() const
     const bool hasWon = place >= 1 && prize != std::end(kPrizes);
     SoundType::BALOOT_EFFECT(hasWon ? BalootSound::GameWin : BalootSound::GameLoss);
     if (hasWon)
-        showText(panel(), "title_ttf", BalootConfigHelp::getTip("CONGRATS") + " " + prizeText(prize->gold), 360);
+        showText(panel(), "title_ttf", BalootConfigHelp::getTip("CONGRATS") + " " + prizeText(prize->gold), 330);
 }
 
 void Standings::onCross()
