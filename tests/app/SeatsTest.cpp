@@ -2,6 +2,7 @@
 #include "app/Call.h"
 #include "app/host/AndroidHost.h"
 #include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/model/GameUser.h"
 #include "app/product/spy/views/SpyHallScene.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/RoomReply.h"
@@ -446,19 +447,39 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
     }
 }
 
-/// For a moment, the web server still names the match that the player has just left.
+/// For a moment, the web server still names the room that the player has just left, and a team as if it were a room.
 TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
 {
+    for (const bool isTeam : {false, true}) {
+        sitDown();
+        if (isTeam)
+            dynamic_cast<ludo::GameUser&>(*app->gameUser).teamId = 55;
+        app->seats->leave(*app->gameUser);
+        isTeam ? hear(104, json::object()) : hear(42, {7001, 0});
+        app->enterHall();
+        advance(0.5f);
+        answer({placeAt(GAME_LUDO_ID, 55)});
+        app->seats->goOn(false);
+        for (int frame = 0; frame < 60; ++frame, std::this_thread::sleep_for(std::chrono::milliseconds(3)))
+            advance(1 / 30.0f);
+        EXPECT_FALSE(peer.called()) << isTeam;
+    }
+}
+
+/// The team's server refuses the player, since the match has begun, which has the team's number.
+TEST_F(SeatsTest, WhoWantsToLeaveATeamIsLedToItsMatchAtOnce)
+{
     sitDown();
-    app->seats->leave(*app->gameUser);
-    hear(42, {7001, 0});
-    app->enterHall();
-    advance(0.5f);
+    dynamic_cast<ludo::GameUser&>(*app->gameUser).teamId = 55;
+    breakLine();
     answer({placeAt(GAME_LUDO_ID, 55)});
-    app->seats->goOn(false);
-    for (int frame = 0; frame < 60; ++frame, std::this_thread::sleep_for(std::chrono::milliseconds(3)))
-        advance(1 / 30.0f);
-    EXPECT_FALSE(peer.called());
+    app->enterHall();
+    peer.listen();
+    EXPECT_EQ(meet().at(0).rfind("101 ", 0), 0u);
+    hear(102, {1});
+    live(2);
+    ASSERT_TRUE(peer.called());
+    EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"});
 }
 
 TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)

@@ -62,6 +62,8 @@ public:
 
     /// Whether the player's match runs here, and they have not given it up. Then they can sit down nowhere else.
     bool holdsPlayer() const { return isMatch_ && !isOver() && wish() != GiveUp; }
+    /// Whether the player has told the server that they want to go.
+    bool hasSaidFarewell() const { return calls_.hasSpoken; }
     /// Whether the player has to be led back here: they wanted to leave, but the match had begun.
     bool isOwed() const;
     /// Whether the player waits for others here, or looks on, and wants to stay.

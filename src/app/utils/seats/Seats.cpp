@@ -360,7 +360,7 @@ void Seats::findMatch(std::function<void()> none)
     if (none)
         askers_.push_back(std::move(none));
     isAsking_ = true;
-    const auto found = [this](const json& reply) { endSearch(placeOf(reply, app->userData->playerId)); };
+    const auto found = [this](const json& reply) { endSearch(asSeated(placeOf(reply, app->userData->playerId))); };
     const auto otherwise = [this](long long code) {
         if (code)
             endSearch({});
@@ -368,6 +368,21 @@ void Seats::findMatch(std::function<void()> none)
             again_ = Stage::get().scheduler().once([this] { findMatch(); }, kPause);
     };
     HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
+}
+
+/// Gives a place from the web server the key that its seat has here, since that server names a waiting team as a room.
+Seat::Place Seats::asSeated(Seat::Place named) const
+{
+    const auto compare = [&](const Seat::Place& place) {
+        if (place.isSame({named.playerId, named.gameId, {place.key.login, named.key.number}}))
+            named.key = place.key;
+    };
+    for (const Departure& departure : departures_)
+        compare(departure.place);
+    for (const SeatPtr& seat : seats_)
+        if (!seat->isOver() || seat->isLeaving()) // otherwise the team's match has begun
+            compare(seat->place());
+    return named;
 }
 
 /// Ends the search for the player's running match with the web server's answer.
@@ -466,7 +481,9 @@ void Seats::noteDeparture(const Seat& seat)
 {
     const auto isOld = [](const Departure& departure) { return Stage::get().time() - departure.time > kNews; };
     departures_.erase(std::remove_if(departures_.begin(), departures_.end(), isOld), departures_.end());
-    if (seat.wish() != Seat::Stay && seat.room->getProgress() == BaseUser::Progress::Gone)
+    // A team also refuses a player when its match has begun, which has the team's number.
+    const bool mayPlay = seat.place().key.login != TcpFrame::Login && !seat.hasSaidFarewell();
+    if (seat.wish() != Seat::Stay && seat.room->getProgress() == BaseUser::Progress::Gone && !mayPlay)
         departures_.push_back({seat.place(), Stage::get().time()});
 }
 

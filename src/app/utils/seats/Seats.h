@@ -105,6 +105,7 @@ private:
     void removeOver();
     void noteDeparture(const Seat& seat);
     void followCall() const;
+    Seat::Place asSeated(Seat::Place named) const;
     void endSearch(const Seat::Place& found);
     bool leadTo(const Seat::Place& found);
     void save();
