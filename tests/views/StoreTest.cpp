@@ -2,6 +2,7 @@
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Requests.h"
 #include "app/product/ludo/views/hall/Chest.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/network/Claims.h"
@@ -139,6 +140,35 @@ TEST_F(StoreTest, ABoosterCostsDiamondsAndTheStoreStays)
     EXPECT_TRUE(wait([&] { return app->userData->getDiamonds() == before - 30; }));
     EXPECT_TRUE(shown<Store>());
     EXPECT_GT(app->userData->getLeftBuffTime(), 86000);
+}
+
+TEST_F(StoreTest, ABoosterWhosePurchaseGotNoAnswerIsNotPaidTwice)
+{
+    const long long after = app->userData->getDiamonds() - 30;
+    Store* store = Store::open(hall(), Store::More);
+    dev->trouble.answers = server::Trouble::Lost;
+    press(*store, "btn_price");
+    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_sure"); })) << "the server can't be reached";
+    press(*stage.scene(), "btn_sure");
+    press(*store, "btn_price");
+    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_sure"); })) << "still not";
+    press(*stage.scene(), "btn_sure");
+    dev->trouble.answers = server::Trouble::Right;
+    press(*store, "btn_price");
+    const std::vector told{LudoConfigHelp::getTip("PURCHASE_SUCCESS")};
+    EXPECT_TRUE(wait([&] { return messages() == told; }));
+    EXPECT_EQ(app->userData->getDiamonds(), after);
+    EXPECT_EQ(account().diamonds, after);
+}
+
+TEST_F(StoreTest, NobodyIsAskedToTryAgainOnceTheirBoosterIsThere)
+{
+    const long long after = app->userData->getDiamonds() - 30;
+    dev->trouble.answers = server::Trouble::Lost;
+    dev->trouble.answersTo = ludo::Requests::kBuyBooster;
+    press(*Store::open(hall(), Store::More), "btn_price");
+    ASSERT_TRUE(wait([&] { return app->userData->getDiamonds() == after; }));
+    EXPECT_EQ(messages(), std::vector{LudoConfigHelp::getTip("PURCHASE_SUCCESS")});
 }
 
 TEST_F(StoreTest, AShortageLeadsToTheStore)

@@ -165,6 +165,7 @@ public:
     long long online_gift_time = 0;
     long long getLeftOnlineGiftTime() const;
     void setBuffTime(long long end); // raises EVENT_UPDATE_BUFFTIME
+    long long getBuffTime() const { return buffTime_; }
     long long getLeftBuffTime() const;
     json dailyl_gift;
     int isTodayGift = 2;

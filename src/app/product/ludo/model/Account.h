@@ -2,6 +2,8 @@
 
 #include "app/utils/models/GameAccount.h"
 
+#include <optional>
+
 namespace ludo {
 
 /// The player's account in Ludo: `app->userData->of<ludo::Account>()`.
@@ -26,6 +28,12 @@ struct Account : GameAccountOf<Account> {
     /// Whether the hall has already asked the host app to remind the player of the league, or found that no league
     /// runs.
     bool isLeagueAnnounced = false;
+    /// A purchase that got no answer, until the client knows whether it has worked.
+    struct Doubt {
+        int booster;
+        long long endBefore; // when the player's booster ended before the purchase, by the server's clock
+    };
+    std::optional<Doubt> boosterInDoubt;
     /// The kind of match that was played last.
     int lastHall = 1;
 };

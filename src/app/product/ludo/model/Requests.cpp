@@ -63,13 +63,15 @@ void Requests::openChest(HttpRequest::Result callback, Callback otherwise)
     request.post();
 }
 
-void Requests::buyBooster(int booster, Callback callback)
+void Requests::buyBooster(int booster, Callback callback, Http::Answered whenOver)
 {
-    HttpRequest{kBuyBooster,
-                HttpRequest::Orders,
-                {{"shopType", "item"}, {"itemId", std::to_string(booster)}},
-                updateParts(std::move(callback))}
-        .post();
+    HttpRequest request{kBuyBooster,
+                        HttpRequest::Orders,
+                        {{"shopType", "item"}, {"itemId", std::to_string(booster)}},
+                        updateParts(std::move(callback))};
+    request.whenOver = std::move(whenOver);
+    if (!request.isLocked()) // otherwise a second tap would count as a purchase without an answer
+        request.post();
 }
 
 } // namespace ludo

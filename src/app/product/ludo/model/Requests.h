@@ -19,7 +19,7 @@ struct Requests {
     static void joinTeam(long long teamId, Team callback, Callback otherwise, Callback shortage);
 
     static void openChest(HttpRequest::Result callback, Callback otherwise = nullptr);
-    static void buyBooster(int booster, Callback callback = nullptr);
+    static void buyBooster(int booster, Callback callback = nullptr, Http::Answered whenOver = nullptr);
 };
 
 } // namespace ludo

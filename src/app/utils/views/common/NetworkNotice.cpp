@@ -63,11 +63,12 @@ void leaveSplash()
         app->enterHall();
 }
 
+Ref<Node> unreachable;
+
 void sayUnreachable(const char* text)
 {
-    static Ref<Node> message;
-    if (!message)
-        message = AlertView::tell(clientTexts.get("LUDO_UH_ON"), clientTexts.get(text));
+    if (!unreachable)
+        unreachable = AlertView::tell(clientTexts.get("LUDO_UH_ON"), clientTexts.get(text));
 }
 
 bool isShowing()
@@ -140,6 +141,11 @@ void NetworkNotice::show()
 void NetworkNotice::hide()
 {
     KW::remove(networkNotice);
+}
+
+void NetworkNotice::takeBackUnreachable()
+{
+    KW::remove(unreachable);
 }
 
 void NetworkNotice::sayNoRoom()

@@ -21,6 +21,9 @@ public:
 
     // ---- The web server
 
+    /// Removes the notice that the server can't be reached, which asks the player to try again. Call it when their
+    /// order has worked after all.
+    static void takeBackUnreachable();
     static void sayNoRoom();
     /// Tells that the session has ended, and then leads to the login.
     static void askForLogin();

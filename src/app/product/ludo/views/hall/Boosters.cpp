@@ -1,12 +1,20 @@
 #include "app/product/ludo/views/hall/Boosters.h"
 
+#include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/model/Requests.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/NetworkNews.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Loading.h"
+#include "app/utils/views/common/NetworkNotice.h"
+#include "engine/base/Errors.h"
 
 namespace ludo {
 
@@ -15,6 +23,47 @@ namespace {
 void sayBought()
 {
     AlertView::toast(clientTexts.get("PURCHASE_SUCCESS"));
+}
+
+/// Finds out whether a purchase without an answer has worked, and tells the player if so. If not, calls `missing`.
+void findOut(const HttpRequest::Callback& missing = nullptr)
+{
+    const auto read = [missing] {
+        auto& doubt = app->userData->of<Account>().boosterInDoubt;
+        if (!doubt)
+            return; // an earlier tap has settled it
+        const bool hasWorked = app->userData->getBuffTime() > doubt->endBefore;
+        if (hasWorked || missing)
+            doubt.reset();
+        if (!hasWorked)
+            return notify(missing);
+        NetworkNotice::takeBackUnreachable();
+        sayBought();
+    };
+    const auto wait = missing ? std::make_shared<Wait>() : nullptr;
+    HttpRpcCode::updatePlayerInfo(read, [wait](long long code) {
+        if (!wait)
+            return; // the player has just read that the server can't be reached
+        wait->end();
+        if (code == 0)
+            notify(NetworkNews::unreachable);
+    });
+}
+
+void buy(Node& page, int booster)
+{
+    const auto& doubt = app->userData->of<Account>().boosterInDoubt;
+    if (doubt && doubt->booster == booster)
+        return findOut(whileAlive(&page, [&page, booster] { buy(page, booster); }));
+    const auto answered = [booster, before = app->userData->getBuffTime()](long long code) {
+        auto& doubt = app->userData->of<Account>().boosterInDoubt;
+        doubt.reset();
+        if (code != 0)
+            return;
+        doubt = {booster, before};
+        findOut();
+    };
+    Requests::buyBooster(booster, sayBought, whileAlive(&page, answered));
 }
 
 } // namespace
@@ -35,7 +84,7 @@ std::unique_ptr<Node> makeBoosters()
         showText(*row, "ttf_num", "X " + std::to_string(booster.buff_multiple));
         showText(*row, "ttf_day", tip(kDays[place++]), kDaysWidth);
         showText(*row, "price", std::to_string(booster.price));
-        addClickEventListener(row->find("btn_price"), [id = booster.id] { Requests::buyBooster(id, sayBought); });
+        addClickEventListener(row->find("btn_price"), [&page = *page, id = booster.id] { buy(page, id); });
     }
     return page;
 }
