@@ -20,6 +20,7 @@ void DoubleQuestion::onEnter()
     offer(BalootType::doubleKey(level_), "PASS");
     for (int button : {1, 2})
         addClickEventListener(panel_->find("item_" + std::to_string(button)), [this, button] { choose(button); });
+    panel_->find("item_1")->needsPause = true; // a tap that was meant for an earlier view must not double the stake
 }
 
 void DoubleQuestion::offer(const std::string& first, const std::string& second)

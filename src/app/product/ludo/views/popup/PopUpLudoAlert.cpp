@@ -89,6 +89,7 @@ void PopUpLudoAlert::onEnter()
     GlobalPopViewAction(panel_);
     addClickEventListener(panel_->find("btn_sure"), [this] { onClickHandle(1); });
     addClickEventListener(panel_->find("btn_cancel"), [this] { onClickHandle(0); });
+    panel_->find("btn_cancel")->needsPause = alert_etype_ == "SavedGame"; // NO deletes the saved match
     const Texts* texts = textsOf(alert_etype_);
     if (!texts)
         return;
