@@ -521,11 +521,15 @@ TEST_F(LudoHallTest, WhoHasJoinedATeamCanLeaveIt)
 
 TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToTheTeam)
 {
-    dev->lobby.sitDown(account(), {GAME_LUDO_ID, TeamUp, 100, Classic, false, true});
-    ASSERT_NO_FATAL_FAILURE(comeBackToTeam());
-    advance(0.5f);
-    press("btn_give_up");
-    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+    for (const bool isCalled : {false, true}) {
+        const auto team = dev->lobby.sitDown(account(), {GAME_LUDO_ID, TeamUp, 100, Classic, false, true});
+        Call::current.teamId = isCalled ? team->roomId : 0; // the player opens an invitation to their own team
+        ASSERT_NO_FATAL_FAILURE(comeBackToTeam());
+        advance(1);
+        EXPECT_EQ(account().table.lock(), team);
+        press("btn_give_up");
+        EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+    }
 }
 
 TEST_F(LudoHallTest, WhoLogsInAnewStaysInAWaitingTeam)

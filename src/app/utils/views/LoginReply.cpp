@@ -124,6 +124,9 @@ LoginRoute LoginReply::route() const
 {
     if (hasRecord(reply_, "room") && !isLeft(placeOfRoom()))
         return routeToRoom();
+    const bool isOwnTeam = call_.teamId && isTeamNamed() && call_.teamId == placeOfTeam().key.number;
+    if (isOwnTeam && !isLeft(placeOfTeam()))
+        return routeToTeam();
     if (call_.teamId || (call_.roomId && !call_.isBattle))
         return hall(call_.entry());
     if (hasRecord(reply_, "teamInfo") && call_.game().id == GAME_LUDO_ID && !isLeft(placeOfTeam()))
