@@ -5,6 +5,7 @@
 #include "app/utils/common/LayoutParts.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/Puppet.h"
+#include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
 namespace ludo {
@@ -104,9 +105,12 @@ void Podium::showTeams()
 {
     size_t place = 0;
     for (size_t team = 0; team < result_.ranking.size(); ++team)
-        for (const ResultRow& player : result_.ranking[team])
+        for (const ResultRow& player : result_.ranking[team]) {
             if (++place <= kSteps)
                 showPiece(place, player, team == 0 ? Mood::Joy : Mood::Glad, Wears::Nothing);
+            if (const PlayerInfo* seat = room_.getPlayerInfo(player.player_id))
+                part<Label>(team == 0 ? "winners" : "losers").setText(seat->getLetter());
+        }
 }
 
 void Podium::showPiece(size_t place, const ResultRow& player, Mood mood, Wears wears)
