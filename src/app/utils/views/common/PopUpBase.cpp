@@ -39,9 +39,10 @@ PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0
     TouchDispatcher::viewChanged();
     whenLeft(&TouchDispatcher::viewChanged);
     run(call([this] {
+        if (letsThrough_)
+            return;
         Stage::get().endTextBelow(*this);
-        if (!letsThrough_)
-            Stage::get().endTouchesBelow(*this);
+        Stage::get().endTouchesBelow(*this);
     }));
 }
 

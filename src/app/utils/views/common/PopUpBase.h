@@ -30,8 +30,8 @@ public:
 
     void onBack() override;
 
-    /// Lets touches beside the panel reach what lies there. They close the popup, too. A touch on `butFor`, which would
-    /// open the popup again, only closes it.
+    /// Leaves the keyboard to a field below, and lets touches beside the panel reach what lies there. They close the
+    /// popup, too. A touch on `butFor`, which would open the popup again, only closes it.
     void letTouchesThrough(Ref<Node> butFor = {})
     {
         letsThrough_ = true;
