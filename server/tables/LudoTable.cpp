@@ -101,10 +101,9 @@ void LudoTable::awaitPlayers()
 
 void LudoTable::addGuest()
 {
-    if (type() == ludo::TeamUp && addOpponent())
-        sendAll(team());
-    else if (type() != ludo::TeamUp && addRobot())
-        sendAll(room());
+    if (!(isTeam() ? addOpponent() : addRobot()))
+        return;
+    type() == ludo::TeamUp ? sendAll(team()) : sendAll(room());
 }
 
 void LudoTable::start()
