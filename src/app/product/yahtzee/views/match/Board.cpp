@@ -193,7 +193,10 @@ void Board::listenToRoom()
         if (Seat* seat = seatOf(departure.playerId); seat && seat->player)
             seat->showLeft();
         refreshSeats();
+        if (room_->hasLeft)
+            showTurn();
     });
+    room_->listen<Result>(*this, [this](const Result&) { showTurn(); });
 }
 
 void Board::explainAutoPlay()
@@ -257,7 +260,7 @@ void Board::showDice()
 {
     isRolling_ = false;
     const PlayerInfo* me = room_->getMyInfo();
-    const bool hasDice = me && room_->isMyTurn() && !me->hasScored;
+    const bool hasDice = me && room_->isMyTurn() && !me->hasScored && !room_->isOver();
     if (hasDice)
         dice_->show(*me, me->skinId);
     else
