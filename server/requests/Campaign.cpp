@@ -30,7 +30,7 @@ json unlockRealm(const Request& request)
     const auto lock = request.account.lockedUntil.find(int(request.number("pveId")));
     if (lock != request.account.lockedUntil.end() && lock->second > request.lobby.now()) {
         if (!request.account.pay(0, kPrice))
-            return refusal("You cannot afford this.");
+            return refusalOf(request, "YA_ALERT_DIAMONDS_INSUFFICIENT");
         request.account.lockedUntil.erase(lock);
     }
     return {{"pveInfo", campaignRecords(request.account)}, {"diamonds", request.account.diamonds}};

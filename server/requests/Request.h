@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/utils/common/JsonValues.h"
+#include "app/utils/config/TextTables.h"
 #include "server/lobby/Lobby.h"
 
 #include <nlohmann/json.hpp>
@@ -24,6 +25,12 @@ struct Request {
 inline json refusal(const std::string& message, int code = 500)
 {
     return {{"code", code}, {"msg", message}};
+}
+/// Refuses with this text of the dice game, in the player's language.
+inline json refusalOf(const Request& request, const std::string& key)
+{
+    static TextTables texts("yahtzee");
+    return refusal(texts.get(key, request.account.language));
 }
 /// The code for too little gold.
 constexpr int kShortage = 600;

@@ -1,5 +1,4 @@
 #include "app/GameIds.h"
-#include "app/utils/config/TextTables.h"
 #include "server/lobby/Halls.h"
 #include "server/requests/Handlers.h"
 
@@ -41,14 +40,13 @@ json join(const Request& request, int hid)
 
 json joinByNumber(const Request& request, long long roomId, bool isTeam)
 {
-    static TextTables texts("yahtzee");
     const std::shared_ptr<Table> table = request.lobby.findTable(roomId);
     if (!table || (table->terms.hid == kLudoTeamHall) != isTeam)
-        return refusal(texts.get("YA_ROOM_NOT_FOUND", request.account.language));
+        return refusalOf(request, "YA_ROOM_NOT_FOUND");
     if (request.account.gold < table->terms.ante)
         return refusal("You need " + std::to_string(table->terms.ante) + " gold to join.", kShortage);
     if (!request.lobby.sitDown(request.account, *table))
-        return refusal("The room is full.");
+        return refusalOf(request, "YA_ROOM_MAN");
     return entrance(request, *table);
 }
 

@@ -11,8 +11,6 @@ namespace server {
 
 namespace {
 
-const char* const kTooPoor = "You cannot afford this.";
-
 bool isUnique(int item)
 {
     return YahtzeeConfigHelp::itemType(item) != YahtzeeConfigHelp::ITEM_CARD;
@@ -50,7 +48,7 @@ json buyBooster(const Request& request)
     if (booster == boosters.end())
         return refusal("The shop does not sell this.");
     if (!request.account.pay(0, booster->price))
-        return refusal(kTooPoor);
+        return refusalOf(request, "YA_ALERT_DIAMONDS_INSUFFICIENT");
     request.account.buffTime = std::max(request.account.buffTime, request.lobby.now()) + booster->cd;
     json reply = balances(request.account);
     reply["buff_time"] = request.account.buffTime;
@@ -68,7 +66,7 @@ json buyItem(const Request& request)
     if (price <= 0 || count < 1 || count > 99 || (isUnique(item) && (count > 1 || owns(account, item))))
         return refusal("The shop does not sell this.");
     if (!account.pay(forDiamonds ? 0 : price * count, forDiamonds ? price * count : 0))
-        return refusal(kTooPoor);
+        return refusalOf(request, forDiamonds ? "YA_ALERT_DIAMONDS_INSUFFICIENT" : "YA_BUYSHOP_LACKOFGOLD");
     account.items[item] += count;
     json reply = balances(account);
     reply["items"] = ticketRecords(account);
