@@ -1,5 +1,6 @@
 #include "app/GameIds.h"
 #include "app/product/guess/views/DrawGameScene.h"
+#include "app/product/guess/views/canvas/SketchPage.h"
 #include "app/product/guess/views/result/RoundPicture.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
@@ -223,6 +224,30 @@ TEST_F(GuessStrangerTest, WhoTypesOnAPhoneWhenTheRoundEndsBuysNothing)
     tap(&part("input_bg"));
     type("h");
     EXPECT_EQ(dynamic_cast<TextField*>(shown<TextField>())->text(), "h") << "that was about the last picture";
+}
+
+TEST_F(GuessStrangerTest, AFlowerAndAnEggAreEachPaidOnceAndOnlyIfThereIsGoldForBoth)
+{
+    constexpr int kFlower = 12, kEgg = 3;
+    StandInHost phone(StandInHost::Ios);
+    std::vector<int> paid;
+    phone.serve = [&](const std::string& method, const json& values) {
+        if (method == "giveUserItem")
+            paid.push_back(values["giftId"]);
+        return json(); // the answer takes a while
+    };
+    for (const auto& [gold, gifts] : {std::pair(1050, std::vector{kFlower, kEgg}), {1049, {kFlower}}}) {
+        takeRoom();
+        open();
+        app->userData->setGold(gold);
+        hearRoom(7002, Phase::Drawing);
+        paid.clear();
+        for (const char* button : {"btn_flowers", "btn_dan", "btn_flowers"}) {
+            tap(shown<SketchPage>()->find(button));
+            advance(1.1f);
+        }
+        EXPECT_EQ(paid, gifts) << gold;
+    }
 }
 
 TEST_F(GuessStrangerTest, TheOwnCardSaysWhatThePlayerCanSpend)

@@ -10,7 +10,12 @@ namespace guess {
 
 namespace {
 
-constexpr long long kEggPrice = 50;
+long long priceOf(int giftId)
+{
+    constexpr long long kEggPrice = 50;
+    const GiftItem* gift = GuessConfigHelp::getGiftById(giftId);
+    return gift ? gift->gold : kEggPrice;
+}
 
 } // namespace
 
@@ -22,22 +27,26 @@ void Presents::giveFlower()
 void Presents::giveDrawer(int giftId, bool isAnnounced)
 {
     const PartyPlayer* drawer = room_.getRoomPlayerInfo(room_.operatorId);
-    const GiftItem* gift = GuessConfigHelp::getGiftById(giftId);
     if (!drawer)
         return;
-    if (room_.getMyGold() < (gift ? gift->gold : kEggPrice))
+    long long needed = priceOf(giftId);
+    for (const auto& [other, payment] : paying_)
+        if (other != giftId && payment.running())
+            needed += priceOf(other); // the player's gold still includes it
+    if (room_.getMyGold() < needed)
         return scene_.onNotEnoughCoinsHandle();
-    if (paying_.running())
+    ActionRun& paying = paying_[giftId];
+    if (paying.running())
         return;
-    paying_ = delayCallBack(&scene_, Store::kLongestPayment, nullptr);
+    paying = delayCallBack(&scene_, Store::kLongestPayment, nullptr);
     const Gift given{{room_.playerId, drawer->playerId, giftId, 1}, isAnnounced};
     const auto onPaid = [this, given] {
-        paying_.stop();
+        paying_[given.giftId].stop();
         room_.ask(party::AskGift{{given.receiver, given.giftId, 1}, given.isAnnounced});
         show(given);
     };
     Platform::sendPlayerGift(drawer->aid, giftId, 1, whileAlive(&scene_, onPaid),
-                             whileAlive(&scene_, [this] { paying_.stop(); }));
+                             whileAlive(&scene_, [this, giftId] { paying_[giftId].stop(); }));
 }
 
 void Presents::show(const Gift& gift)

@@ -3,6 +3,8 @@
 #include "app/product/guess/model/GameUser.h"
 #include "app/utils/views/match/MatchGifts.h"
 
+#include <map>
+
 namespace guess {
 
 /// The gifts between players: with one tap a flower or an egg for the drawer, and from a sheet a gift for anybody.
@@ -32,7 +34,7 @@ private:
     GameUser& room_;
     const std::function<void(const Gift&)> onShown_;
     MatchGifts gifts_{scene_, manner()};
-    ActionRun paying_; // runs until the flower or egg is paid, so that a second tap does not pay again
+    std::map<int, ActionRun> paying_; // for each gift, runs until it is paid, so that a second tap does not pay again
 };
 
 } // namespace guess
