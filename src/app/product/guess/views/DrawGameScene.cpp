@@ -372,8 +372,7 @@ void DrawGameScene::showStage()
     case Phase::Showing: showPicture(); break;
     }
     makeRoomToTalk();
-    const bool hasToGuess = room_->getSeatedMe() && !room_->isDrawer() && !room_->hasGuessed(room_->playerId);
-    if (room_->getPhase() == Phase::Drawing && hasToGuess)
+    if (hasToGuess())
         talk_->askForGuess(!room_->isReconnection);
 }
 
@@ -529,7 +528,13 @@ WatcherButtons::Actions DrawGameScene::watcherActions()
 bool DrawGameScene::isAsked() const
 {
     const Phase phase = room_->getPhase();
-    return phase == Phase::Drawing || (phase == Phase::Choosing && room_->isDrawer());
+    return hasToGuess() || (room_->isDrawer() && (phase == Phase::Choosing || phase == Phase::Drawing));
+}
+
+bool DrawGameScene::hasToGuess() const
+{
+    const bool isGuesser = room_->getSeatedMe() && !room_->isDrawer();
+    return room_->getPhase() == Phase::Drawing && isGuesser && !room_->hasGuessed(room_->playerId);
 }
 
 // ---- The talk

@@ -67,6 +67,7 @@ private:
     void showHint();
     void openPage();
     WatcherButtons::Actions watcherActions();
+    bool hasToGuess() const;
 
     // ---- The talk
     void hear(const JudgeLine& line);
