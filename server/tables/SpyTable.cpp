@@ -134,7 +134,7 @@ void SpyTable::tellStanding(const Player& to)
         send(to, Word{wordOf(to)});
     send(to, Remaining{rules_->countLeft(Civilian), rules_->countLeft(Spy)});
     send(to, Round{round_});
-    if (phase_.kind == Phase::Voting)
+    if (phase_.kind == Phase::Voting || next_ == &SpyTable::vote) // also in the moment before the vote
         send(to, descriptions());
     if (tellStage_)
         tellStage_(to);
