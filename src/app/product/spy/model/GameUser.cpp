@@ -398,6 +398,8 @@ bool GameUser::takeDescriptions(const Descriptions& said)
     bool isNew = false;
     for (const Description& row : said.all)
         if (PlayerInfo* player = getPlayerInfo(row.playerId)) {
+            if (isReconnection && player->isMine() && row.text.empty() && !player->description.empty())
+                asked_ = Phase::Describing; // the clue was lost with the line
             isNew |= !std::exchange(player->hasDescribed, true);
             isNew |= std::exchange(player->description, row.text) != row.text;
         }
