@@ -1,6 +1,6 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/views/match/RoomTexts.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
@@ -72,7 +72,7 @@ LOOK(searching, "common/searching")
 LOOK(searching_team, "common/searching/team")
 {
     addSky(scene);
-    scene.add<PartnerSearch>(nullptr, ludo::entryFee(5000));
+    scene.add<PartnerSearch>(nullptr, entryFee(5000));
 }
 
 LOOK(desktop_login, "common/login")

@@ -100,10 +100,13 @@ void HostApp::deliver(const json& request)
 {
     const long long sender = toInteger(request, "aid");
     const json& to = fieldOf(request, "to");
-    const json &news = request["news"], &record = fieldOf(request, "record");
+    const json& news = request["news"];
+    json record = fieldOf(request, "record");
     if (news == "qelGlobalOnVoiceVolume")
         tellTable(sender);
     const std::shared_ptr<Table> table = news == "invitation" ? tableOf(lobby_, record) : nullptr;
+    if (table && table->terms.isPrivate) // the party games, which have no such tables, take no entry fee
+        record["ante"] = table->terms.ante;
     const Account* robot = nullptr;
     std::vector<long long> people{sender};
     for (const Account& person : lobby_.accounts()) {

@@ -2,6 +2,7 @@
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/yahtzee/model/Requests.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/ScreenLog.h"
 #include "app/utils/config/ClientTexts.h"
 #include "engine/ui/ScrollView.h"
@@ -220,6 +221,9 @@ TEST_P(InvitationTest, WhoAnswersWithinHalfAMinutePlays)
         if (second == kMiaAnswers && table->seats() > 2)
             EXPECT_TRUE(dev->lobby.sitDown(mia, *table));
     }
+    ASSERT_FALSE(messages().empty());
+    EXPECT_EQ(messages()[0].find(entryFee(table->terms.ante)) != std::string::npos, table->terms.isPrivate)
+        << messages()[0];
     accept();
     ASSERT_TRUE(wait([this] { return table->find(account().playerId) != nullptr; }));
     EXPECT_GT(table->find(account().playerId)->seat, 0) << "else the player looks on, until the next game";

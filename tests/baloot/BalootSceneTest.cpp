@@ -3,7 +3,9 @@
 #include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/race/Standings.h"
 #include "app/product/baloot/views/result/GameResultView.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
+#include "engine/nodes/Label.h"
 #include "server/lobby/Halls.h"
 #include "server/tables/BalootTable.h"
 #include "support/BalootFinger.h"
@@ -133,6 +135,23 @@ TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughTheLineIsSlow)
     ASSERT_TRUE(wait([this] { return table->hasBegun(); }));
     advance(3);
     EXPECT_TRUE(game()->seatOf(omar.playerId));
+}
+
+TEST_F(BalootSceneTest, WhoTakesTheLastSeatOfAPrivateTableReadsTheEntryFeeBeforeItIsPaid)
+{
+    const long long gold = account().gold;
+    const auto own = dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GAME_BALOOT_ID, kPrivateHall, 500, 1});
+    for (const char* friendly : {"mia", "noor"})
+        ASSERT_TRUE(dev->lobby.sitDown(*dev->lobby.logIn(friendly), *own));
+    app->enterScene("Hall");
+    advance(0);
+    HttpRpcCode::rpcJoinPrivateRoom(own->roomId, nullptr);
+    ASSERT_TRUE(wait([] { return game() && game()->room().roomPlayers.size() == 4; }));
+    const Node* notice = BalootFinger::viewOf<PrivateRoomTip>(*game());
+    ASSERT_TRUE(notice);
+    EXPECT_EQ(notice->find<Label>("text_msg")->text(), entryFee(500));
+    EXPECT_EQ(account().gold, gold);
+    EXPECT_TRUE(wait([] { return !BalootFinger::viewOf<PrivateRoomTip>(*game()); }));
 }
 
 TEST_F(BalootSceneTest, TwoFriendsLeaveAtBadMoments)

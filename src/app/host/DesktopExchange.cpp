@@ -4,6 +4,7 @@
 #include "app/HostNews.h"
 #include "app/MyApp.h"
 #include "app/host/DesktopMail.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/JsonValues.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Placeholders.h"
@@ -265,6 +266,8 @@ void DesktopExchange::showInvitation()
     const json invitation = invitations_.front();
     const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";
     const char* when = isInMatch() ? "GO_THERE_LATER" : "GO_THERE";
+    const long long ante = toInteger(invitation, "ante");
+    const std::string fee = ante ? "\n" + entryFee(ante) : "";
     const auto answer = [this](bool isAccepted) {
         const json answered = invitations_.front();
         invitations_.pop_front();
@@ -274,8 +277,8 @@ void DesktopExchange::showInvitation()
         if (isPromised(answered))
             Call::current = {};
     };
-    AlertView::Args question{"", textOf(place, invitation) + "\n" + clientTexts.get(when), [answer] { answer(true); },
-                             [answer] { answer(false); }};
+    AlertView::Args question{"", textOf(place, invitation) + fee + "\n" + clientTexts.get(when),
+                             [answer] { answer(true); }, [answer] { answer(false); }};
     question.onBack = [this] { putOff(std::numeric_limits<double>::infinity()); };
     question_ = AlertView::show(std::move(question), AlertView::Question);
 }

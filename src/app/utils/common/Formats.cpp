@@ -55,6 +55,12 @@ std::string NumberFormatRounding(double number, int digits)
     return number < 0 ? "-" + text : text;
 }
 
+std::string entryFee(long long ante)
+{
+    constexpr const char* kFromLeft = "\u200e"; // else "50 K" would read "K 50" in an Arabic sentence
+    return fillMarkers(clientTexts.get("ENTRY_FEE"), {{"value", kFromLeft + NumberFormatInternational(double(ante))}});
+}
+
 std::string timesText(long long count, const std::string& gap)
 {
     const std::string number = std::to_string(count);

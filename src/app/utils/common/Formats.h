@@ -11,6 +11,9 @@ std::string NumberFormatInternational(double amount);
 /// Writes a number rounded to `digits` decimals, or without decimals if the rounded number is whole.
 std::string NumberFormatRounding(double number, int digits = 2);
 
+/// "Entry fee: 12.3 K gold", as the player's language writes it.
+std::string entryFee(long long ante);
+
 /// Writes a count beside the picture of what is counted: "x5", or in Arabic "5 x", since the picture is on the right
 /// there. `gap` follows the x, but not in Arabic.
 std::string timesText(long long count, const std::string& gap = "");

@@ -13,6 +13,7 @@
 #include "app/product/baloot/views/result/RoundResultView.h"
 #include "app/product/baloot/views/table/TableButtons.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
@@ -133,12 +134,16 @@ void BalootGameScene::showPhase(const RoomState& state)
     refreshPrivateRoom();
 }
 
-/// Shows a private table's number until the game begins or the table is full. Then also removes a tournament's notice
-/// that players are missing. A tournament's round has begun once there is a dealer, whatever `room_state` says.
+/// Shows a private table's number and entry fee until the game begins or, for a player who is led back there, until the
+/// table is full. Then also removes a tournament's notice that players are missing. A tournament's round has begun once
+/// there is a dealer, whatever `room_state` says.
 void BalootGameScene::refreshPrivateRoom()
 {
     const bool plays = room_->isMatch ? room_->dealerId != 0 : room_->room_state > Waiting;
-    if (plays || room_->roomPlayers.size() == 4)
+    const bool isFull = room_->roomPlayers.size() == 4;
+    // A player who is led back to a full table may have paid already, and come between two deals.
+    const bool mayHavePaid = room_->dealerId || !room_->isPrivNoStart() || args_.isLogin;
+    if (plays || (isFull && mayHavePaid))
         return KW::remove(privateRoomTip_);
     if (!room_->isPrivateRoom())
         return;
@@ -150,8 +155,11 @@ void BalootGameScene::refreshPrivateRoom()
     PrivateRoomTip::Room shown;
     shown.number = room_->room_id;
     shown.caption = BalootConfigHelp::getTip("TABLE_CODE");
-    shown.message = BalootConfigHelp::getTip("PRIVATE_ROOM_GAME_NOTICE");
-    shown.invite = BalootConfigHelp::getTip("INVITE");
+    shown.message = entryFee(room_->getAnte());
+    if (!isFull) {
+        shown.message = BalootConfigHelp::getTip("PRIVATE_ROOM_GAME_NOTICE") + "\n" + shown.message;
+        shown.invite = BalootConfigHelp::getTip("INVITE");
+    }
     privateRoomTip_->show(shown);
 }
 

@@ -6,7 +6,7 @@
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/model/Requests.h"
-#include "app/product/ludo/views/match/RoomTexts.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/PartnerSearch.h"
 #include "app/utils/views/match/RoomEntry.h"

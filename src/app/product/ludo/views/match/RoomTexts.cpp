@@ -3,7 +3,6 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
 
 namespace ludo {
@@ -63,11 +62,6 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
     shown.start = isOwner ? tip("START_GAME") : "";
     shown.isReady = (room.isTeam ? players == 4 : players > 1) && !room.awaitsAnswer();
     return shown;
-}
-
-std::string entryFee(long long ante)
-{
-    return fillMarkers(LudoConfigHelp::getTip("ENTRY_FEE"), {{"value", NumberFormatInternational(double(ante))}});
 }
 
 } // namespace ludo

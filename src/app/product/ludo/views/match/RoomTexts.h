@@ -11,6 +11,5 @@ namespace ludo {
 Invitations::Card invitationTo(const GameUser& room);
 Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long long ante);
 PrivateRoomTip::Room waitingRoom(const GameUser& room);
-std::string entryFee(long long ante);
 
 } // namespace ludo
