@@ -250,8 +250,16 @@ void DesktopExchange::putOff(double seconds)
 void DesktopExchange::showInvitation()
 {
     constexpr double kLongEnough = 15; // seconds; with fewer, the question would come back after each turn
-    if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked()) {
-        if (question_)
+    if (invitations_.empty())
+        return;
+    const BaseUser* room = openRoom();
+    const bool isKnown = !room || room->getProgress() != BaseUser::Progress::Unknown;
+    if (isKnown && isInMatch() != asksForLater_)
+        KW::remove(question_); // it comes again, with the right words
+    const ViewBase* scene = AppBase::getRunningScene();
+    const bool wasAsked = std::exchange(isAsked_, scene && scene->isAsked());
+    if (isAsked_) {
+        if (question_ && wasAsked) // a tap that is under way as the turn begins still answers
             putOff(kLongEnough);
         return;
     }
@@ -265,7 +273,8 @@ void DesktopExchange::showInvitation()
         return;
     const json invitation = invitations_.front();
     const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";
-    const char* when = isInMatch() ? "GO_THERE_LATER" : "GO_THERE";
+    asksForLater_ = isInMatch();
+    const char* when = asksForLater_ ? "GO_THERE_LATER" : "GO_THERE";
     const long long ante = toInteger(invitation, "ante");
     const std::string fee = ante ? "\n" + entryFee(ante) : "";
     const auto answer = [this](bool isAccepted) {

@@ -56,6 +56,8 @@ private:
     nlohmann::json promised_;                // the last invitation accepted for later, or null
     std::string tooLate_;                    // the notice that it is too late for a table, until it can be shown
     Ref<Node> question_;
+    bool asksForLater_ = false; // whether the question is about the time after the present match
+    bool isAsked_ = false;      // whether it was the player's turn when the invitations were last looked at
     // The scene in which the question has been put off, by the back key or by the player's turn.
     Ref<Node> putOffIn_;
     double putOffUntil_ = 0; // when the question comes again without a new scene, by the stage's clock
