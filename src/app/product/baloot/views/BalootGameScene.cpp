@@ -85,7 +85,10 @@ void BalootGameScene::initSeats()
             chooseGift(seatAt(viewSeat).player->playerId);
         };
     }
-    seatAt(1).onHurry = [this] { closePastimesInTime(*this); };
+    seatAt(1).onHurry = [this] {
+        if (menu_ || room_->playable) // else the player's answer is on its way
+            closePastimesInTime(*this);
+    };
     seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
     seatAt(1).hand.onRefused = [this](int card) { explainRule(card); };
     part("cards_cont1").setTag(tagOf(CardHint));
