@@ -33,7 +33,7 @@ enum { kProfileZ = 121, kQuestionZ = 125, kStoreZ = 300 };
 constexpr float kToLook = 2.5f;
 constexpr const char* kLaterSheets = "baloot_sd/baloot_popup baloot_sd/baloot_light common/com_chat common/gift "
                                      "common/gift_effects baloot_sd/baloot_face baloot_sd/baloot_result "
-                                     "baloot_sd/baloot_language/*/baloot_hall_language";
+                                     "baloot_sd/effects baloot_sd/baloot_language/*/baloot_hall_language";
 
 } // namespace
 
