@@ -100,20 +100,20 @@ void MatchGifts::show(const GivenGift& gift)
     if (isMuted || !item)
         return;
     if (item->value > 0)
-        showNotice(gift);
+        showNotice(gift, item->name.empty() ? kPanelZ : kGiftZ - 1); // below a gift that flies
     if (!item->name.empty())
         fly(gift, *item);
     else if (!item->amt_icon.empty())
         scene_.add(std::make_unique<GameGiftAnimation>(gift.giftId, gift.count, item), kGiftZ);
 }
 
-void MatchGifts::showNotice(const GivenGift& gift)
+void MatchGifts::showNotice(const GivenGift& gift, int z)
 {
     for (Node* child : scene_.children())
         if (dynamic_cast<SendGiftTipBase*>(child))
             child->run(moveBy(0.3f, {0, child->size().height * child->scale() + kNoticeGap}));
     auto* notice =
-        scene_.add(std::make_unique<SendGiftTipBase>(gift.sender, gift.receiver, gift.giftId, gift.count), kPanelZ);
+        scene_.add(std::make_unique<SendGiftTipBase>(gift.sender, gift.receiver, gift.giftId, gift.count), z);
     const Size screen = Stage::get().size();
     notice->setPosition(screen.width / 2, screen.height * GiftStyle::current().noticeHeight);
 }

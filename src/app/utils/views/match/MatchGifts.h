@@ -40,7 +40,7 @@ public:
     void show(const GivenGift& gift);
 
 private:
-    void showNotice(const GivenGift& gift);
+    void showNotice(const GivenGift& gift, int z);
     void fly(const GivenGift& gift, const GiftItem& item);
     void showWorth(const GivenGift& gift, int value);
 
