@@ -9,6 +9,7 @@
 #include "app/product/ludo/views/panel/LudoGameWinRank.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/product/ludo/views/result/LudoResultLayer.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/views/match/TurnRing.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -903,6 +904,7 @@ TEST_F(LudoStrangerTest, WhenTheOwnerHasLeftTheOthersReadWhoStarts)
     EXPECT_TRUE(isSaid("HOST_HAS_LEFT"));
     hearPlayers("", 1);
     EXPECT_TRUE(isSaid("START_GAME_LEAST_MSG"));
+    EXPECT_NE(match().find<Label>("text_msg")->text().find(entryFee(500)), std::string::npos);
     news();
     tap(match().find("btn_start"));
     EXPECT_EQ(news(), Lines{"17 {}"});

@@ -57,7 +57,7 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
                         : !isOwner        ? "WAITING_FOR_RED"
                         : room.isTeam     ? "TEAM_UP_GAME_NOTICE"
                                           : "START_GAME_LEAST_MSG");
-    if (!isOwner && !room.hasOwnerLeft)
+    if (!room.hasOwnerLeft) // the owner reads it, too, since somebody else may have chosen the fee, and left
         shown.message += "\n" + entryFee(room.getAnte());
     shown.start = isOwner ? tip("START_GAME") : "";
     shown.isReady = (room.isTeam ? players == 4 : players > 1) && !room.awaitsAnswer();
