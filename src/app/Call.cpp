@@ -94,6 +94,7 @@ void Call::follow(const Call& call)
         return app->enterHall(call.entry());
     if (!Platform::isDesktop())
         return app->seats->leaveFirst([] { app->enterLoginScene(); });
+    current.roomId = 0; // or the next login would lead back there
     app->enterLoginScene();
     if (call.roomId) // the login scene joins no room by itself
         joinRoom(call);

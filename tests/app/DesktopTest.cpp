@@ -5,6 +5,7 @@
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/ScreenLog.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/network/HttpRequest.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "server/lobby/Halls.h"
@@ -169,6 +170,25 @@ TEST_F(DesktopTest, AnInvitationLeadsToTheTableOfEachGame)
         EXPECT_EQ(Platform::gameId, gameId);
         advance(1);
     }
+}
+
+/// Draw-and-guess has no hall: a friend's room is entered from the page of the login.
+TEST_F(DesktopTest, WhoHasLeftAFriendsDrawingRoomIsNotLedBackByALogin)
+{
+    const DesktopExchange exchange;
+    useTable(GAME_GUESS_ID);
+    logInAs("layla");
+    app->enterLoginScene();
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const long long table = dev->lobby.sitDown(omar, {GAME_GUESS_ID, server::kGuessHall, 500})->roomId;
+    callFrom(omar, GAME_GUESS_ID, {{"roomId", table}});
+    ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->isMatch(); }));
+    app->seats->leave(*app->gameUser);
+    ASSERT_TRUE(wait([this] { return account().table.expired(); }));
+    ASSERT_NO_FATAL_FAILURE(enter("layla"));
+    advance(0.3f);
+    EXPECT_FALSE(HttpRequest::isJoining());
+    EXPECT_TRUE(account().table.expired());
 }
 
 /// A player on a desktop for whom a friend waits at a table. The parameter is the table's hall.
