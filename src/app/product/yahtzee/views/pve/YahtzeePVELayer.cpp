@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
 
+#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/Account.h"
@@ -30,6 +31,7 @@
 #include "engine/ui/ScrollView.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace yahtzee {
 
@@ -72,6 +74,7 @@ void YahtzeePVELayer::onEnter()
     addClickEventListener(&part("btn_enter"), [this] { openRoad(); });
     addRealms();
     rollCarousel(part<ScrollView>("scrollview"), 0, kRoll);
+    end_ = SERVERTIME + Season::secondsLeft();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
     if (const PveStage* stage = stage_ ? YahtzeeConfigHelp::getPveRealmInfoById(stage_) : nullptr)
         openRealm(stage->pveId, stage_);
@@ -124,29 +127,31 @@ void YahtzeePVELayer::showRoad() const
     part("shine").setVisible(step.isReached && !step.isTaken);
 }
 
-/// Reads the account anew when the season has ended. The server begins the next season a moment later.
+/// Shows the next season as soon as the account has it. Reads the account when the season has ended: the server begins
+/// the next one a moment later.
 void YahtzeePVELayer::onSecond()
 {
-    if (isWaiting_ || Season::secondsLeft() > 0)
+    if (const long long left = Season::secondsLeft(); left > 0) {
+        isWaiting_ = false;
+        if (std::exchange(end_, SERVERTIME + left) <= SERVERTIME)
+            beginSeason();
         return;
-    isWaiting_ = true;
+    }
+    if (std::exchange(isWaiting_, true))
+        return;
     delayCallBack(this, kBeforeRefresh, [this] {
         HttpRpcCode::updatePlayerInfo(
-            whileAlive(this, [this] { beginSeason(); }),
-            whileAlive(this, [this](long long code) { isWaiting_ &= code == HttpRequest::kSuccess; }));
+            nullptr, whileAlive(this, [this](long long code) { isWaiting_ &= code == HttpRequest::kSuccess; }));
     });
 }
 
 void YahtzeePVELayer::beginSeason()
 {
-    if (Season::secondsLeft() <= 0)
-        return;
     if (app->userData->of<Account>().progress.empty()) { // the new season has no campaign
         const std::string news = YahtzeeConfigHelp::getTip("FBSHUAXIN");
         AlertView::show({news, news, whileAlive(this, [this] { remove(); }), nullptr, true}, AlertView::Message);
         return;
     }
-    isWaiting_ = false;
     showRoad();
     addRealms();
     if (stages_)

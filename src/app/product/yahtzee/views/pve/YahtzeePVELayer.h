@@ -30,6 +30,8 @@ private:
 
     const int stage_;
     Ref<YahtzeePVEDevilLayer> stages_;
+    /// When the season ends that the page shows, by the server's clock.
+    long long end_ = 0;
     /// Whether the season is over, and the account does not have the next one yet.
     bool isWaiting_ = false;
     /// Whether the tutorial has to say something before a realm can be opened.
