@@ -235,6 +235,31 @@ TEST_F(StoreTest, APackThatHasBeenPaidForIsNotOfferedWhileItWaits)
     EXPECT_FALSE(Offer::isDue());
 }
 
+TEST_F(StoreTest, APackIsSoldOnlyWhileItIsTheOneThatShows)
+{
+    StandInHost phone(StandInHost::Android);
+    Offer::open(hall());
+    app->userData->gift_id = 21; // the account has been read, and the server offers another pack by now
+    app->userData->gift_awards = json::parse(R"([["diamonds", 900]])");
+    press(*shown<Offer>(), "btn_sure");
+    EXPECT_EQ(phone.lastCall.find("startPay"), std::string::npos);
+    EXPECT_EQ(textOf(*shown<Offer>()->find("diamonds"), "ttf"), "900");
+    press(*shown<Offer>(), "btn_sure");
+    EXPECT_EQ(phone.lastCall.substr(0, 13), "startPay [21,");
+}
+
+TEST_F(StoreTest, WhileAPackIsBeingPaidForNoOtherIsSold)
+{
+    StandInHost phone(StandInHost::Android);
+    Offer::open(hall());
+    press(*shown<Offer>(), "btn_sure");
+    EXPECT_NE(std::exchange(phone.lastCall, "").find("startPay"), std::string::npos);
+    app->userData->gift_id = 21; // the account has been read, and the server offers another pack by now
+    for (int tap = 0; tap < 2; ++tap)
+        press(*shown<Offer>(), "btn_sure");
+    EXPECT_EQ(phone.lastCall, "");
+}
+
 TEST_F(StoreTest, WhoHasPaidGetsTheGiftBeforeAllOtherOffers)
 {
     account().paidProducts = {"1"};

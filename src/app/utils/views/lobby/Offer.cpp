@@ -86,7 +86,12 @@ void Offer::onEnter()
     case Pack:
         describe(style_.pack);
         showGoods(goodsOf(app->userData->gift_awards));
-        offer(kBuyKey, [this] { buy(app->userData->gift_id); });
+        offer(kBuyKey, [this, pack = app->userData->gift_id, awards = app->userData->gift_awards] {
+            if (pack == app->userData->gift_id && awards == app->userData->gift_awards)
+                buy(pack);
+            else if (!paying_.running())
+                renew();
+        });
         break;
     case Festival:
         describe(style_.festival);
@@ -164,6 +169,15 @@ void Offer::buy(int product)
             popup->remove();
     };
     Platform::startPay(product, answered, received);
+}
+
+/// Shows what is on offer now, in the place of a pack that the server has replaced or taken back.
+void Offer::renew()
+{
+    Node& over = *parent();
+    remove();
+    if (isDue())
+        open(over);
 }
 
 void Offer::openStore()

@@ -30,6 +30,7 @@ private:
     void offer(const std::string& caption, std::function<void()> onClick);
     void offerFirstPurchase();
     void buy(int product);
+    void renew();
     void openStore();
     void claim();
     void decorate();
