@@ -112,8 +112,12 @@ void MatchScene::tellRefusal(int status)
 {
     constexpr int kRoomIsGone = 9;
     RoomEntry::Refusal refusal = refusalBack();
-    if (status == kRoomIsGone && refusal.title.empty())
+    if (status == kRoomIsGone && refusal.title.empty()) {
         refusal.alert = AlertView::Toast;
+        const auto text = refusal.texts.find(status);
+        if (text != refusal.texts.end() && text->second == "LOGIN_FREE_ROOM" && room().isPlaying())
+            text->second = "MATCH_END_MISSED";
+    }
     KW::remove(refusal_);
     refusal_ = refusal.tell(status, [this] { leadOut(); });
     if (!refusal_)
