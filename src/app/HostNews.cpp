@@ -81,6 +81,7 @@ void qelGlobalfunctionOnResume()
     Stage::get().setPaused(false);
     catchUpWithServer();
     resumeSounds();
+    Claims::claimAnew(); // the pause until the next claim has not gone on meanwhile
     delayCallBack(AppBase::getRunningScene(), kHookDelay,
                   [] { tellScene([](ViewBase& scene) { scene.qelGlobalfunctionOnResume(); }); });
 }

@@ -82,6 +82,11 @@ TEST_F(ClaimsTest, WhatWasLostIsClaimedAgainUntilTheServerHasAnswered)
     const std::pair<const char*, std::function<void()>> chances[] = {
         {"a pause", [this] { advance(3.5f); }},
         {"the network is back", [] { HostNews::call("qelGlobalOnNetworkStateChanged", R"({"state":1})"); }},
+        {"the player is back",
+         [] {
+             HostNews::call("qelGlobalfunctionOnPause");
+             HostNews::call("qelGlobalfunctionOnResume");
+         }},
         {"a new start", [this] { startAnew(7001); }}};
     for (const auto& [day, lost] : badDays)
         for (const auto& [chance, comes] : chances) {
@@ -97,6 +102,24 @@ TEST_F(ClaimsTest, WhatWasLostIsClaimedAgainUntilTheServerHasAnswered)
             startAnew(7001);
             EXPECT_EQ(asked(0), Requests()) << "nothing is credited twice";
         }
+}
+
+TEST_F(ClaimsTest, APhoneThatWakesBeforeItsNetworkAsksAgainSoon)
+{
+    server.answer(kPath, {{500, ""}});
+    pay(7);
+    EXPECT_EQ(asked(1), Requests{1048});
+    for (float pause : {3.1f, 6.1f, 12.1f, 24.1f}) {
+        advance(pause);
+        EXPECT_EQ(asked(1), Requests{1048}) << pause;
+    }
+    HostNews::call("qelGlobalfunctionOnPause");
+    HostNews::call("qelGlobalfunctionOnResume");
+    EXPECT_EQ(asked(1), Requests{1048});
+    server.answer(kPath, {credited});
+    advance(3.1f);
+    EXPECT_EQ(asked(1), Requests{1048});
+    EXPECT_EQ(app->userData->getGold(), 900);
 }
 
 TEST_F(ClaimsTest, TheLessonsPrizeIsAskedForUntilAnyAnswerComesInItsOwnGame)

@@ -295,14 +295,19 @@ void Claims::claimAll()
         claim(waiting);
 }
 
+void Claims::claimAnew()
+{
+    nextPause = kFirstPause;
+    claimAll();
+}
+
 void Claims::claimAfterLogin()
 {
     const long long playerId = app->userData->playerId;
     claimOrders(playerId);
     openOrders.erase(playerId);
     noteOrders(playerId);
-    nextPause = kFirstPause;
-    claimAll();
+    claimAnew();
 }
 
 bool Claims::isWaiting(int request)

@@ -5,9 +5,9 @@
 #include <vector>
 
 /// What the player has paid for through the host app and not received yet. The device keeps each claim, and the client
-/// repeats it, even after refusals, until the web server has credited it: after growing pauses, when the network is
-/// back and after each login. If the claim for a pack got no answer, the client first reads whether the account has the
-/// pack by now, since some servers would credit it twice.
+/// repeats it, even after refusals, until the web server has credited it: after growing pauses, when the network or the
+/// player is back, and after each login. If the claim for a pack got no answer, the client first reads whether the
+/// account has the pack by now, since some servers would credit it twice.
 ///
 /// Two other things are claimed like this: the account itself, when its balances may have changed unnoticed; and the
 /// prize of a lesson, which is given only once, so that a refusal ends the claim.
@@ -32,6 +32,8 @@ public:
     static void readAccount();
     static void claimLessonPrize();
     static void claimAll();
+    /// Claims all that waits, and begins with short pauses again.
+    static void claimAnew();
     /// Claims all that waits, and also the orders that the host app has not answered, except for packs.
     static void claimAfterLogin();
     /// Whether the player still waits for something that this request credits.
