@@ -202,6 +202,9 @@ Size Window::Impl::pixels() const
 /// field.
 void Window::Impl::followField(Stage& stage)
 {
+    // The system may have closed the keyboard by itself, as Android does for the back key: a tap on the field opens it.
+    if (field && field == stage.textTarget() && !SDL_IsTextInputActive())
+        stage.setTextTarget(nullptr, nullptr);
     const TextTarget* now = stage.textTarget();
     if (std::exchange(field, now) == now)
         return;
