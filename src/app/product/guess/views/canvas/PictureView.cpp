@@ -75,6 +75,11 @@ PictureView::PictureView() : drawn_(kPage, Stage::get().pixelsPerPoint())
 
 void PictureView::show(const Picture& picture, int frames)
 {
+    if (const float density = Stage::get().pixelsPerPoint(); drawn_.frame()->density != density) {
+        drawn_ = Snapshot(kPage, density); // the window has become larger or smaller
+        setFrame(drawn_.frame());
+        changes_ = version_ = -1;
+    }
     if (std::exchange(changes_, picture.changes()) != picture.changes()) {
         if (std::exchange(version_, picture.version()) != picture.version()) {
             drawn_.clear();
