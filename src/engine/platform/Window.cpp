@@ -1,8 +1,10 @@
 #include "engine/platform/Window.h"
 
 #include "engine/base/Errors.h"
+#include "engine/render/Pictures.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Stage.h"
+#include "engine/text/GlyphAtlas.h"
 
 #include <SDL.h>
 #include <algorithm>
@@ -101,6 +103,7 @@ struct Window::Impl {
     const TextTarget* field = nullptr;
 
     void followField(Stage& stage);
+    void renewGraphics(Stage& stage);
     void handle(const SDL_Event& event, Stage& stage);
     void handleWindow(const SDL_WindowEvent& event, Stage& stage);
     void handleKey(const SDL_Keysym& key, bool released, Stage& stage);
@@ -221,6 +224,18 @@ void Window::Impl::followField(Stage& stage)
     SDL_StartTextInput();
 }
 
+/// Fills a new graphics context. Android may take the last one away, with all pictures, while the client is in the
+/// background.
+void Window::Impl::renewGraphics(Stage& stage)
+{
+    context = SDL_GL_GetCurrentContext();
+    renderer.emplace();
+    GlyphAtlas::get().clear();
+    Pictures::readAgain();
+    stage.events().dispatch({kGraphicsLost});
+    stage.requestDrawing();
+}
+
 Vec2 Window::Impl::toPoints(float x, float y, Stage& stage) const
 {
     return {x * stage.size().width, (1 - y) * stage.size().height};
@@ -236,6 +251,7 @@ void Window::Impl::handle(const SDL_Event& event, Stage& stage)
     switch (event.type) {
     case SDL_QUIT: stage.end(); break;
     case SDL_WINDOWEVENT: handleWindow(event.window, stage); break;
+    case SDL_RENDER_DEVICE_RESET: renewGraphics(stage); break;
     case SDL_MOUSEBUTTONDOWN:
         if (event.button.button == SDL_BUTTON_LEFT)
             stage.touchBegan(kMouse, mouse(event.button.x, event.button.y));

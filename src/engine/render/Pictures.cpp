@@ -290,3 +290,17 @@ void Pictures::releaseAll()
     files_.clear();
     missing_.clear();
 }
+
+void Pictures::readAgain()
+{
+    const auto read = [](const std::string& file, const TexturePtr& texture) {
+        if (texture->isThere() && Files::exists(file))
+            PictureReader::read(file, texture, false);
+    };
+    for (const Sheet& sheet : sheets_)
+        if (!sheet.frames.empty())
+            read(sheet.name + ".png", sheet.frames.begin()->second->texture);
+    for (const auto& [name, file] : files_)
+        if (file.frame)
+            read(name, file.frame->texture);
+}

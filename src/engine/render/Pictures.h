@@ -57,4 +57,6 @@ public:
     /// What is loaded and how much memory it takes, a line each.
     static std::string report();
     static void releaseAll();
+    /// Reads all that is loaded once more, for a graphics system that has lost its textures.
+    static void readAgain();
 };

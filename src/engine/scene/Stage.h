@@ -16,6 +16,8 @@ class TouchDispatcher;
 
 constexpr const char* kEnteredBackground = "entered background";
 constexpr const char* kEnteredForeground = "entered foreground";
+/// What was drawn into a Snapshot is gone, and has to be drawn again.
+constexpr const char* kGraphicsLost = "graphics lost";
 
 /// Runs the scene that shows: gives it time, input and events. The program makes one stage and feeds it; a test makes
 /// its own, without a window.

@@ -32,6 +32,12 @@ const GlyphImage& GlyphAtlas::find(const GlyphLook& look)
     return glyphs_[look] = glyph;
 }
 
+void GlyphAtlas::clear()
+{
+    glyphs_.clear();
+    pages_.clear();
+}
+
 void GlyphAtlas::store(const Image& image, GlyphImage& glyph)
 {
     Vec2 corner;

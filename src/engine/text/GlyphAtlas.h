@@ -24,6 +24,8 @@ public:
     const GlyphImage& find(const GlyphLook& look);
     void use(GlyphPage& page) { page.lastUse = ++clock_; }
     size_t pageCount() const { return pages_.size(); }
+    /// Forgets all letters. Texts draw theirs again.
+    void clear();
 
 private:
     static constexpr int kFirstSide = 1024;

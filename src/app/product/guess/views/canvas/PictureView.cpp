@@ -71,6 +71,7 @@ private:
 PictureView::PictureView() : drawn_(kPage, Stage::get().pixelsPerPoint())
 {
     setFrame(drawn_.frame());
+    Stage::get().events().listen(kGraphicsLost, *this, [this](const Event&) { changes_ = version_ = -1; });
 }
 
 void PictureView::show(const Picture& picture, int frames)

@@ -3,6 +3,7 @@
 #include "engine/nodes/Drawing.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/Snapshot.h"
+#include "engine/scene/Stage.h"
 
 #include <algorithm>
 
@@ -42,6 +43,7 @@ Foil::Foil(Size area, const std::string& picture, const std::vector<Vec2>& field
         fields_.push_back(std::move(field));
     }
     add<Sprite>(picture_->frame())->setPosition(area.width / 2, area.height / 2);
+    Stage::get().events().listen(kGraphicsLost, *this, [this](const Event&) { vanish(); });
 }
 
 Foil::~Foil() = default;
@@ -71,6 +73,8 @@ bool Foil::isOpen() const
 void Foil::vanish()
 {
     picture_->clear();
+    for (Field& field : fields_)
+        field.covered.clear();
     changed();
 }
 
