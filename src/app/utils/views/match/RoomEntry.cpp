@@ -8,6 +8,7 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
+#include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/match/PartnerSearch.h"
@@ -96,6 +97,12 @@ void connect(const WayPtr& way, BaseUser& room)
     }
     room.line->hold(std::move(heard));
     room.line->onConnected([way, &room] {
+        if (RoomEntry::stopWithoutSession(room))
+            return;
+        // After a loss, asks the web server whether another device has taken the seat; but only once while the game
+        // server says nothing.
+        if (room.getProgress() != BaseUser::Progress::Unknown || room.logins() == 1)
+            HttpRpcCode::updatePlayerInfo();
         if (!way->entry.isWaitShown)
             RoomEntry::showWaiting();
         room.logIn(false);
@@ -132,6 +139,18 @@ Node* RoomEntry::Refusal::tell(int status, std::function<void()> onRead) const
     const Game& game = Game::current();
     return AlertView::show({game.text(title), text == texts.end() ? "" : game.text(text->second), goOn ? goOn : onRead},
                            alert);
+}
+
+bool RoomEntry::stopWithoutSession(BaseUser& room)
+{
+    if (!app->userData || !app->userData->hasEnded)
+        return false;
+    room.line->pause();
+    hideWaiting(); // the paused line would never remove the notice that it is lost
+    const ViewBase* scene = AppBase::getRunningScene();
+    if (scene && !scene->httpNetErrorAlert && !dynamic_cast<const LoginSceneWin*>(scene))
+        NetworkNotice::askForLogin();
+    return true;
 }
 
 void RoomEntry::showWaiting()

@@ -9,6 +9,8 @@
 #include <set>
 #include <string>
 
+class BaseUser;
+
 /// The way into a match, for all games. The room of `app->gameUser` connects to its game server and logs in. If the
 /// server lets the player in, the match scene opens, at once or when `isReady` allows it. If not, the player usually
 /// stays where they are, and reads why.
@@ -77,6 +79,9 @@ struct RoomEntry {
     // ---- Entering
 
     void enter(GameEntryArgs args) const;
+    /// Closes the room's line if the session has ended, and sees to it that the player reads so. Returns whether it
+    /// has. With the old session, the game server would refuse the player, or throw out their other device.
+    static bool stopWithoutSession(BaseUser& room);
 
     static void showWaiting();
     static void hideWaiting();
