@@ -423,8 +423,7 @@ TEST_F(BalootStrangerTest, ATournamentWaitsOrRefuses)
     hearRoom(Waiting);
     EXPECT_TRUE(menu<PrivateRoomTip>()) << "two are still missing";
     hear(110, "[7]");
-    advance(0.1f);
-    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
+    EXPECT_TRUE(wait([] { return AppBase::getRunningScene()->sceneName == "baloot/views/BalootHallScene"; }));
 }
 
 TEST_F(BalootStrangerTest, EachRoundOfATournamentWaitsForFour)

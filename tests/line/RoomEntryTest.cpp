@@ -144,7 +144,7 @@ TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
         hear(1, {1});
         if (!isLoaded)
             court.join();
-        advance(0.3f);
+        ASSERT_TRUE(wait([this] { return !messages().empty(); }));
         EXPECT_EQ(messages(), Lines{clientTexts.get("LOGIN_FAULT_NOT_ROOM")});
         advance(1);
         tap(stage.scene()->find("btn_sure"));

@@ -512,8 +512,7 @@ TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedThem)
     open();
     hearRoom();
     hear(1, "[7]");
-    advance(0.1f);
-    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
+    EXPECT_TRUE(wait([] { return AppBase::getRunningScene()->sceneName == "ludo/views/LudoHallScene"; }));
 }
 
 TEST_F(LudoStrangerTest, WhetherToLeaveIsAskedNoLongerThanItMatters)

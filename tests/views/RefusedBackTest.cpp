@@ -73,7 +73,9 @@ TEST_F(GuessRefusedBackTest, FindsTheStoreWhenGoldIsShort)
     open(guess::enterRoom, kRoom);
     app->userData->setGold(100);
     refuse("[2]");
-    EXPECT_TRUE(stage.scene()->search([](const Node& node) { return dynamic_cast<const Shortage*>(&node); }));
+    EXPECT_TRUE(wait([this] {
+        return stage.scene()->search([](const Node& node) { return dynamic_cast<const Shortage*>(&node); }) != nullptr;
+    }));
 }
 
 } // namespace

@@ -86,12 +86,8 @@ void MatchScene::logIn()
             goOut();
         return;
     }
-    if (app->userData && app->userData->hasEnded) {
-        room().line->pause();
-        if (!httpNetErrorAlert)
-            NetworkNotice::askForLogin();
+    if (RoomEntry::stopWithoutSession(room()))
         return;
-    }
     room().stopPlaying();
     if (!room().logIn(true))
         onNoLogin();
@@ -105,7 +101,24 @@ void MatchScene::checkLoginState(const json& data)
         return HttpRpcCode::updatePlayerInfo(); // reads the balance, since the match may have taken the stake
     logLine("the game server refuses the way back to room %lld: %d", room().room_id, status);
     room().line->close();
-    onceRead([this, status] { isLeaving() ? leadOut() : tellRefusal(status); });
+    onceRead([this, status] { isLeaving() ? leadOut() : explainRefusal(status); });
+}
+
+/// Tells the player of the refusal, unless the web server says that they have logged in elsewhere: game servers refuse
+/// an old session as if the room were gone.
+void MatchScene::explainRefusal(int status)
+{
+    constexpr float kPatience = 2; // seconds; a later answer takes the notice of the refusal away
+    const std::function<void(long long)> tell =
+        whileAlive(this, [this, status, isTold = std::make_shared<bool>()](long long code) {
+            const bool isFirst = !std::exchange(*isTold, true);
+            if (code == Http::kSessionEnded)
+                KW::remove(refusal_);
+            else if (isFirst)
+                tellRefusal(status);
+        });
+    HttpRpcCode::updatePlayerInfo(nullptr, tell);
+    delayCallBack(this, kPatience, [tell] { tell(0); });
 }
 
 void MatchScene::tellRefusal(int status)
@@ -113,10 +126,10 @@ void MatchScene::tellRefusal(int status)
     constexpr int kRoomIsGone = 9;
     RoomEntry::Refusal refusal = refusalBack();
     if (status == kRoomIsGone && refusal.title.empty()) {
-        refusal.alert = AlertView::Toast;
-        const auto text = refusal.texts.find(status);
-        if (text != refusal.texts.end() && text->second == "LOGIN_FREE_ROOM" && room().isPlaying())
-            text->second = "MATCH_END_MISSED";
+        if (room().isPlaying() && !room().isMatch)
+            refusal.texts[status] = "MATCH_END_MISSED";
+        else
+            refusal.alert = AlertView::Toast;
     }
     KW::remove(refusal_);
     refusal_ = refusal.tell(status, [this] { leadOut(); });

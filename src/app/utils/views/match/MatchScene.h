@@ -97,6 +97,7 @@ protected:
 private:
     void logIn();
     void checkLoginState(const json& data);
+    void explainRefusal(int status);
     void heedSilence();
 
     const std::shared_ptr<const RoomEntry> entry_;
