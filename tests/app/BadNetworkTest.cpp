@@ -143,6 +143,40 @@ TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLoginAndBack)
     EXPECT_TRUE(isThere()) << "and stays there";
 }
 
+/// The player goes on with another device, to which the seat belongs from then on.
+TEST_P(BadNetworkTest, ADeviceThatThePlayerHasLeftForAnotherKeepsAwayFromTheSeat)
+{
+    dev->lobby.sendsGuests = false; // whoever searches goes on searching
+    ASSERT_NO_FATAL_FAILURE(go());
+    server::Account& player = *dev->lobby.logIn("layla");
+    const std::shared_ptr<server::Table> table = player.table.lock();
+    cutLines();
+    if (!table)
+        HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return bool(running().httpNetErrorAlert); }));
+    EXPECT_EQ(messages().size(), 1u) << "nothing else is to be read";
+    cutLines();
+    advance(10);
+    EXPECT_TRUE(!table || table->find(player.playerId)->line.expired());
+    app->leaveWaitingRooms();
+    EXPECT_EQ(player.table.lock(), table);
+}
+
+/// Only the host app says that the session has ended, and no other device has the seat.
+TEST_P(BadNetworkTest, WhoClosesTheClientAfterTheirSessionPaysForNoMatch)
+{
+    if (GetParam().kind != Place::Search)
+        return;
+    dev->lobby.sendsGuests = false;
+    ASSERT_NO_FATAL_FAILURE(go());
+    qelGlobalOnSessionExpired();
+    advance(1);
+    cutLines();
+    advance(1);
+    app->leaveWaitingRooms();
+    EXPECT_TRUE(account().table.expired());
+}
+
 TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
 {
     ASSERT_NO_FATAL_FAILURE(go());

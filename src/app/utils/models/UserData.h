@@ -46,6 +46,8 @@ public:
     const std::string sessionId;
     /// Whether the session has ended, and the player has been told.
     bool hasEnded = false;
+    /// Whether the web server has ended the session, as it does when the player logs in with another device.
+    bool mayBeElsewhere = false;
     /// The game that the login was for. The account has the halls and tournaments of this game.
     int gameId = 0;
     std::string nickname;

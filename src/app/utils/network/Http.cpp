@@ -52,6 +52,8 @@ void say(const std::string& text)
 void tellEndOfSession(bool showLoading)
 {
     const bool isTold = app && app->userData && app->userData->hasEnded;
+    if (app && app->userData)
+        app->userData->mayBeElsewhere = true;
     if (showLoading || !isTold)
         notify(NetworkNews::sessionEnded);
 }

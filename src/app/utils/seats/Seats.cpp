@@ -106,9 +106,13 @@ void Seats::goElsewhere()
         goElsewhere(seat);
 }
 
+/// Keeps a team's or tournament's seat whose line is closed when the player may sit there with another device. Since
+/// the login to it names no session, a farewell would throw out that device, too.
 void Seats::goElsewhere(const SeatPtr& seat)
 {
-    if (seat->wish() == Seat::Stay && !seat->isOwed())
+    const bool mayBeTakenOver = app->userData && app->userData->mayBeElsewhere && !seat->room->line->isOpen() &&
+                                seat->place().key.login != TcpFrame::Login;
+    if (seat->wish() == Seat::Stay && !seat->isOwed() && !mayBeTakenOver)
         seat->want(Seat::Leave);
     hide(seat);
 }

@@ -36,8 +36,8 @@ public:
     void leave(const Seat::Place& place);
     /// The place of the seat that a reply names with a `gameServer` and a `room`.
     static Seat::Place placeOf(const nlohmann::json& reply, long long playerId);
-    /// Leaves all seats, but gives up no running match. The seats go on without a view until their servers have let the
-    /// player go.
+    /// Leaves all seats, but gives up no running match, and no seat that the player may have with another device by
+    /// now. The seats go on without a view until their servers have let the player go.
     void goElsewhere();
 
     // ---- The state of the seats
