@@ -97,6 +97,7 @@ DesktopExchange::DesktopExchange()
     current_ = this;
     asking_ = Stage::get().scheduler().schedule(
         [this] {
+            forgetOthers();
             ask();
             tellTooLate();
             showInvitation();
@@ -113,6 +114,18 @@ void DesktopExchange::end()
 {
     current_ = nullptr;
     asking_.stop();
+}
+
+/// Drops the invitations of the account that was logged in before.
+void DesktopExchange::forgetOthers()
+{
+    const long long aid = app && app->userData ? app->userData->aid : 0;
+    if (std::exchange(aid_, aid) == aid)
+        return;
+    KW::remove(question_);
+    invitations_.clear();
+    promised_ = nullptr;
+    tooLate_.clear();
 }
 
 /// Asks the server for news. `underWay_` expires when the request ends.

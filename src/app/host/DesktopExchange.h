@@ -33,6 +33,7 @@ public:
     void befriend(long long aid);
 
 private:
+    void forgetOthers();
     void ask();
     void post(nlohmann::json call, HostReply done = nullptr);
     void receive(const nlohmann::json& news);
@@ -50,6 +51,7 @@ private:
 
     static inline DesktopExchange* current_ = nullptr;
     OwnTimer asking_;
+    long long aid_ = 0; // the account that the invitations below are for, or 0
     std::weak_ptr<bool> underWay_;
     double askedAt_ = 0;                     // when the client last asked for news, by the stage's clock
     std::deque<nlohmann::json> invitations_; // not yet answered by the player
