@@ -149,8 +149,10 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
 {
     if (!isOnline())
         return;
-    if (state == 0 && !room().isOver())
+    if (state == 0 && !room().isOver()) {
         NetworkNotice::show();
+        doubtNotice();
+    }
     if (state != 1)
         return;
     NetworkNotice::hide();
@@ -158,6 +160,21 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
         qelGlobalfunctionOnResume();
     else
         room().line->check(whileAlive(this, [this] { room().resync("the network has changed"); }));
+}
+
+/// Removes the notice if the server still answers some seconds later. When a phone goes over to another network, its
+/// host app may speak of the lost one last.
+void MatchScene::doubtNotice()
+{
+    constexpr float kPause = 2;
+    const auto look = [this, beat = 0]() mutable {
+        if (!beat)
+            beat = room().line->beat();
+        else if (room().line->isOpen() && room().line->isAnswered(beat))
+            NetworkNotice::hide();
+    };
+    if (network_loading)
+        network_loading->every(kPause, whileAlive(this, look));
 }
 
 // ---- The way out

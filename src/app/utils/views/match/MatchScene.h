@@ -99,6 +99,7 @@ private:
     void checkLoginState(const json& data);
     void explainRefusal(int status);
     void heedSilence();
+    void doubtNotice();
 
     const std::shared_ptr<const RoomEntry> entry_;
     Ref<Node> refusal_;
