@@ -163,7 +163,8 @@ void MailBox::take(const json& reply)
     if (!showsMail_ || !answer.is_object())
         return;
     if (toInteger(answer, "code") != kSuccess) {
-        AlertView::toast(toText(answer, "desc"));
+        const std::string reason = toText(answer, "desc");
+        AlertView::toast(reason.empty() ? LobbyStyle::text("AN_UNKNOW_ERROR") : reason);
         return;
     }
     std::vector<MailItem> mails;
