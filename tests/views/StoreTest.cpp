@@ -1,4 +1,5 @@
 #include "app/utils/views/lobby/Store.h"
+#include "app/HostNews.h"
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
@@ -258,6 +259,14 @@ TEST_F(StoreTest, WhileAPackIsBeingPaidForNoOtherIsSold)
     for (int tap = 0; tap < 2; ++tap)
         press(*shown<Offer>(), "btn_sure");
     EXPECT_EQ(phone.lastCall, "");
+}
+
+TEST_F(StoreTest, WhoHasSpentGoldInTheHostAppSeesWhatIsLeft)
+{
+    qelGlobalfunctionOnPause();
+    account().gold = 10;
+    qelGlobalfunctionOnResume();
+    EXPECT_TRUE(wait([] { return app->userData->getGold() == 10; }));
 }
 
 TEST_F(StoreTest, WhoHasPaidGetsTheGiftBeforeAllOtherOffers)

@@ -109,9 +109,9 @@ void HallScene::qelGlobalfunctionOnPause()
 
 void HallScene::qelGlobalfunctionOnResume()
 {
+    HttpRpcCode::updatePlayerInfo(); // the player may have spent gold in the host app
     if (!keepsLine()) {
         NetworkNotice::hide();
-        HttpRpcCode::updatePlayerInfo();
         if (auto* league = dynamic_cast<League*>(child(League::kTag)))
             league->refresh();
     }

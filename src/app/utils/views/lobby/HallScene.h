@@ -50,8 +50,7 @@ protected:
     virtual std::map<int, std::function<void()>> links() { return {}; }
     virtual bool mayFollowLinks() const { return !GuideController::isLearning(); }
 
-    /// Whether the room in which the player waits stays connected in the background. Then the account is not read on
-    /// return.
+    /// Whether the room in which the player waits stays connected in the background.
     virtual bool keepsLine() const { return false; }
     /// Whether a notice covers the hall while there is no network.
     virtual bool needsNetwork() const { return false; }
