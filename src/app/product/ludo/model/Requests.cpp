@@ -4,6 +4,7 @@
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/utils/common/JsonValues.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/NetworkNews.h"
 #include "engine/base/Errors.h"
 
 namespace ludo {
@@ -14,8 +15,10 @@ HttpRequest::Done enterTeam(Requests::Team callback)
 {
     return [callback = std::move(callback)](const json& result, UserData&) {
         const json& server = fieldOf(result, "gameServer");
+        if (!hasRecord(result, "gameServer"))
+            return notify(NetworkNews::noRoom);
         // `hid` is TeamUp, a kind of room. createPlayerObj() takes it for a game's id: GAME_LUDO_ID has the same value.
-        if (!hasRecord(result, "gameServer") || !createPlayerObj(int(toInteger(result, "hid"))))
+        if (!createPlayerObj(int(toInteger(result, "hid"))))
             return;
         GameEntryArgs args;
         args.etype = "ludo";
