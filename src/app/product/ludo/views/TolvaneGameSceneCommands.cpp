@@ -252,8 +252,10 @@ void TolvaneGameScene::showUndo(const UndoResult& result)
         return result.diamonds ? app->userData->setDiamonds(*result.diamonds) : HttpRpcCode::updatePlayerInfo();
     offerPieces(); // the undo was refused, so the roll counts
     me->settleRoll();
-    if (result.state == UndoResult::NoDiamonds)
+    if (result.state == UndoResult::NoDiamonds) {
         onNotEnoughDiamondsHandle(false);
+        HttpRpcCode::updatePlayerInfo(); // the match still shows more diamonds than the player has
+    }
 }
 
 void TolvaneGameScene::showResult(const Result& result)

@@ -17,6 +17,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Dusk.h"
 #include "engine/base/Errors.h"
@@ -358,8 +359,10 @@ void Board::playFlip(const ScoredTurn& turn) const
 
 void Board::showRoll(const Roll& roll, Done done)
 {
-    if (roll.result == Roll::NoDiamonds)
+    if (roll.result == Roll::NoDiamonds) {
         AlertView::toast(YahtzeeConfigHelp::getTip("YA_ALERT_DIAMONDS_INSUFFICIENT"));
+        HttpRpcCode::updatePlayerInfo(); // the match still shows more diamonds than the player has
+    }
     if (roll.result != Roll::Done)
         return refresh();
     const PlayerInfo& me = *room_->getMyInfo();
