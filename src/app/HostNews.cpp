@@ -81,7 +81,7 @@ void qelGlobalfunctionOnResume()
     Stage::get().setPaused(false);
     catchUpWithServer();
     resumeSounds();
-    Claims::claimAnew(); // the pause until the next claim has not gone on meanwhile
+    Claims::claimAll(); // the pause until the next claim has not gone on meanwhile
     delayCallBack(AppBase::getRunningScene(), kHookDelay,
                   [] { tellScene([](ViewBase& scene) { scene.qelGlobalfunctionOnResume(); }); });
 }

@@ -102,6 +102,8 @@ constexpr float kPaymentTime = 30;
 float nextPause = kFirstPause;
 Timer pause;
 
+void claimWaiting();
+
 void claimLater()
 {
     pause = Stage::get().scheduler().once(
@@ -109,7 +111,7 @@ void claimLater()
             nextPause *= 2;
             if (app && app->userData)
                 claimOrders(app->userData->playerId);
-            Claims::claimAll();
+            claimWaiting();
         },
         nextPause);
 }
@@ -175,7 +177,7 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
     const auto answered = [playerId, asked, isFirst](long long code) {
         const bool isOver = code == HttpRequest::kSuccess || (isLessonPrize(asked) && isAnswer(code));
         if (isOver && change(playerId, asked, std::nullopt))
-            Claims::claimAll(); // claims what the player has paid for while this request was under way
+            claimWaiting(); // claims what the player has paid for while this request was under way
         else if (!isOver && code != 0)
             change(playerId, asked, Claim{asked.request, asked.product, asked.gameId});
         claimLaterUnlessDone(isOver ? HttpRequest::kSuccess : code);
@@ -222,6 +224,14 @@ void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result
             ask(waiting, false, nullptr);
     };
     HttpRpcCode::rpcReadPlayer(waiting.gameId ? waiting.gameId : app->userData->gameId, read, claimLaterUnlessDone);
+}
+
+void claimWaiting()
+{
+    if (!app || !app->userData)
+        return;
+    for (const Claim& waiting : claimsOf(app->userData->playerId))
+        claim(waiting);
 }
 
 void add(const Claims::Order& order, const HttpRpcCode::Result& received = nullptr)
@@ -289,16 +299,8 @@ void Claims::claimLessonPrize()
 
 void Claims::claimAll()
 {
-    if (!app || !app->userData)
-        return;
-    for (const Claim& waiting : claimsOf(app->userData->playerId))
-        claim(waiting);
-}
-
-void Claims::claimAnew()
-{
     nextPause = kFirstPause;
-    claimAll();
+    claimWaiting();
 }
 
 void Claims::claimAfterLogin()
@@ -307,7 +309,7 @@ void Claims::claimAfterLogin()
     claimOrders(playerId);
     openOrders.erase(playerId);
     noteOrders(playerId);
-    claimAnew();
+    claimAll();
 }
 
 bool Claims::isWaiting(int request)

@@ -31,9 +31,8 @@ public:
 
     static void readAccount();
     static void claimLessonPrize();
+    /// Claims all that waits. The pauses until the next tries are short again.
     static void claimAll();
-    /// Claims all that waits, and begins with short pauses again.
-    static void claimAnew();
     /// Claims all that waits, and also the orders that the host app has not answered, except for packs.
     static void claimAfterLogin();
     /// Whether the player still waits for something that this request credits.
