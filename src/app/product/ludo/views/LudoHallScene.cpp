@@ -348,14 +348,14 @@ void LudoHallScene::welcome()
 
 HallScene::Bound LudoHallScene::sendOn()
 {
-    const bool isBack = args_.etype == "ludo_team";
-    if (!isBack && args_.etype != "ludo_join_team_room")
-        return HallScene::sendOn();
-    Call::current.teamId = 0;
-    if (isBack) {
+    if (args_.etype == "ludo_team") {
+        Call::current.teamId = 0; // the player may have been invited to this very team
         joinSoon([this] { TeamLobby::comeBack(args_); });
         return Bound::Table;
     }
+    if (args_.etype != "ludo_join_team_room")
+        return HallScene::sendOn();
+    Call::current.teamId = 0;
     joinSoon([this] {
         const auto refused = whileAlive(this, [this] {
             if (knowsHall())

@@ -45,7 +45,7 @@ void findOut(const HttpRequest::Callback& missing = nullptr)
         if (!wait)
             return; // the player has just read that the server can't be reached
         wait->end();
-        if (code == 0)
+        if (code != HttpRequest::kSuccess && code != Http::kSessionEnded)
             notify(NetworkNews::unreachable);
     });
 }
