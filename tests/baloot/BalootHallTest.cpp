@@ -392,9 +392,12 @@ TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
 {
     enterHallBefore(100);
     ASSERT_NO_FATAL_FAILURE(enrol());
-    ASSERT_NO_FATAL_FAILURE(findTable());
-    ASSERT_TRUE(playUntil(60, [] { return AppBase::getRunningScene()->isAsked(); }));
-    ASSERT_TRUE(playUntil(60, [] { return !AppBase::getRunningScene()->isAsked(); })) << "the turn is over";
+    press("ck_1");
+    ASSERT_TRUE(wait([this] { return !account().table.expired(); }));
+    const std::shared_ptr<server::Table> table = account().table.lock();
+    server::Account& thinker = *dev->lobby.logIn("omar");
+    ASSERT_TRUE(dev->lobby.sitDown(thinker, *table));
+    ASSERT_TRUE(playUntil(60, [&] { return table->awaits(thinker.playerId); }));
     SERVERTIME += app->userData->of<baloot::Account>().secondsToMatch() - 11;
     ASSERT_TRUE(playUntil(3, [] { return shown<TableAlert>(); }));
     const auto pressPlay = [this] { tap(running().find("btn_sure")); };
