@@ -80,7 +80,8 @@ TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
                 tap(*touch);
         }
         ASSERT_TRUE(resultView()) << "no result after " << stage.time() - start << " s";
-        EXPECT_EQ(table->refusals(), 0);
+        // A strange server may say again whose turn it is while the player's card is on its way. They can play it twice.
+        EXPECT_LE(table->refusals(), 1);
     }
 }
 

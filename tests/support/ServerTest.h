@@ -21,6 +21,10 @@ protected:
     {
         config.SERVER_URL = dev->url();
         config.URL_HEAD_ICON_FILE = dev->url() + "icons/";
+        // At a full hour, a tournament begins, and the client reads the account. No test meets that by chance.
+        constexpr long long kHour = 3600;
+        if (const long long left = kHour - dev->lobby.now() % kHour; left < 30)
+            dev->lobby.advance(double(left));
         for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
             dev->lobby.makers[gameId] = server::Table::make<server::EchoTable>;
         loop_ =
