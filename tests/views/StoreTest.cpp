@@ -162,12 +162,15 @@ TEST_F(StoreTest, ABoosterWhosePurchaseGotNoAnswerIsNotPaidTwice)
     EXPECT_EQ(account().diamonds, after);
 }
 
+/// In a match, the store closes when the player's turn begins.
 TEST_F(StoreTest, NobodyIsAskedToTryAgainOnceTheirBoosterIsThere)
 {
     const long long after = app->userData->getDiamonds() - 30;
     dev->trouble.answers = server::Trouble::Lost;
     dev->trouble.answersTo = ludo::Requests::kBuyBooster;
-    press(*Store::open(hall(), Store::More), "btn_price");
+    Store* store = Store::open(hall(), Store::More);
+    press(*store, "btn_price");
+    store->remove();
     ASSERT_TRUE(wait([&] { return app->userData->getDiamonds() == after; }));
     EXPECT_EQ(messages(), std::vector{LudoConfigHelp::getTip("PURCHASE_SUCCESS")});
 }

@@ -299,7 +299,9 @@ void Claims::claimLessonPrize()
 
 void Claims::claimAll()
 {
-    nextPause = kFirstPause;
+    if (!app || !app->userData)
+        return;
+    nextPause = openOrders[app->userData->playerId].empty() ? kFirstPause : kPaymentTime;
     claimWaiting();
 }
 

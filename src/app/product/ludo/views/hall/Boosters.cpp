@@ -55,7 +55,9 @@ void buy(Node& page, int booster)
     const auto& doubt = app->userData->of<Account>().boosterInDoubt;
     if (doubt && doubt->booster == booster)
         return findOut(whileAlive(&page, [&page, booster] { buy(page, booster); }));
-    const auto answered = [booster, before = app->userData->getBuffTime()](long long code) {
+    const auto answered = [booster, before = app->userData->getBuffTime(), session = Http::session()](long long code) {
+        if (session != Http::session())
+            return; // another player may have logged in
         auto& doubt = app->userData->of<Account>().boosterInDoubt;
         doubt.reset();
         if (code != 0)
@@ -63,7 +65,7 @@ void buy(Node& page, int booster)
         doubt = {booster, before};
         findOut();
     };
-    Requests::buyBooster(booster, sayBought, whileAlive(&page, answered));
+    Requests::buyBooster(booster, sayBought, answered);
 }
 
 } // namespace
