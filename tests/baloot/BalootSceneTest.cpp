@@ -80,7 +80,7 @@ TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
                 tap(*touch);
         }
         ASSERT_TRUE(resultView()) << "no result after " << stage.time() - start << " s";
-        // A strange server may say again whose turn it is while the player's card is on its way. They can play it twice.
+        // A strange server may repeat whose turn it is while the card is on its way. Then it can be played twice.
         EXPECT_LE(table->refusals(), 1);
     }
 }
