@@ -3,6 +3,7 @@
 #include "app/host/AndroidHost.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/product/spy/views/SpyHallScene.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/RoomReply.h"
@@ -476,6 +477,33 @@ TEST_F(SeatsTest, WhoWantsToLeaveATeamIsLedToItsMatchAtOnce)
     app->enterHall();
     peer.listen();
     EXPECT_EQ(meet().at(0).rfind("101 ", 0), 0u);
+    hear(102, {1});
+    live(2);
+    ASSERT_TRUE(peer.called());
+    EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"});
+}
+
+/// The player has left the team and changed their mind. Its match begins while their line is lost.
+TEST_F(SeatsTest, WhoHasComeBackToTheirTeamIsLedToItsMatch)
+{
+    GameEntryArgs team;
+    team.url = "127.0.0.1";
+    team.port = peer.port();
+    team.teamId = 55;
+    const auto join = [&] {
+        ludo::TeamLobby::comeBack(team);
+        EXPECT_EQ(meet(), Lines{"101 [55,7001]"});
+        hear(102, {0});
+    };
+    join();
+    ludo::TeamLobby::leave();
+    hear(104, {0});
+    live(6);
+    join();
+    breakLine();
+    answer({placeAt(GAME_LUDO_ID, 55)});
+    peer.listen();
+    EXPECT_EQ(meet().at(0), "101 [55,7001]");
     hear(102, {1});
     live(2);
     ASSERT_TRUE(peer.called());

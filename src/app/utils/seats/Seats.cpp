@@ -319,10 +319,12 @@ Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
     return seat;
 }
 
-/// Forgets all seats at this place but `butFor`, without a farewell.
+/// Forgets all seats at this place but `butFor`, without a farewell, and that the player has just left it.
 void Seats::drop(const Seat::Place& place, const SeatPtr& butFor)
 {
     const auto isSame = [&](const Seat::Place& other) { return other.isSame(place); };
+    const auto isLeft = [&](const Departure& departure) { return isSame(departure.place); };
+    departures_.erase(std::remove_if(departures_.begin(), departures_.end(), isLeft), departures_.end());
     for (const SeatPtr& seat : std::vector(seats_))
         if (seat != butFor && isSame(seat->place())) {
             seat->room->line->close();
