@@ -282,9 +282,12 @@ void DesktopExchange::showInvitation()
     }
     const bool isPutOff = putOffIn_ && putOffIn_ == AppBase::getRunningScene() && Stage::get().time() < putOffUntil_;
     const bool isOnWay = HttpRequest::isJoining();
-    if (invitations_.empty() || question_ || isOnWay || isPutOff)
-        return;
-    const json invitation = invitations_.front();
+    if (!invitations_.empty() && !question_ && !isOnWay && !isPutOff)
+        askAbout(invitations_.front());
+}
+
+void DesktopExchange::askAbout(const json& invitation)
+{
     const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";
     asksForLater_ = isInMatch();
     const char* when = asksForLater_ ? "GO_THERE_LATER" : "GO_THERE";

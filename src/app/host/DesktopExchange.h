@@ -39,6 +39,7 @@ private:
     void receive(const nlohmann::json& news);
     void takeInvitation(const nlohmann::json& invitation);
     void showInvitation();
+    void askAbout(const nlohmann::json& invitation);
     void putOff(double seconds);
     void accept(const nlohmann::json& invitation);
     void reply(const std::string& news, const nlohmann::json& invitation);

@@ -319,12 +319,10 @@ Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
     return seat;
 }
 
-/// Forgets all seats at this place but `butFor`, without a farewell, and that the player has just left it.
+/// Forgets all seats at this place but `butFor`, without a farewell.
 void Seats::drop(const Seat::Place& place, const SeatPtr& butFor)
 {
     const auto isSame = [&](const Seat::Place& other) { return other.isSame(place); };
-    const auto isLeft = [&](const Departure& departure) { return isSame(departure.place); };
-    departures_.erase(std::remove_if(departures_.begin(), departures_.end(), isLeft), departures_.end());
     for (const SeatPtr& seat : std::vector(seats_))
         if (seat != butFor && isSame(seat->place())) {
             seat->room->line->close();
@@ -366,7 +364,7 @@ void Seats::findMatch(std::function<void()> none)
     if (none)
         askers_.push_back(std::move(none));
     isAsking_ = true;
-    const auto found = [this](const json& reply) { endSearch(asSeated(placeOf(reply, app->userData->playerId))); };
+    const auto found = [this](const json& reply) { endSearch(placeOf(reply, app->userData->playerId)); };
     const auto otherwise = [this](long long code) {
         if (code)
             endSearch({});
@@ -391,10 +389,13 @@ Seat::Place Seats::asSeated(Seat::Place named) const
     return named;
 }
 
-/// Ends the search for the player's running match with the web server's answer.
-void Seats::endSearch(const Seat::Place& found)
+/// Ends the search for the player's running match with the place that the web server has named, if any.
+void Seats::endSearch(const Seat::Place& named)
 {
     isAsking_ = false;
+    const auto isOld = [](const Departure& departure) { return Stage::get().time() - departure.time >= kNews; };
+    departures_.erase(std::remove_if(departures_.begin(), departures_.end(), isOld), departures_.end());
+    const Seat::Place found = asSeated(named);
     for (const SeatPtr& seat : std::vector(seats_))
         if (seat->isInDoubt())
             seat->endDoubt(seat->place().isSame(found));
@@ -409,9 +410,7 @@ void Seats::endSearch(const Seat::Place& found)
 /// Leads the player to a running match, unless they have just left it, or cannot go there now: see isFree().
 bool Seats::leadTo(const Seat::Place& found)
 {
-    const auto isThat = [&](const Departure& departure) {
-        return departure.place.isSame(found) && Stage::get().time() - departure.time < kNews;
-    };
+    const auto isThat = [&](const Departure& departure) { return departure.place.isSame(found); };
     if (std::any_of(departures_.begin(), departures_.end(), isThat)) {
         again_ = Stage::get().scheduler().once([this] { findMatch(); }, kNews);
         return false;
@@ -485,8 +484,6 @@ void Seats::removeOver()
 
 void Seats::noteDeparture(const Seat& seat)
 {
-    const auto isOld = [](const Departure& departure) { return Stage::get().time() - departure.time > kNews; };
-    departures_.erase(std::remove_if(departures_.begin(), departures_.end(), isOld), departures_.end());
     // A team also refuses a player when its match has begun, which has the team's number.
     const bool mayPlay = seat.place().key.login != TcpFrame::Login && !seat.hasSaidFarewell();
     if (seat.wish() != Seat::Stay && seat.room->getProgress() == BaseUser::Progress::Gone && !mayPlay)

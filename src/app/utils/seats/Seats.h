@@ -106,7 +106,7 @@ private:
     void noteDeparture(const Seat& seat);
     void followCall() const;
     Seat::Place asSeated(Seat::Place named) const;
-    void endSearch(const Seat::Place& found);
+    void endSearch(const Seat::Place& named);
     bool leadTo(const Seat::Place& found);
     void save();
 
