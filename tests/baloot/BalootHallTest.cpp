@@ -3,6 +3,7 @@
 #include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
+#include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
@@ -362,6 +363,26 @@ TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToTheTable)
     ASSERT_TRUE(playUntil(5, [] { return app->gameUser->roomPlayers.size() == 4; }));
     for (const auto& row : dev->lobby.played.at(account().tournament).standings())
         EXPECT_EQ(row.place, 1) << "all begin alike";
+}
+
+TEST_F(TournamentTest, WhoSignsUpWithoutAnAnswerIsNotSignedUpTwice)
+{
+    enterHallBefore(150);
+    int signUps = 0;
+    dev->whenAsked = [&](const json& parameter) {
+        signUps += toInteger(parameter, "protocolNo") == baloot::Requests::kSignUp;
+    };
+    press("ck_match");
+    dev->trouble.answers = server::Trouble::Lost;
+    pressSignUp();
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    dev->trouble = {};
+    tap(stage.scene()->find("btn_sure"));
+    advance(0.5f);
+    pressSignUp();
+    const auto* caption = signUp().find("btn_gold")->find<Label>("ttf");
+    EXPECT_TRUE(wait([&] { return caption->text() == "You're in!"; }));
+    EXPECT_EQ(signUps, 1);
 }
 
 TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)

@@ -9,6 +9,7 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/LoginScene.h"
 #include "app/utils/views/guide/GuideController.h"
@@ -823,6 +824,19 @@ TEST_F(LudoHallTest, WhoTapsOnAndOnBuysOneBooster)
     HttpRpcCode::updatePlayerInfo([&] { isKnown = true; });
     ASSERT_TRUE(wait([&] { return isKnown; }));
     EXPECT_EQ(account().diamonds, diamonds - kPrice);
+}
+
+/// Otherwise the player would go by the notice that the server can't be reached, and buy once more.
+TEST_F(LudoHallTest, ABoosterWhoseAnswerIsLostIsConfirmedOnceTheServerAnswers)
+{
+    enterHall();
+    Store::open(running(), Store::More);
+    advance(1);
+    dev->trouble.answers = server::Trouble::Lost;
+    tap(running().find("btn_price"));
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    dev->trouble = {};
+    EXPECT_TRUE(wait([this] { return messages() == std::vector<std::string>{clientTexts.get("PURCHASE_SUCCESS")}; }));
 }
 
 TEST(AnteTest, OpenLevelByLevelInTheOrderOfTheirKeys)

@@ -18,6 +18,7 @@
 #include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
@@ -255,16 +256,22 @@ TEST_F(YahtzeeCampaignTest, NobodyPaysTwiceSinceTheFirstAnswerIsLost)
 {
     constexpr int kPet = 5046, kCard = 1001;
     enterHall();
-    const int cards = account().items[kCard];
-    running().add(std::make_unique<YahtzeeGuaguakaBuyNode>(kCard), LobbyPopup::kZ);
-    advance(0.5f);
-    dev->trouble.answers = server::Trouble::Lost;
-    press("btn_buy");
-    ASSERT_NO_FATAL_FAILURE(readThatNobodyAnswers());
-    advance(31); // until the client reads the account again
-    EXPECT_TRUE(wait([] { return !shown<YahtzeeGuaguakaBuyNode>(); }));
-    EXPECT_EQ(account().items[kCard], cards + 1);
+    for (const bool triesAgain : {true, false}) {
+        const int cards = account().items[kCard];
+        running().add(std::make_unique<YahtzeeGuaguakaBuyNode>(kCard), LobbyPopup::kZ);
+        advance(5); // until the last notice has gone
+        dev->trouble.answers = server::Trouble::Lost;
+        press("btn_buy");
+        ASSERT_NO_FATAL_FAILURE(readThatNobodyAnswers());
+        if (triesAgain)
+            press("btn_buy");
+        else
+            advance(31); // until the client reads the account again
+        EXPECT_TRUE(wait([] { return !shown<YahtzeeGuaguakaBuyNode>(); }));
+        EXPECT_EQ(account().items[kCard], cards + 1);
+    }
 
+    HttpRpcCode::settleAccount([] {}); // otherwise the next tap would wait for the account, and order nothing
     running().add(std::make_unique<YahtzeeBuyLayer>(*YahtzeeConfigHelp::getShopInfoById(kPet), [] {}), LobbyPopup::kZ);
     advance(0.5f);
     dev->trouble.answers = server::Trouble::Lost;
@@ -272,6 +279,26 @@ TEST_F(YahtzeeCampaignTest, NobodyPaysTwiceSinceTheFirstAnswerIsLost)
     ASSERT_NO_FATAL_FAILURE(readThatNobodyAnswers());
     advance(31);
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
+}
+
+/// The server carries out an order only after the client has read the account, as when the network was away.
+TEST_F(YahtzeeCampaignTest, NobodyPaysTwiceForCardsThatArriveLate)
+{
+    constexpr int kCard = 1001;
+    enterHall();
+    const int cards = account().items[kCard];
+    running().add(std::make_unique<YahtzeeGuaguakaBuyNode>(kCard), LobbyPopup::kZ);
+    advance(0.5f);
+    dev->stop();
+    press("btn_buy");
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    dev->start();
+    tap(stage.scene()->find("btn_sure"));
+    ASSERT_TRUE(wait([] { return !Claims::isWaiting(ACT_UPDATE_PLAYER_BASE_CODE); }));
+    ask(yahtzee::Requests::kBuyItem, {{"itemId", kCard}, {"buyType", 1}, {"itemNum", 1}});
+    press("btn_buy");
+    EXPECT_TRUE(wait([] { return !shown<YahtzeeGuaguakaBuyNode>(); }));
+    EXPECT_EQ(account().items[kCard], cards + 1);
 }
 
 TEST_F(YahtzeeCampaignTest, WhoHasNoCardBuysOneButNotInALesson)

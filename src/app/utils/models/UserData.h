@@ -76,9 +76,11 @@ public:
     void setDiamonds(long long diamonds); // raises EVENT_UPDATE_DIAMONDS
     /// Takes off diamonds that the player spends. Returns false, and changes nothing, when there are too few, or for 0.
     bool reduceDiamonds(long long diamonds);
-    /// How many purchases and rewards the account has taken in. If the number has risen since a request was sent, the
-    /// reply may lack the newest one.
+    /// How many purchases and rewards the account has taken in, or may have without an answer. If the number has risen
+    /// since a request was sent, the reply may lack the newest one.
     int orders = 0;
+    /// Whether an order has got no answer, and settleAccount() has not read the account since.
+    bool isInDoubt = false;
     long long gold_consume = 0; // total earnings in gold
 
     // ---- Level and league

@@ -113,9 +113,12 @@ void HttpRequest::end(long long code) const
 void HttpRequest::findWhatIsLost() const
 {
     if (kind == Joins)
-        app->seats->findMatch();
-    else if (kind == Orders)
-        Claims::readAccount();
+        return app->seats->findMatch();
+    if (kind != Orders || !app->userData)
+        return;
+    app->userData->isInDoubt = true;
+    ++app->userData->orders; // the reply to an earlier reading may lack this one
+    Claims::readAccount();
 }
 
 HttpRequest::Done handOver(HttpRequest::Result callback)

@@ -9,6 +9,7 @@
 #include "engine/base/Errors.h"
 
 #include <memory>
+#include <utility>
 
 using nlohmann::json;
 
@@ -96,7 +97,7 @@ void HttpRpcCode::updatePlayerInfo(Callback callback, Answered whenOver)
 }
 
 /// Reads the account again if it has taken in a purchase or reward meanwhile, since the reply may lack it.
-void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
+void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver, HttpRequest::Shown shown)
 {
     const int before = app->userData ? app->userData->orders : 0;
     const auto isAskedAgain = std::make_shared<bool>();
@@ -105,12 +106,12 @@ void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
         if (!*isAskedAgain)
             notify(whenOver, code);
     };
-    request.shown = HttpRequest::Nothing;
+    request.shown = shown;
     request.gameId = gameId;
     request.done = [=, callback = std::move(callback)](const json& result, UserData& account) {
         *isAskedAgain = account.orders != before;
         if (*isAskedAgain)
-            return rpcReadPlayer(gameId, callback, whenOver);
+            return rpcReadPlayer(gameId, callback, whenOver, shown);
         json player = fieldOf(result, "player");
         if (player.is_object())
             player.erase("guide"); // the client may be further in the tutorial than the server knows
@@ -120,6 +121,17 @@ void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
         notify(callback, player);
     };
     request.post();
+}
+
+void HttpRpcCode::settleAccount(Callback callback)
+{
+    if (!app->userData->isInDoubt)
+        return callback();
+    const auto read = [callback = std::move(callback)](const json&) {
+        if (std::exchange(app->userData->isInDoubt, false)) // otherwise another tap has been first
+            callback();
+    };
+    rpcReadPlayer(app->userData->gameId, read, nullptr, HttpRequest::WaitingView);
 }
 
 void HttpRpcCode::rpcGetProfile(long long playerId, Result callback, Callback otherwise)

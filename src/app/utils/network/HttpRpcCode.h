@@ -83,7 +83,11 @@ public:
     static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
     /// Reads the player's record in a game, for `callback`. `app->userData` takes the record over if it is the account
     /// in this game, and otherwise only what all games share, such as the balances.
-    static void rpcReadPlayer(int gameId, Result callback, Answered whenOver);
+    static void rpcReadPlayer(int gameId, Result callback, Answered whenOver,
+                              HttpRequest::Shown shown = HttpRequest::Nothing);
+    /// Calls back at once; but after an order without an answer, only once the account has been read, while the player
+    /// waits. So nobody pays again for what they have.
+    static void settleAccount(Callback callback);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
     /// Has the server note something that the player has done, by its number.

@@ -13,8 +13,10 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
 
@@ -57,6 +59,8 @@ void TournamentSignUp::onEnter()
     showButton();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
     GameEvent::addEventListener(Account::NEW_MATCH_INFO, *this, [this](const Event&) {
+        if (isEnrolled())
+            NetworkNotice::takeBackUnreachable(); // the answer to the sign-up was lost
         left_ = app->userData->of<Account>().secondsToMatch();
         showButton();
     });
@@ -110,6 +114,14 @@ void TournamentSignUp::signUp()
         return say("MATCH_WILL_BEGINNING");
     if (isEnrolled())
         return hasBegun() ? enterTournament() : say(left_ < kLastMinute ? "MATCH_WILL_BEGIN" : "MATCH_HAD_SIGN_UP");
+    HttpRpcCode::settleAccount(whileAlive(this, [this] {
+        if (!isEnrolled()) // an earlier tap without an answer may have worked
+            pay();
+    }));
+}
+
+void TournamentSignUp::pay()
+{
     if (app->userData->getGold() < app->userData->of<Account>().getMatchInfo("enroll_gold"))
         Shortage::open(*this, Shortage::Gold, kPopupZ);
     else

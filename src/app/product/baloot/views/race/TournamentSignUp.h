@@ -23,6 +23,7 @@ private:
     void showButton();
     void onSecond();
     void signUp();
+    void pay();
     static bool isEnrolled();
     bool hasBegun() const { return left_ <= 0; }
 

@@ -8,13 +8,11 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/network/NetworkNews.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/common/NetworkNotice.h"
-#include "engine/base/Errors.h"
 
 namespace ludo {
 
@@ -25,47 +23,45 @@ void sayBought()
     AlertView::toast(clientTexts.get("PURCHASE_SUCCESS"));
 }
 
-/// Finds out whether a purchase without an answer has worked, and tells the player if so. If not, calls `missing`.
-void findOut(const HttpRequest::Callback& missing = nullptr)
+std::optional<Account::Doubt>& doubt()
 {
-    const auto read = [missing] {
-        auto& doubt = app->userData->of<Account>().boosterInDoubt;
-        if (!doubt)
-            return; // an earlier tap has settled it
-        const bool hasWorked = app->userData->getBuffTime() > doubt->endBefore;
-        if (hasWorked || missing)
-            doubt.reset();
-        if (!hasWorked)
-            return notify(missing);
-        NetworkNotice::takeBackUnreachable();
-        sayBought();
+    return app->userData->of<Account>().boosterInDoubt;
+}
+
+/// Tells the player that a purchase without an answer has worked, if the account shows it by now.
+void confirm()
+{
+    if (!doubt() || app->userData->getBuffTime() <= doubt()->endBefore)
+        return;
+    doubt().reset();
+    NetworkNotice::takeBackUnreachable();
+    sayBought();
+}
+
+void order(int booster)
+{
+    const auto answered = [booster, before = app->userData->getBuffTime(), session = Http::session()](long long code) {
+        if (code != 0 || session != Http::session()) // another player may have logged in
+            return;
+        doubt() = {booster, before};
+        // After an order without an answer, the account is read until the server answers: see Claims.
+        GameEvent::addEventListener(GameEvent::EVENT_UPDATE_BUFFTIME, *AppBase::getRunningScene(),
+                                    [](const Event&) { confirm(); });
+        confirm();
     };
-    const auto wait = missing ? std::make_shared<Wait>() : nullptr;
-    HttpRpcCode::updatePlayerInfo(read, [wait](long long code) {
-        if (!wait)
-            return; // the player has just read that the server can't be reached
-        wait->end();
-        if (code != HttpRequest::kSuccess && code != Http::kSessionEnded)
-            notify(NetworkNews::unreachable);
-    });
+    Requests::buyBooster(booster, sayBought, answered);
 }
 
 void buy(Node& page, int booster)
 {
-    const auto& doubt = app->userData->of<Account>().boosterInDoubt;
-    if (doubt && doubt->booster == booster)
-        return findOut(whileAlive(&page, [&page, booster] { buy(page, booster); }));
-    const auto answered = [booster, before = app->userData->getBuffTime(), session = Http::session()](long long code) {
-        if (session != Http::session())
-            return; // another player may have logged in
-        auto& doubt = app->userData->of<Account>().boosterInDoubt;
-        doubt.reset();
-        if (code != 0)
-            return;
-        doubt = {booster, before};
-        findOut();
-    };
-    Requests::buyBooster(booster, sayBought, answered);
+    const bool isInDoubt = doubt() && doubt()->booster == booster;
+    HttpRpcCode::settleAccount(whileAlive(&page, [booster, isInDoubt] {
+        confirm();
+        if (isInDoubt && !doubt())
+            return; // the player has it, and has just read so
+        doubt().reset();
+        order(booster);
+    }));
 }
 
 } // namespace
@@ -74,6 +70,7 @@ std::unique_ptr<Node> makeBoosters()
 {
     constexpr float kTitleWidth = 400, kDaysWidth = 120;
     constexpr const char* kDays[] = {"1_DAY", "3_DAY", "7_DAY", "30_DAY"};
+    confirm(); // otherwise the next purchase would pass for the one without an answer
     const auto& tip = LudoConfigHelp::getTip;
     std::unique_ptr<Node> page = Layout::loadNode("layout/ludo/Boosters.csb");
     showText(*page, "ttf_title", tip("HOW_BOOSTER_WORK"), kTitleWidth);

@@ -8,7 +8,9 @@
 #include "app/utils/common/Formats.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -65,6 +67,12 @@ void YahtzeeGuaguakaBuyNode::change(int by)
 
 void YahtzeeGuaguakaBuyNode::buy()
 {
+    // If an earlier order without an answer has worked, the account has the cards, which closes this popup.
+    HttpRpcCode::settleAccount(whileAlive(this, [this] { order(); }));
+}
+
+void YahtzeeGuaguakaBuyNode::order()
+{
     if (app->userData->getDiamonds() < price() * count_)
         Shortage::open(*this, Shortage::Diamonds);
     else
@@ -73,6 +81,7 @@ void YahtzeeGuaguakaBuyNode::buy()
 
 void YahtzeeGuaguakaBuyNode::finish()
 {
+    NetworkNotice::takeBackUnreachable();
     AlertView::toast(YahtzeeConfigHelp::getTip("YA_ALERT_BUYSUCCESS"));
     remove();
 }

@@ -16,6 +16,7 @@ protected:
 private:
     void change(int by);
     void buy();
+    void order();
     void finish();
     int price() const;
 

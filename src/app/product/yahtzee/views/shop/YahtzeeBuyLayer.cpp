@@ -8,6 +8,8 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/Shortage.h"
 
 #include <algorithm>
@@ -47,6 +49,13 @@ void YahtzeeBuyLayer::showPrice(const std::string& name, int price, bool forDiam
 
 void YahtzeeBuyLayer::buy(int price, bool forDiamonds)
 {
+    HttpRpcCode::settleAccount(whileAlive(this, [=] {
+        isOwned(offer_.id) ? showBought() : order(price, forDiamonds); // an earlier order may have worked
+    }));
+}
+
+void YahtzeeBuyLayer::order(int price, bool forDiamonds)
+{
     const UserData& user = *app->userData;
     if (price > (forDiamonds ? user.getDiamonds() : user.getGold()))
         Shortage::open(*this, forDiamonds ? Shortage::Diamonds : Shortage::Gold);
@@ -58,6 +67,7 @@ void YahtzeeBuyLayer::showBought()
 {
     if (std::exchange(isBought_, true))
         return;
+    NetworkNotice::takeBackUnreachable();
     onBought_();
     add(std::make_unique<YahtzeeAwardAlert>(item_, 1, true, true), kZ);
 }

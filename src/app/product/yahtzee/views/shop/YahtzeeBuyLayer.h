@@ -20,6 +20,7 @@ protected:
 private:
     void showPrice(const std::string& button, int price, bool forDiamonds);
     void buy(int price, bool forDiamonds);
+    void order(int price, bool forDiamonds);
     void showBought();
 
     const ShopInfo& offer_;
