@@ -14,6 +14,8 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "engine/io/Json.h"
 
 namespace ludo {
@@ -53,6 +55,7 @@ void Chest::build()
     auto* asleep = part("Node_").add<Puppet>(GameAnimation::fileOf("ChestSleeps"));
     asleep->setAnchor({0.5f, 0});
     asleep->play(1);
+    clock_.stop();
     clock_ = every(1, [this] { countDown(); });
     countDown();
 }
@@ -65,6 +68,7 @@ void Chest::countDown()
     if (left > 0)
         return;
     clock_.stop();
+    clock_ = every(1, [this] { goOnIfOpened(); });
     land();
 }
 
@@ -91,6 +95,24 @@ void Chest::claim()
 {
     if (!getIsCanClick())
         return;
+    HttpRpcCode::settleAccount(whileAlive(this, [this] {
+        if (!goOnIfOpened())
+            askForGold();
+    }));
+}
+
+/// Shows when the next chest comes if the player has had this one's gold, although the answer to their tap was lost.
+bool Chest::goOnIfOpened()
+{
+    if (!getIsCanClick() || app->userData->getLeftOnlineGiftTime() <= 0)
+        return false;
+    NetworkNotice::takeBackUnreachable();
+    build();
+    return true;
+}
+
+void Chest::askForGold()
+{
     setIsCanClick(false);
     setBusy(true);
     Requests::openChest(whileAlive(this, [this](const json& reply) { playOpening(toInteger(reply, "add_gold")); }),
@@ -109,6 +131,7 @@ void Chest::setBusy(bool busy)
 
 void Chest::playOpening(long long gold)
 {
+    clock_.stop();
     chest_->setSpeed(1);
     chest_->isClickable = false;
     chest_->play(1);

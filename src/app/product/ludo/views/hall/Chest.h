@@ -16,6 +16,8 @@ private:
     void countDown();
     void land();
     void claim();
+    bool goOnIfOpened();
+    void askForGold();
     void setBusy(bool busy);
     void playOpening(long long gold);
     void showGold(long long amount);
