@@ -285,6 +285,18 @@ TEST_F(StoreTest, WhoHasPaidGetsTheGiftBeforeAllOtherOffers)
     EXPECT_EQ(app->userData->getIsGetFirstRecharge(), 2);
 }
 
+TEST_F(StoreTest, AGiftWhoseAnswerIsLostIsNotOfferedAgain)
+{
+    account().firstPurchase = 1;
+    HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return app->userData->getIsGetFirstRecharge() == 1; }));
+    dev->trouble.answers = server::Trouble::Lost;
+    dev->trouble.answersTo = ACT_GET_FIRST_RECHARGE_GIFT_CODE;
+    press(*Offer::open(hall()), "btn_sure");
+    EXPECT_TRUE(wait([] { return !shown<Offer>(); }));
+    EXPECT_TRUE(messages().empty()) << "nobody has to try again";
+}
+
 TEST_F(StoreTest, WithoutAnyOfferThereIsTheProspectOfAGift)
 {
     app->userData->gift_id = 0;

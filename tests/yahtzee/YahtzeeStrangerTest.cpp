@@ -355,7 +355,7 @@ TEST_F(YahtzeeStrangerTest, APurchaseDuringAMatchCoversNoBoard)
     const size_t before = AppBase::getRunningScene()->childCount();
     OfferStyle::Goods goods;
     goods.diamonds = 100;
-    Game::current().lobby.offer.received({}, goods);
+    Game::current().lobby.offer.received(goods);
     EXPECT_EQ(AppBase::getRunningScene()->childCount(), before);
 }
 

@@ -171,7 +171,7 @@ OfferStyle offer()
     style.festivalProduct = 15;
     style.firstPurchase = {"#baloot_first_title.png", "SHOUCHONG_NEIRONG1", "#baloot_first_recharge_nums.png",
                            "SHOUCHONG_NEIRONG2", "SHOUCHONG_NEIRONG3"};
-    style.received = [](const json&, const OfferStyle::Goods&) { celebrate(); };
+    style.received = [](const OfferStyle::Goods&) { celebrate(); };
     return style;
 }
 

@@ -113,7 +113,7 @@ void celebrate(Node& view)
     GameAnimation::cartoon(fireworks, "ludo_anim_firework", nullptr, [fireworks](Puppet&) { fireworks->remove(); });
 }
 
-void celebrateGoods(const json&, const OfferStyle::Goods&)
+void celebrateGoods(const OfferStyle::Goods&)
 {
     ViewBase* scene = AppBase::getRunningScene();
     if (!scene || scene->isMatch())

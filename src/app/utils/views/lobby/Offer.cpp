@@ -6,9 +6,11 @@
 #include "app/utils/common/JsonValues.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Json.h"
@@ -106,10 +108,13 @@ void Offer::offerFirstPurchase()
 {
     describe(style_.firstPurchase);
     showGoods(style_.firstPurchaseGoods);
-    if (app->userData->getIsGetFirstRecharge() == kOfferClaimable)
-        offer("GOT_IT", [this] { claim(); });
-    else
-        offer("SHOUCHONG_CHONGZHI", [this] { openStore(); });
+    if (app->userData->getIsGetFirstRecharge() != kOfferClaimable)
+        return offer("SHOUCHONG_CHONGZHI", [this] { openStore(); });
+    offer("GOT_IT", [this] { claim(); });
+    GameEvent::addEventListener(GameEvent::FIRST_RECHARGE_EVENT, *this, [this](const Event&) {
+        if (app->userData->getIsGetFirstRecharge() > kOfferClaimable) // also if the answer to the claim was lost
+            receive();
+    });
 }
 
 void Offer::describe(const OfferStyle::Words& words) const
@@ -155,9 +160,9 @@ void Offer::buy(int product)
     if (paying_.running())
         return;
     paying_ = delayCallBack(this, Store::kLongestPayment, nullptr);
-    const auto received = [show = style_.received, goods = goods_](const json& reply) {
+    const auto received = [show = style_.received, goods = goods_](const json&) {
         if (show)
-            show(reply, goods);
+            show(goods);
     };
     const auto answered = [popup = Ref<Offer>(this)](bool paid) {
         if (popup)
@@ -188,11 +193,19 @@ void Offer::openStore()
 
 void Offer::claim()
 {
-    HttpRpcCode::rpcTakeFirstPurchaseGift(whileAlive(this, [this](const json& reply) {
-        remove();
-        if (style_.received)
-            style_.received(reply, goods_);
-    }));
+    const auto ask = [this] {
+        HttpRpcCode::rpcTakeFirstPurchaseGift(whileAlive(this, [this](const json&) { receive(); }));
+    };
+    // If an earlier claim without an answer has worked, the account has the gift, which closes this popup.
+    HttpRpcCode::settleAccount(whileAlive(this, ask));
+}
+
+void Offer::receive()
+{
+    NetworkNotice::takeBackUnreachable();
+    remove();
+    if (style_.received)
+        style_.received(goods_);
 }
 
 void Offer::decorate()

@@ -33,6 +33,7 @@ private:
     void renew();
     void openStore();
     void claim();
+    void receive();
     void decorate();
 
     const bool isFirstPurchase_;

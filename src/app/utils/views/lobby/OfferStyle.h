@@ -33,5 +33,5 @@ struct OfferStyle {
 
     /// Shows goods other than gold and diamonds.
     std::function<void(Node& panel, const Goods& goods)> show;
-    std::function<void(const nlohmann::json& reply, const Goods& goods)> received;
+    std::function<void(const Goods& goods)> received;
 };

@@ -55,7 +55,7 @@ void showAwards(std::vector<std::pair<ItemId, int>> awards)
         std::make_unique<YahtzeeAwardAlert>(item, count, false, true, [awards] { showAwards(awards); }), kAwardZ);
 }
 
-void showReceived(const nlohmann::json&, const OfferStyle::Goods& goods)
+void showReceived(const OfferStyle::Goods& goods)
 {
     if (AppBase::getRunningScene()->isMatch())
         return;
