@@ -252,15 +252,13 @@ TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
 }
 
 /// When a phone goes over to another network, its host app may speak of the lost one last.
-TEST_P(BadNetworkTest, AMatchGoesOnWhileItsServerAnswers)
+TEST_P(BadNetworkTest, ThePlayerGoesOnWhileTheServerAnswers)
 {
-    if (GetParam().kind != Place::Match)
-        return;
     ASSERT_NO_FATAL_FAILURE(go());
     advance(0.1f); // until the scene is on stage
     tellNetwork(1);
     tellNetwork(0);
-    EXPECT_TRUE(running().network_loading);
+    EXPECT_TRUE(running().network_loading || GetParam().kind == Place::Hall);
     EXPECT_TRUE(wait([this] { return isThere(); }));
 }
 

@@ -34,7 +34,6 @@
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
-#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/common/Pastimes.h"
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/HallHeader.h"
@@ -351,7 +350,7 @@ void YahtzeeHallScene::qelGlobalOnNetworkStateChanged(int state)
     isOffline_ = state == 0;
     const auto tell = [this] {
         if (isOffline_)
-            NetworkNotice::show();
+            qelGlobalOnNetworkStateChanged(0);
     };
     if (Node* replay = child(ChallengeReplay::kTag); replay && isOffline_)
         replay->whenLeft(whileAlive(this, [this, tell] { delayCallBack(this, 0, tell); }));

@@ -120,10 +120,28 @@ void HallScene::qelGlobalfunctionOnResume()
 
 void HallScene::qelGlobalOnNetworkStateChanged(int state)
 {
-    if (state == 1)
+    if (state == 1) {
         qelGlobalfunctionOnResume();
-    else if (needsNetwork())
+    } else if (needsNetwork()) {
+        const Ref<Node> before = network_loading;
         NetworkNotice::show();
+        if (network_loading != before) // otherwise the notice has been there before, and is being checked
+            doubtNotice();
+    }
+}
+
+/// Goes on without the notice once the web server answers. When a phone goes over to another network, its host app may
+/// speak of the lost one last.
+void HallScene::doubtNotice()
+{
+    constexpr float kPause = 2;
+    const auto answered = whileAlive(network_loading.get(), [this](long long code) {
+        if (code == HttpRequest::kSuccess)
+            qelGlobalOnNetworkStateChanged(1);
+        else
+            doubtNotice();
+    });
+    delayCallBack(network_loading, kPause, [answered] { HttpRpcCode::updatePlayerInfo(nullptr, answered); });
 }
 
 void HallScene::onChargeClickHandle()

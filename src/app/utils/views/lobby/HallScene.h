@@ -71,6 +71,7 @@ protected:
     const GameEntryArgs args_;
 
 private:
+    void doubtNotice();
     void tellNews();
     void followBattle();
     bool followLink();
