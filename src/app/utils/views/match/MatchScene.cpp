@@ -105,13 +105,16 @@ void MatchScene::checkLoginState(const json& data)
 }
 
 /// Tells the player of the refusal, unless the web server says that they have logged in elsewhere: game servers refuse
-/// an old session as if the room were gone.
+/// an old session as if the room were gone. Until then, the waiting view covers the room, where nothing works any more.
 void MatchScene::explainRefusal(int status)
 {
     constexpr float kPatience = 2; // seconds; a later answer takes the notice of the refusal away
+    RoomEntry::showWaiting();
     const std::function<void(long long)> tell =
         whileAlive(this, [this, status, isTold = std::make_shared<bool>()](long long code) {
             const bool isFirst = !std::exchange(*isTold, true);
+            if (isFirst)
+                RoomEntry::hideWaiting();
             if (code == Http::kSessionEnded)
                 KW::remove(refusal_);
             else if (isFirst)
