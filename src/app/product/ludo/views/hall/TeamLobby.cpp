@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/model/Requests.h"
 #include "app/utils/common/Formats.h"
@@ -22,15 +23,15 @@ void enter(GameEntryArgs args, TeamEntry entry)
     enterTeam(args);
 }
 
-/// The way into a team that somebody else has founded. `ante` is 0 if it is not known.
-TeamEntry joinedTeam(long long ante)
+/// The way into a team that exists already. The player reads `note` while they wait there.
+TeamEntry joinedTeam(const std::string& note)
 {
-    const auto offerWayOut = [ante](const TeamEntered&) {
+    const auto offerWayOut = [note](const TeamEntered&) {
         const auto giveUp = [] {
             TeamLobby::leave();
             RoomEntry::hideWaiting();
         };
-        PartnerSearch::show(giveUp, ante ? entryFee(ante) : "");
+        PartnerSearch::show(giveUp, note);
     };
     return {true, offerWayOut};
 }
@@ -40,14 +41,14 @@ TeamEntry joinedTeam(long long ante)
 void TeamLobby::join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage)
 {
     Requests::joinTeam(
-        teamId, [](const GameEntryArgs& args) { enter(args, joinedTeam(args.ante)); }, std::move(otherwise),
-        std::move(shortage));
+        teamId, [](const GameEntryArgs& args) { enter(args, joinedTeam(args.ante ? entryFee(args.ante) : "")); },
+        std::move(otherwise), std::move(shortage));
 }
 
 void TeamLobby::comeBack(const GameEntryArgs& team)
 {
     if (createPlayerObj(GAME_LUDO_ID))
-        enter(team, joinedTeam(0));
+        enter(team, joinedTeam(LudoConfigHelp::getTip("TEAM_CODE") + " " + std::to_string(team.teamId)));
 }
 
 void TeamLobby::wait(const GameEntryArgs& team, std::function<void(const TeamEntered& team)> entered,
