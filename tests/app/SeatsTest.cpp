@@ -510,6 +510,22 @@ TEST_F(SeatsTest, WhoHasComeBackToTheirTeamIsLedToItsMatch)
     EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"});
 }
 
+/// The answer to CREATE is lost, and the web server names the new team as if it were a room.
+TEST_F(SeatsTest, WhoIsLedToAWaitingTeamDoesNotLeaveItOnTheWay)
+{
+    answer({placeAt(GAME_LUDO_ID, 55)});
+    app->seats->findMatch();
+    EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"});
+    hear(1, {0});
+    hear(102, {0});
+    EXPECT_EQ(meet(), Lines{"101 [55,7001]"});
+    hear(102, {0});
+    live(3);
+    EXPECT_FALSE(peer.called() || isInMatch());
+    EXPECT_EQ(news(), Lines());
+    EXPECT_TRUE(stage.scene()->find("btn_give_up"));
+}
+
 TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 {
     answer({placeAt(GAME_SPY_ID, 5)});

@@ -37,6 +37,20 @@ void sayClosed()
     refusal.tell(kRoomIsGone, [] { app->enterHall(); });
 }
 
+/// Leads the player to the hall, where they wait for their team's match: the web server has named the team as a room.
+void awaitMatch(GameUser& room, const GameEntryArgs& args)
+{
+    if (!room.roomPlayers.empty())
+        return;
+    room.teamId = room.room_id; // otherwise the way back into the team would begin with a farewell to the room
+    GameEntryArgs team;
+    team.etype = "ludo_team";
+    team.url = args.url;
+    team.port = args.port;
+    team.teamId = room.teamId;
+    app->enterHall(team);
+}
+
 void refuseTeam(const TeamEntry& team)
 {
     app->gameUser->line->close();
@@ -63,6 +77,9 @@ void enterOffline(const std::string& room, bool isGuide)
 
 void enterRoom(const GameEntryArgs& args)
 {
+    if (const auto room = std::dynamic_pointer_cast<GameUser>(app->gameUser); room && args.isLogin)
+        room->registerViewCallback(TeamEntered::command,
+                                   [args, &room = *room](const json&) { awaitMatch(room, args); });
     makeEntry().enter(args);
 }
 
@@ -70,7 +87,8 @@ void enterTeam(const GameEntryArgs& args)
 {
     RoomEntry entry = makeEntry();
     entry.refusal.alert = AlertView::Toast;
-    entry.onRefused = args.get<TeamEntry>().refused;
+    const TeamEntry team = args.get<TeamEntry>();
+    entry.onRefused = team.refused;
     entry.heard = {TeamEntered::command, TeamLeft::command};
     if (const auto room = std::dynamic_pointer_cast<GameUser>(app->gameUser)) {
         room->teamId = args.teamId;
@@ -78,8 +96,9 @@ void enterTeam(const GameEntryArgs& args)
             if (toInteger(data, 0) == 0)
                 line->close();
         });
+        const bool comesBack = args.etype == "ludo_team";
         room->registerViewCallback(
-            TeamEntered::command, [team = args.get<TeamEntry>(), wasIn = std::make_shared<bool>()](const json& data) {
+            TeamEntered::command, [team, comesBack, wasIn = std::make_shared<bool>()](const json& data) {
                 const auto answer = Entries::read<TeamEntered>(data);
                 const bool isIn = answer.result == 0;
                 if (!isIn || !team.isJoin) // a player who has joined a team waits in a PartnerSearch, which stays
@@ -88,6 +107,8 @@ void enterTeam(const GameEntryArgs& args)
                     notify(team.entered, answer);
                 else if (*wasIn) // the team's match may have begun while the line was lost
                     findMatch();
+                else if (comesBack) // the match may have begun before the player was back
+                    app->seats->findMatch(whileAlive(app->gameUser.get(), [team] { refuseTeam(team); }));
                 else
                     refuseTeam(team);
                 *wasIn = isIn;
