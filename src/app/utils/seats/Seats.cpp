@@ -378,7 +378,7 @@ void Seats::findMatch(std::function<void()> none)
 Seat::Place Seats::asSeated(Seat::Place named) const
 {
     const auto compare = [&](const Seat::Place& place) {
-        if (place.isSame({named.playerId, named.gameId, {place.key.login, named.key.number}}))
+        if (place.playerId == named.playerId && place.gameId == named.gameId && place.key.number == named.key.number)
             named.key = place.key;
     };
     for (const Departure& departure : departures_)
