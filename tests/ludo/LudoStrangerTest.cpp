@@ -251,18 +251,19 @@ TEST_F(LudoStrangerTest, ADoubleClickOnUndoTakesOneRollBackAndOpensNothing)
     EXPECT_TRUE(match().find("pop_up_refresh")->visible()) << "the player wants to read about it";
 }
 
-TEST_F(LudoStrangerTest, NobodyIsToldToTakeBackASix)
+TEST_F(LudoStrangerTest, NobodyIsToldToTakeBackASixOrWhatTheyCannotPay)
 {
     open();
     GuideController::begin<LudoGuide>();
     app->userData->refuseGuide();
     hearRoom();
     advance(5); // until the prizes have been shown
-    for (const int value : {6, 6, 3}) {
+    for (const auto& [value, gems] : {std::pair(6, 2), {6, 2}, {3, 1}, {3, 2}}) {
+        app->userData->setDiamonds(gems);
         hear(11, "[7003,1]");
         hear(11, "[7001,1]");
         roll(std::to_string(value) + ",[0,1],1,7001,0,0,0");
-        EXPECT_EQ(GuideController::current()->currentStage == UndoHint, value == 3);
+        EXPECT_EQ(GuideController::current()->currentStage == UndoHint, value == 3 && gems == 2);
     }
 }
 

@@ -81,7 +81,8 @@ void UndoOffer::open(bool isAutoPlay, std::function<void()> onPassed)
     panel_.setVisible(false); // it would cover the player's pieces
     if (isUndone_ || isAutoPlay || !isWanted())
         return onPassed();
-    if (turns_ > 1) // no hint in the first turn, where so much else is new
+    // No hint in the first turn, where so much else is new, or if the tap that it asks for would only open the store
+    if (turns_ > 1 && price() <= app->userData->getDiamonds())
         onHint(UndoHint);
     const bool isExplained = GuideController::shown() && GuideController::current()->currentStage == UndoHint;
     const float seconds = isExplained ? kExplainedSeconds : kOfferSeconds;
