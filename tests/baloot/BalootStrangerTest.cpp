@@ -700,6 +700,7 @@ TEST_F(BalootStrangerTest, WhoTapsOnPassesAgainAndBidsNothing)
 TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
 {
     GuideController::begin<BalootGuide>();
+    app->userData->setGold(10000); // enough for a gift
     tap(table().find("node_player_2")->find("sp_gift"));
     const Node* picker = menu<ChatGiftViewBase>();
     ASSERT_TRUE(picker && !GuideController::shown()) << "the player has not seen the gifts yet";

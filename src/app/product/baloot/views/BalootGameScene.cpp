@@ -160,6 +160,7 @@ void BalootGameScene::leaveForTournament()
 
 void BalootGameScene::chooseGift(long long receiver)
 {
+    endHint(GiftHint);
     Node& picker = gifts_.choose(receiver);
     delayCallBack(&picker, kToLook, [this] { offerHint(SendGiftHint); });
     picker.whenLeft([] { GuideController::endStage(SendGiftHint); });

@@ -20,6 +20,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/Pastimes.h"
+#include "app/utils/views/gift/GiftStyle.h"
 #include "app/utils/views/guide/GuideController.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/nodes/Label.h"
@@ -31,6 +32,16 @@ namespace baloot {
 namespace {
 
 enum { kPrivateRoomZ = 30, kMenuZ = 100, kRoundZ = 115, kOfflineZ = 122, kResultZ = 130 };
+
+/// Whether the player can pay for the gift that is chosen first. If not, a hint about gifts would lead to the store.
+bool canGive()
+{
+    const auto& gifts = BalootConfigHelp::getCartoonConfig();
+    if (gifts.empty())
+        return false;
+    const GiftItem& first = gifts.front();
+    return first.gold <= GiftStyle::spendableGold() && first.price <= app->userData->getDiamonds();
+}
 
 } // namespace
 
@@ -267,7 +278,8 @@ void BalootGameScene::refreshMenu()
 
 void BalootGameScene::offerHint(Hint hint)
 {
-    if (room_->getMyInfo() && room_->getMyInfo()->isOnline())
+    const bool isAboutGifts = hint == GiftHint || hint == SendGiftHint;
+    if (room_->getMyInfo() && room_->getMyInfo()->isOnline() && (!isAboutGifts || canGive()))
         GuideController::offerStage(hint);
 }
 
