@@ -177,6 +177,7 @@ void TolvaneGameScene::changeLanguage()
 void TolvaneGameScene::openProfile(const PlayerInfo& player)
 {
     constexpr int kOpposite = 3;
+    GuideController::endStage(HeadHint);
     const PlayerNode* seat = seatOf(player.playerId);
     const auto give = [this, receiver = player.playerId] { gifts_.choose(receiver); };
     Profile* profile = Profile::openOf(*this, player.playerId, give);

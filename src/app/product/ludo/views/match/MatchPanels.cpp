@@ -129,6 +129,7 @@ void MatchPanels::showPrizeButton(bool shown)
 
 void MatchPanels::openInfo()
 {
+    GuideController::endStage(InfoHint);
     KW::remove(above_);
     const Mode mode = room_.getMode();
     const int page = mode >= Classic && mode <= Quick ? int(mode) : room_.isTeam ? 4 : 1;
