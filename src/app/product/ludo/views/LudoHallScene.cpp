@@ -389,7 +389,7 @@ bool LudoHallScene::canPay()
 {
     const UserData& user = *app->userData;
     const std::vector<long long> antes = AnteStepper::antesOf(halls().front().ante_config, user.getLevel());
-    return antes.empty() || antes.front() <= user.getGold();
+    return !antes.empty() && antes.front() <= user.getGold();
 }
 
 /// Asks new players whether they would like to practise; later, a hint points at the first card. When something opens

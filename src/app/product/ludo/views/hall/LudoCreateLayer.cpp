@@ -13,6 +13,7 @@
 #include "app/product/ludo/views/match/RoomTexts.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Avatars.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/JsonValues.h"
 #include "app/utils/common/KW.h"
@@ -57,7 +58,7 @@ LudoCreateLayer::LudoCreateLayer(const UserData::HallRow& hall) : SetupPopup(Roo
 void LudoCreateLayer::onEnter()
 {
     open(layoutOf(kind_), [this] {
-        if (canPay())
+        if (part("btn_play").isClickable && canPay())
             GuideController::offerStage(ModesHint);
     });
     if (kind_ == TwoPlayers)
@@ -89,7 +90,9 @@ void LudoCreateLayer::recall()
     const std::vector<std::string> last = strSplit(Preferences::text("ludo_create_mp_" + std::to_string(kind_)), "_");
     const long long mode = last.size() == 2 ? toInteger(last[0]) : 1;
     const int step = last.size() == 2 ? int(toInteger(last[1])) : 1;
-    ante_ = part("btn_bg_").add<AnteStepper>(AnteStepper::antesOf(hall_.ante_config, app->userData->getLevel()), step);
+    const std::vector<long long> antes = AnteStepper::antesOf(hall_.ante_config, app->userData->getLevel());
+    ante_ = part("btn_bg_").add<AnteStepper>(antes, step);
+    allowClick(part("btn_play"), !antes.empty()); // the first stake may open only at a higher level
     choose(mode >= Classic && mode <= Quick ? Mode(mode) : Classic);
 }
 
