@@ -71,6 +71,11 @@ int utfstrlen(const std::string& text)
     return count;
 }
 
+bool isBlank(const std::string& text)
+{
+    return text.find_first_not_of(" \t\r\n") == std::string::npos;
+}
+
 std::vector<std::string> strSplit(const std::string& text, const std::string& separator)
 {
     std::vector<std::string> pieces;

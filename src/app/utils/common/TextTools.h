@@ -16,6 +16,8 @@ std::string cutToFit(const std::string& text, const std::function<bool(const std
 /// The number of characters in a text, followed by the suffix, such as "5/100".
 std::string tab_cutTextNumNormal(const std::string& text, const std::string& suffix);
 int utfstrlen(const std::string& text);
+/// Whether a text is empty, or has only blanks.
+bool isBlank(const std::string& text);
 
 /// The pieces between the separators, empty ones too.
 std::vector<std::string> strSplit(const std::string& text, const std::string& separator);

@@ -139,10 +139,11 @@ void ChatPanel::setTexts()
 void ChatPanel::onEdited()
 {
     const std::string& text = field_->text();
-    find("btn_send_bg")->setColor(text.empty() ? kNothingToSend : Color::white());
+    const bool isEmpty = isBlank(text);
+    find("btn_send_bg")->setColor(isEmpty ? kNothingToSend : Color::white());
     if (Node* nothing = find("nothing"))
-        nothing->setVisible(text.empty());
-    glow(!text.empty());
+        nothing->setVisible(isEmpty);
+    glow(!isEmpty);
     find<Label>("ttf_nums")->setText(tab_cutTextNumNormal(text, "/" + std::to_string(kLongestText)));
 }
 
@@ -160,7 +161,7 @@ void ChatPanel::glow(bool glows)
 
 void ChatPanel::send(ChatMessage::Type type, const std::string& content)
 {
-    if (!content.empty())
+    if (!isBlank(content))
         sendChat(type, content);
     if (type == ChatMessage::Text)
         field_->setText("");

@@ -4,6 +4,7 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/TextTools.h"
 #include "app/utils/config/ClientTexts.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/NineSlice.h"
@@ -52,7 +53,7 @@ void TextInput::onEnter()
 void TextInput::send(TextField& field)
 {
     const std::string text = field.text();
-    if (text.empty())
+    if (isBlank(text))
         return field.beginEditing();
     unsent_ = nullptr;
     remove();

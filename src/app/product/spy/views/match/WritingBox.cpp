@@ -2,6 +2,7 @@
 
 #include "app/Platform.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/utils/common/TextTools.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/scene/Stage.h"
 
@@ -48,7 +49,7 @@ void WritingBox::take(const std::string& text, const Send& send)
 {
     const Use use = use_;
     setUse(Nothing);
-    const std::string mistake = send(text);
+    const std::string mistake = isBlank(text) ? "" : send(text); // blanks alone say nothing
     if (mistake.empty())
         return;
     open(use, send, text, mistake); // the title says what is wrong while the player mends the text
