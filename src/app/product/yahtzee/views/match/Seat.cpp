@@ -13,6 +13,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Vibration.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/Pastimes.h"
 #include "engine/base/Errors.h"
@@ -62,9 +63,12 @@ void Seat::onEnter()
     addSkill();
 
     Node* bubble = board_.add(Layout::loadNode("layout/yahtzee/Node_Chat.csb"), kBubbleZ);
-    bubble->fitToScreen([this, bubble, &stand] {
+    const auto follow = [this, bubble, &stand] {
         bubble->setPosition(board_.toLocal(stand.toScreen({stand.size().width / 2, 0})));
-    });
+    };
+    bubble->fitToScreen(follow);
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *bubble, // Arabic has the seats the other way round
+                                [follow](const Event&) { follow(); });
     Node* chat = bubble->find("chat_node");
     chat->setVisible(false);
     bubble_.emplace(*chat, chat->position() + Vec2{0, kBubbleJump}, false);
