@@ -5,8 +5,10 @@
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
@@ -78,8 +80,10 @@ void MatchGifts::give(const GivenGift& gift)
 {
     const GiftItem* item = GiftStyle::current().find(gift.giftId);
     const BasePlayer* receiver = app->gameUser->getRoomPlayerInfo(gift.receiver);
-    if (!item || !receiver)
+    if (!item || !receiver) { // the receiver may have left while the player was choosing
+        AlertView::toast(clientTexts.get("GIFT_NOT_GIVEN"));
         return;
+    }
     if (!GiftStyle::current().isPaidFirst) {
         app->userData->reduceDiamonds((long long)item->price * gift.count);
         app->userData->reduceGold((long long)item->gold * gift.count);
