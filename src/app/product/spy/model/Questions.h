@@ -26,6 +26,11 @@ struct AskSay {
     auto entries() { return std::tie(text, kind); }
 };
 
+/// Says something to the others. This belongs to no turn, so it can follow the login after a lost connection.
+struct AskChat : AskSay {
+    static constexpr auto afterLoss = RoomLine::Keep;
+};
+
 using AskToWatch = PlainMessage<11>;
 
 using AskEndOfSpeech = PlainMessage<15>;

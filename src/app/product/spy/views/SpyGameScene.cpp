@@ -286,7 +286,7 @@ void SpyGameScene::chat()
     const auto send = [this](const std::string& text) -> std::string {
         if (utfstrlen(text) >= kLongestLine)
             return SpyConfigHelp::getTip("SPY_TOO_MUCH_WORD");
-        room_->ask(AskSay{text, AskSay::Chat});
+        room_->ask(AskChat{{text}});
         return "";
     };
     textBox_.open(WritingBox::Chat, send, textBox_.draft(WritingBox::Chat));

@@ -28,11 +28,11 @@ void complain(const std::string& text)
 void WritingBox::open(Use use, Send send, const std::string& text, const std::string& title)
 {
     close();
-    const auto answered = [this, send = std::move(send), box = ++opened_](const std::string& text) {
+    const auto answered = [this, use, send = std::move(send), box = ++opened_](const std::string& text) {
         if (use_ && box == opened_)
-            take(text, send);
-        else
-            complain(SpyConfigHelp::getTip("SPY_NOT_SENT"));
+            return take(text, send);
+        drafts_[use] = text;
+        complain(SpyConfigHelp::getTip("SPY_NOT_SENT"));
     };
     const auto unsent = [this, use, box = opened_](const std::string& text) {
         drafts_[use] = text;

@@ -8,7 +8,7 @@
 namespace spy {
 
 /// The box in which the player writes. The host app has a single one for all texts. A text that arrives after the box
-/// was closed is not sent, and a notice tells the player.
+/// was closed is not sent but becomes the draft, and a notice tells the player.
 class WritingBox {
 public:
     enum Use { Nothing, Chat, Clue, Guess };
@@ -22,8 +22,8 @@ public:
     void open(Use use, Send send, const std::string& text = "", const std::string& title = "");
     void close();
     Use use() const { return use_; }
-    /// The text that the player left unsent when the box last had this use. Always "" on phones, where the host app
-    /// does not pass on unsent text.
+    /// The text that the player left unsent when the box last had this use. On phones, this is only a text that came
+    /// too late, since the host app does not pass on unsent ones.
     std::string draft(Use use) const { return drafts_[use]; }
     /// Whether the player may still be typing, since the box has been open a moment ago. Then it must not open unasked.
     bool hasJustClosed() const;
