@@ -34,9 +34,8 @@ Call Call::prepareLogin()
 {
     if (current.isPostponed && Platform::isDesktop())
         return {Platform::gameId};
-    if (current.isPostponed)
-        Platform::gameId = current.gameId; // even so, the login leads back to a match that still runs
-    current.gameId = Platform::gameId;
+    if (!current.isPostponed) // a postponed call names its own game
+        current.gameId = Platform::gameId;
     return current;
 }
 
@@ -86,14 +85,16 @@ void Call::follow(const Call& call)
         current.roomId = 0;
         return joinRoom(call);
     }
-    const bool hasAccount = call.gameId == app->userData->gameId; // if so, the game's hall needs no new login
-    if (!findsRoom && !hasAccount && Platform::isDesktop())
+    const bool needsLogin = findsRoom || call.gameId != app->userData->gameId;
+    if (needsLogin && !Platform::isDesktop()) {
+        current.isPostponed = true; // until the web server has let the player in
+        return app->seats->leaveFirst([] { app->enterLoginScene(); });
+    }
+    if (needsLogin && !findsRoom)
         return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;
-    if (!findsRoom && hasAccount)
+    if (!needsLogin)
         return app->enterHall(call.entry());
-    if (!Platform::isDesktop())
-        return app->seats->leaveFirst([] { app->enterLoginScene(); });
     current.roomId = 0; // or the next login would lead back there
     app->enterLoginScene();
     if (call.roomId) // the login scene joins no room by itself

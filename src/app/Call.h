@@ -21,15 +21,16 @@ struct Call {
     /// The number of the view that the hall opens as soon as the player arrives, or 0.
     int link = 0;
 
-    /// Whether the call waits until the player has left their present table.
+    /// Whether the call waits until the player has left their present table, or on phones until the login to its game
+    /// has worked.
     bool isPostponed = false;
     /// The player whom a postponed call is for.
     long long playerId = 0;
 
     // ---- The login
 
-    /// Returns the call to log in with, and makes `Platform::gameId` name the same game. This is `current`, unless that
-    /// is postponed on a desktop: then it is a new call to the game that the player has just chosen.
+    /// Returns the call to log in with. This is `current`, which leads to the running game unless it is postponed. On a
+    /// desktop, a postponed call gives way to a new one, to the game that the player has just chosen.
     static Call prepareLogin();
     /// The fields of the login request that say where the player is going.
     nlohmann::json fields() const;

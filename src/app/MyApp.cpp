@@ -49,8 +49,6 @@ void MyApp::enterLoginScene(const GameEntryArgs& args)
 {
     if (Platform::isDesktop())
         enterScene("LoginSceneWin", args);
-    else if (!Game::current().isHere())
-        sayMissing(Game::current().name);
     else
         LoginScene::logIn();
 }

@@ -1,4 +1,5 @@
 #include "app/Call.h"
+#include "app/HostNews.h"
 #include "app/host/AndroidHost.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Account.h"
@@ -284,7 +285,15 @@ TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
         ASSERT_TRUE(wait([=] { return app->userData->sessionId != before && isIn("TolvaneGameScene"); }));
         app->gameUser->ask(AskLeave{});
         ASSERT_TRUE(wait([&] { return !account().table.lock(); }));
+        dev->trouble.answers = server::Trouble::WebPage;
+        dev->trouble.answersTo = ACT_LOGIN_CODE;
         app->enterHall();
+        advance(1);
+        EXPECT_EQ(running().sceneName, Game::current().hall) << "the player can use the hall until the login works";
+        dev->trouble = {};
+        qelGlobalOnSessionExpired();
+        advance(0.5f);
+        tap(running().httpNetErrorAlert->find("btn_sure"));
         EXPECT_TRUE(wait([=] { return isIn(scene); }));
     }
     Host::set(nullptr);

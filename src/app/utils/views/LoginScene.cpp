@@ -19,11 +19,14 @@ using nlohmann::json;
 
 void LoginScene::logIn()
 {
+    const Call call = Call::prepareLogin();
+    if (!call.game().isHere())
+        return MyApp::sayMissing(call.game().name);
     triedAgain_ = 0;
-    logIn(Call::prepareLogin());
+    send(call);
 }
 
-void LoginScene::logIn(const Call& call)
+void LoginScene::send(const Call& call)
 {
     // Only one login at a time: a second one would end the session of the first.
     if (!underWay_.expired())
@@ -47,6 +50,12 @@ void LoginScene::logIn(const Call& call)
     auto answered = [call, isHeard](const json& reply) {
         *isHeard = true;
         const LoginReply login(fieldOf(reply, "responseData"), call);
+        if (login.succeeded()) { // not before: until then, the player may use the hall of another game
+            Platform::gameId = call.gameId;
+            Call::current.isPostponed = false; // handle() postpones the call again if a match still runs
+        } else if (login.isFinal()) {
+            Call::current = {}; // where the host app does not close the client, each hall would follow the call again
+        }
         login.handle(login.isFinal() ? endToQelHallHandle : wayOn(call));
     };
     auto failed = [call, isHeard](bool unreachable) {
@@ -57,10 +66,11 @@ void LoginScene::logIn(const Call& call)
             retry(call);
     };
     call.game().readHallAhead();
-    Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [call, isHeard](long long code) {
+    const auto over = [call, isHeard](long long code) {
         if (!*isHeard && code != Http::kSessionEnded) // the end of a session has a message of its own
             showNetworkError(call);
-    });
+    };
+    Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, over, true, call.gameId);
 }
 
 void LoginScene::prepareSplash()
@@ -83,7 +93,7 @@ void LoginScene::prepareSplash()
 void LoginScene::retry(const Call& call)
 {
     constexpr float kPause = 3;
-    delayCallBack(Stage::get().scene(), kPause, [call] { logIn(call); });
+    delayCallBack(Stage::get().scene(), kPause, [call] { send(call); });
 }
 
 /// Returns what the client does once the player has read that the login has failed. While they are at a table, it tries
@@ -91,7 +101,7 @@ void LoginScene::retry(const Call& call)
 std::function<void()> LoginScene::wayOn(const Call& call)
 {
     constexpr int kMostTries = 2;
-    return [call] { app->seats->isSeated() && triedAgain_++ < kMostTries ? logIn(call) : endToQelHallHandle(); };
+    return [call] { app->seats->isSeated() && triedAgain_++ < kMostTries ? send(call) : endToQelHallHandle(); };
 }
 
 void LoginScene::showNetworkError(const Call& call)

@@ -7,11 +7,12 @@
 class LoginScene {
 public:
     /// Logs in with the session of the host app, and goes where the web server's answer leads. Tries again three
-    /// seconds later if the answer cannot be read, and after some refusals.
+    /// seconds later if the answer cannot be read, and after some refusals. If `Call::current` leads to another game,
+    /// the game that runs changes only once the server has agreed, since the player may still use its hall.
     static void logIn();
 
 private:
-    static void logIn(const Call& call);
+    static void send(const Call& call);
     static void prepareSplash();
     static void retry(const Call& call);
     static std::function<void()> wayOn(const Call& call);
