@@ -16,6 +16,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/LightSweep.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -96,7 +97,7 @@ void SpyHallScene::joinHall(size_t place)
 {
     const std::vector<UserData::HallRow> halls = app->userData->getHallData(GAME_SPY_ID);
     if (place >= halls.size())
-        return;
+        return NetworkNotice::sayNoRoom();
     if (app->userData->getGold() < halls[place].ante)
         onNotEnoughCoinsHandle();
     else
