@@ -6,10 +6,16 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 
+#include <stdexcept>
+
 void LobbyPopup::open(const std::string& layout, const std::string& panel, const std::string& cross,
                       std::function<void()> onOpened)
 {
     layout_ = add(Layout::loadPopup(layout))->find(panel);
+    if (!layout_) {
+        remove(); // an empty popup would keep all touches from the lobby
+        throw std::runtime_error("there is no " + panel + " in " + layout);
+    }
     if (!cross.empty()) // "" would find any node without a name
         addClickEventListener(
             layout_->find(cross), [this] { onCross(); }, Game::current().sounds.close);

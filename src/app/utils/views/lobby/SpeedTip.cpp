@@ -33,7 +33,7 @@ SpeedTip::SpeedTip(const Node& sign, std::function<void()> onStore) : sign_(&sig
 
 void SpeedTip::onEnter()
 {
-    Node* tip = add(Layout::loadNode(LobbyStyle::layout("SpeedTip")));
+    Node* tip = add(Layout::loadNode("layout/lobby/SpeedTip.csb"));
     tip->fitToScreen([this, tip] {
         if (sign_)
             tip->setPosition(sign_->toScreen({sign_->size().width / 2, 0}));
