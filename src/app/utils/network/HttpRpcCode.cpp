@@ -158,14 +158,14 @@ void HttpRpcCode::addPlayerLog(int optId)
 
 // ---- Rewards and purchases
 
-void HttpRpcCode::rpcTakeLeaguePrize(Result callback)
+void HttpRpcCode::rpcTakeLeaguePrize(Result callback, Callback otherwise)
 {
     auto done = [callback = std::move(callback)](const json& result, UserData& account) {
         if (hasField(result, "diamonds"))
             account.setDiamonds(toInteger(result, "diamonds"));
         notify(callback, result);
     };
-    HttpRequest{ACT_RANKING_DICE_CODE, HttpRequest::Orders, json::object(), done}.post();
+    HttpRequest{ACT_RANKING_DICE_CODE, HttpRequest::Orders, json::object(), done, std::move(otherwise)}.post();
 }
 
 void HttpRpcCode::rpcTakeFirstPurchaseGift(Result callback)

@@ -95,7 +95,7 @@ public:
 
     // ---- Rewards and purchases
 
-    static void rpcTakeLeaguePrize(Result callback);
+    static void rpcTakeLeaguePrize(Result callback, Callback otherwise = nullptr);
     static void rpcTakeFirstPurchaseGift(Result callback);
     static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
 };

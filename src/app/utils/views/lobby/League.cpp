@@ -332,8 +332,15 @@ void League::showTime() const
 
 void League::claim()
 {
-    HttpRpcCode::rpcTakeLeaguePrize(whileAlive(
-        this, [this](const json& reply) { add<LeaguePrize>(reply)->setClickHandle([this](int) { refresh(); }); }));
+    const auto celebrate = [this](const json& reply) {
+        add<LeaguePrize>(reply)->setClickHandle([this](int) { refresh(); });
+    };
+    // Reads again whether a prize waits: without an answer, the player may have it by now.
+    const auto lookAgain = [this] {
+        pages_[board_ == Points ? Earnings : Points] = nullptr;
+        request();
+    };
+    HttpRpcCode::rpcTakeLeaguePrize(whileAlive(this, celebrate), whileAlive(this, lookAgain));
 }
 
 void LeagueLocked::onEnter()
