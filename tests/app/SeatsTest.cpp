@@ -526,6 +526,21 @@ TEST_F(SeatsTest, WhoIsLedToAWaitingTeamDoesNotLeaveItOnTheWay)
     EXPECT_TRUE(stage.scene()->find("btn_give_up"));
 }
 
+/// The web server names a table only once its match has begun.
+TEST_F(SeatsTest, WhoseJoinHasNoAnswerIsLedToTheMatchThatBeginsLater)
+{
+    server.stop();
+    HttpRpcCode::rpcJoinPrivateRoom(55);
+    live(1);
+    server.start();
+    live(9);
+    EXPECT_FALSE(peer.called());
+    app->seats->resume({}); // the player has opened another game
+    answer({placeAt(GAME_LUDO_ID, 55)});
+    ASSERT_TRUE(wait([this] { return peer.called(); }));
+    EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"});
+}
+
 TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 {
     answer({placeAt(GAME_SPY_ID, 5)});

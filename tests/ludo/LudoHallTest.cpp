@@ -835,6 +835,28 @@ TEST_F(LudoHallTest, WhoTapsOnAndOnBuysOneBooster)
     EXPECT_EQ(account().diamonds, diamonds - kPrice);
 }
 
+/// The answer to the first tap is lost, and its match begins. The next tap must not cost the stake.
+TEST_F(LudoHallTest, WhoJoinsAgainWithoutAnAnswerIsLedToTheMatchThatRuns)
+{
+    enterHall();
+    const long long gold = account().gold;
+    dev->trouble.answers = server::Trouble::Lost;
+    HttpRpcCode::rpcJoinRoom(TwoPlayers, 100, Classic, false);
+    ASSERT_TRUE(wait([this] { return !account().table.expired(); }));
+    const std::shared_ptr<server::Table> table = account().table.lock();
+    server::Account& omar = *dev->lobby.logIn("omar");
+    ASSERT_TRUE(dev->lobby.sitDown(omar, *table));
+    table->onArrive(*table->find(omar.playerId));
+    ASSERT_TRUE(wait([&] { return table->hasBegun() && !table->hasJustBegun() && !HttpRequest::isJoining(); }));
+    advance(2.1f);
+    dev->trouble = {};
+    dev->trouble.answersLate = 2.5; // the client would search again meanwhile
+    HttpRpcCode::rpcJoinRoom(TwoPlayers, 500, Classic, false);
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+    EXPECT_EQ(account().table.lock(), table);
+    EXPECT_EQ(account().gold, gold - 100);
+}
+
 /// Otherwise the player would go by the notice that the server can't be reached, and buy once more.
 TEST_F(LudoHallTest, ABoosterWhoseAnswerIsLostIsConfirmedOnceTheServerAnswers)
 {

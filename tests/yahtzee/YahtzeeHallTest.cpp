@@ -331,6 +331,27 @@ TEST_F(BattleSearchTest, ARefusalDoesNotBringBackASearchThatWasGivenUp)
     EXPECT_FALSE(BattleSearch::current());
 }
 
+/// The answers to the search and to its end are lost, and its match begins.
+TEST_F(DiceHallTest, WhoLooksForAnOpponentAgainPaysOnce)
+{
+    enterHall();
+    const long long gold = account().gold;
+    dev->trouble.answers = server::Trouble::Lost;
+    BattleSearch::begin(1000);
+    ASSERT_TRUE(wait([this] { return !account().table.expired(); }));
+    dev->trouble.answers = server::Trouble::WebPage;
+    const std::shared_ptr<server::Table> table = account().table.lock();
+    server::Account& omar = *dev->lobby.logIn("omar");
+    if (dev->lobby.sitDown(omar, *table))
+        table->onArrive(*table->find(omar.playerId));
+    ASSERT_TRUE(wait([&] { return table->hasBegun() && !table->hasJustBegun() && messages().size() == 3; }));
+    dev->trouble = {};
+    BattleSearch::begin(200);
+    EXPECT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
+    EXPECT_EQ(account().table.lock(), table);
+    EXPECT_EQ(account().gold, gold - 1000);
+}
+
 TEST_F(DiceHallTest, OnlyARankedMatchWaitsForItsOpponent)
 {
     dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;

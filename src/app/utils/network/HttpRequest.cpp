@@ -56,10 +56,12 @@ void HttpRequest::post() const
         return send(request);
     Game::current().readMatchAhead();
     const auto endWait = shown == WaitingView && NetworkNews::waits ? NetworkNews::waits() : nullptr;
-    const auto join = [request, endWait] {
+    const auto join = [request, endWait, room = std::weak_ptr(app->gameUser), session = Http::session()] {
         notify(endWait);
         requestsUnderWay.erase(request); // otherwise holdBack() could not post the request after the player's YES
-        if (app->seats->holdBack([request] { request->post(); }))
+        // settle() may have led the player to the seat of an earlier join, and somebody else may have logged in.
+        const bool isElsewhere = room.lock() != app->gameUser || session != Http::session();
+        if (isElsewhere || app->seats->holdBack([request] { request->post(); }))
             return request->end();
         requestsUnderWay.insert(request);
         send(request);
@@ -113,7 +115,7 @@ void HttpRequest::end(long long code) const
 void HttpRequest::findWhatIsLost() const
 {
     if (kind == Joins)
-        return app->seats->findMatch();
+        return app->seats->findLostSeat();
     if (kind != Orders || !app->userData)
         return;
     app->userData->isInDoubt = true;

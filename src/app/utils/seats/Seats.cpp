@@ -65,6 +65,7 @@ void Seats::take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& add
     place.port = address.port;
     drop(place);
     goElsewhere();
+    lostUntil_ = 0;
     seats_.push_back(std::make_shared<Seat>(room, place));
     save();
 }
@@ -194,6 +195,31 @@ struct Seats::Question {
 };
 
 void Seats::settle(const std::function<void()>& goOn)
+{
+    constexpr double kPatience = 4;
+    if (!mayHaveLostSeat())
+        return askSeats(goOn);
+    // The earlier join may have worked. If its match runs, this one would cost the stake.
+    isSearchAwaited_ = true;
+    findMatch();
+    awaitSearch(Stage::get().time() + kPatience, goOn);
+}
+
+void Seats::awaitSearch(double last, const std::function<void()>& goOn)
+{
+    constexpr float kStep = 0.1f;
+    if (isAsking_ && isSearchAwaited_ && Stage::get().time() < last) {
+        Stage::get().scheduler().once(whileAlive(this, [=] { awaitSearch(last, goOn); }), kStep);
+        return;
+    }
+    isSearchAwaited_ = false;
+    if (mayHaveLostSeat())
+        askSeats(goOn);
+    else
+        goOn(); // the search has led the player to their seat
+}
+
+void Seats::askSeats(const std::function<void()>& goOn)
 {
     const auto question = std::make_shared<Question>(Question{{}, Stage::get().time(), goOn});
     for (const SeatPtr& seat : seats_)
@@ -364,14 +390,34 @@ void Seats::findMatch(std::function<void()> none)
     if (none)
         askers_.push_back(std::move(none));
     isAsking_ = true;
-    const auto found = [this](const json& reply) { endSearch(placeOf(reply, app->userData->playerId)); };
-    const auto otherwise = [this](long long code) {
+    askedAt_ = Stage::get().time();
+    again_.stop();                  // otherwise the next search would begin before the answer to this one
+    const int search = ++searches_; // an earlier search that is still under way no longer counts
+    const auto found = [this, search](const json& reply) {
+        if (search == searches_)
+            endSearch(placeOf(reply, app->userData->playerId));
+    };
+    const auto otherwise = [this, search](long long code) {
+        if (search != searches_)
+            return;
         if (code)
-            endSearch({});
-        else
-            again_ = Stage::get().scheduler().once([this] { findMatch(); }, kPause);
+            return endSearch({});
+        isSearchAwaited_ = false; // without a network, the player reads so at once
+        again_ = Stage::get().scheduler().once([this] { findMatch(); }, kPause);
     };
     HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
+}
+
+void Seats::findLostSeat()
+{
+    constexpr double kLongest = 600; // by then, a table has its players or is gone
+    lostUntil_ = Stage::get().time() + kLongest;
+    findMatch();
+}
+
+bool Seats::mayHaveLostSeat() const
+{
+    return Stage::get().time() < lostUntil_;
 }
 
 /// Gives a place from the web server the key that its seat has here, since that server names a waiting team as a room.
@@ -417,7 +463,7 @@ bool Seats::leadTo(const Seat::Place& found)
     }
     const bool isKnown =
         std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(found); });
-    if (isKnown || HttpRequest::isJoining()) // nothing to open: the player has this seat, or is just entering a room
+    if (isKnown || isEntering()) // nothing to open: the player has this seat, or is just entering a room
         return !isLeaving(found);
     if (!isFree()) {
         leave(found); // gives up no running match: update() leads the player there later
@@ -435,12 +481,18 @@ bool Seats::isFree() const
     const ViewBase* scene = AppBase::getRunningScene();
     const auto* match = dynamic_cast<const MatchScene*>(scene);
     const bool isLost = match && !match->room().isOver() && match->room().getProgress() == BaseUser::Progress::Gone;
-    return scene && scene->onStage() && (isLost || dynamic_cast<const HallScene*>(scene)) && !shown() &&
-           !HttpRequest::isJoining();
+    return scene && scene->onStage() && (isLost || dynamic_cast<const HallScene*>(scene)) && !shown() && !isEntering();
+}
+
+/// Whether the server is asked to let the player into a room, by a request that does not wait for a search first.
+bool Seats::isEntering() const
+{
+    return HttpRequest::isJoining() && !isSearchAwaited_;
 }
 
 void Seats::update()
 {
+    constexpr double kPause = 10;
     for (const SeatPtr& seat : std::vector(seats_))
         seat->update();
     // Drops the second seat that findMatch() adds if the web server names a team's match before the room knows of it.
@@ -452,7 +504,8 @@ void Seats::update()
     removeOver();
     const bool isInDoubt =
         std::any_of(seats_.begin(), seats_.end(), [](const SeatPtr& seat) { return seat->isInDoubt(); });
-    if (isInDoubt && !isAsking_)
+    const bool isDue = mayHaveLostSeat() && Stage::get().time() >= askedAt_ + kPause;
+    if ((isInDoubt || isDue) && !isAsking_)
         findMatch();
     const auto owed = std::find_if(seats_.begin(), seats_.end(), [](const SeatPtr& seat) { return seat->isOwed(); });
     if (owed != seats_.end() && isFree())

@@ -56,7 +56,8 @@ public:
     // ---- Before the player goes elsewhere
 
     /// Asks whether a match has begun where the player waits or has waited, before they sit down elsewhere. Calls
-    /// `goOn` once the game servers have answered, or after two seconds, on a slow line after up to six.
+    /// `goOn` once the game servers have answered, or after two seconds, on a slow line after up to six. After a
+    /// join without an answer, first looks for its seat, for up to four seconds, and leads the player there.
     void settle(const std::function<void()>& goOn);
     /// Leaves all rooms, then calls `logIn`. A login would lead back to a room until its server has let the player go.
     /// Waits five seconds at most.
@@ -84,6 +85,9 @@ public:
     /// Asks the web server, until it answers, for the player's running match, and leads them there. Calls `none` if
     /// there is none, or the player cannot be led there.
     void findMatch(std::function<void()> none = nullptr);
+    /// Calls findMatch() after a join without an answer, since the player may have a seat. Some web servers name it
+    /// only once its match has begun, so Seats asks again for some minutes, until the player sits down elsewhere.
+    void findLostSeat();
 
 private:
     using SeatPtr = std::shared_ptr<Seat>;
@@ -95,12 +99,16 @@ private:
     SeatPtr shown() const;
     SeatPtr add(const Seat::Place& place, Seat::Wish wish);
     void drop(const Seat::Place& place, const SeatPtr& butFor = nullptr);
+    bool mayHaveLostSeat() const;
+    void awaitSearch(double last, const std::function<void()>& goOn);
+    void askSeats(const std::function<void()>& goOn);
     struct Question;
     void awaitAnswers(const std::shared_ptr<Question>& question);
     void awaitDepartures(double last, const std::function<void()>& logIn);
     static bool isOwn(const Seat& seat);
     void putAway(const SeatPtr& seat);
     bool isFree() const;
+    bool isEntering() const;
     void update();
     void removeOver();
     void noteDeparture(const Seat& seat);
@@ -114,9 +122,13 @@ private:
     std::vector<Seat::Place> kept_; // the seats of players who are not logged in
     std::string saved_;
     OwnTimer clock_;
-    // The search for a running match
+    // The search for a running match. Times are by the stage's clock.
     OwnTimer again_;
     bool isAsking_ = false;
+    int searches_ = 0;
+    double askedAt_ = 0;
+    double lostUntil_ = 0;                      // until when the search is repeated, after a join without an answer
+    bool isSearchAwaited_ = false;              // whether a request to join waits for the search
     std::vector<std::function<void()>> askers_; // called when the player is led to no match
     struct Departure {
         Seat::Place place;

@@ -10,7 +10,6 @@
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNews.h"
 #include "app/utils/network/RoomReply.h"
@@ -117,11 +116,12 @@ void BattleSearch::join()
                 notify(NetworkNews::unreachable);
         },
         false,
-        [self = shared_from_this()](long long) {
+        [self = shared_from_this()](long long code) {
             if (!self->isAsking_)
                 return;
             self->giveUp();
-            app->seats->findMatch(); // in case the server has given the player a seat, and only its answer was lost
+            if (code == 0)
+                app->seats->findLostSeat(); // the server may have given the player a seat, and only its answer was lost
         });
 }
 
@@ -142,6 +142,8 @@ void BattleSearch::tryAgain(const std::string& reason)
 {
     if (const auto room = seat_.lock(); room && app->seats->isLeaving(*room))
         return giveUp();
+    if (!ante_)
+        return end(); // Seats has led the player to a table that is gone, and its stake is not known
     if (joins_ >= kJoins) {
         end();
         notify(NetworkNews::message, reason.empty() ? YahtzeeConfigHelp::getTip("YA_MATCHING_ERROR") : reason);
@@ -152,7 +154,7 @@ void BattleSearch::tryAgain(const std::string& reason)
 
 bool BattleSearch::isElsewhere() const
 {
-    return room_.lock() != app->gameUser;
+    return room_.lock() != app->gameUser || session_ != Http::session();
 }
 
 void BattleSearch::end()

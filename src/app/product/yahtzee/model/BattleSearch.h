@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/network/Http.h"
 #include "engine/scene/Timer.h"
 
 #include <memory>
@@ -45,6 +46,7 @@ private:
 
     static inline std::weak_ptr<BattleSearch> current_;
 
+    const std::string session_ = Http::session();
     bool isRunning_ = false;
     bool isInHall_ = false; // the hall shows the search
     bool isAsking_ = false; // the web server has not answered the request for a room
