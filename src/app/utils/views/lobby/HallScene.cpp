@@ -191,9 +191,10 @@ void HallScene::refreshAccount()
         HttpRpcCode::updatePlayerInfo();
 }
 
+/// Tells nothing once another scene is about to take this one's place, since the news would go with this hall.
 void HallScene::tellNews()
 {
-    if (Cover::isAnyOpen() || settingOut_.running())
+    if (AppBase::getRunningScene() != this || Cover::isAnyOpen() || settingOut_.running())
         return;
     if (!args_.isInGame || !celebrateLevel())
         LeagueNotice::open(*this);
