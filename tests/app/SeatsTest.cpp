@@ -449,9 +449,10 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
 }
 
 /// For a moment, the web server still names the room that the player has just left, and a team as if it were a room.
+/// Its answer may take longer than that moment.
 TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
 {
-    for (const bool isTeam : {false, true}) {
+    for (const auto& [isTeam, seconds] : {std::pair(false, 0), {true, 0}, {false, 6}}) {
         sitDown();
         if (isTeam)
             dynamic_cast<ludo::GameUser&>(*app->gameUser).teamId = 55;
@@ -459,11 +460,14 @@ TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
         isTeam ? hear(104, json::object()) : hear(42, {7001, 0});
         app->enterHall();
         advance(0.5f);
-        answer({placeAt(GAME_LUDO_ID, 55)});
+        HttpServer::Answer found = answerOf({{"responseData", placeAt(GAME_LUDO_ID, 55)}});
+        found.delay = seconds ? 0.1 : 0;
+        server.answer(kPath, {found});
         app->seats->goOn(false);
+        stage.advance(float(seconds));
         for (int frame = 0; frame < 60; ++frame, std::this_thread::sleep_for(std::chrono::milliseconds(3)))
             advance(1 / 30.0f);
-        EXPECT_FALSE(peer.called()) << isTeam;
+        EXPECT_FALSE(peer.called()) << isTeam << seconds;
     }
 }
 

@@ -439,7 +439,8 @@ Seat::Place Seats::asSeated(Seat::Place named) const
 void Seats::endSearch(const Seat::Place& named)
 {
     isAsking_ = false;
-    const auto isOld = [](const Departure& departure) { return Stage::get().time() - departure.time >= kNews; };
+    // The answer tells what the web server knew when it was asked, which may be long ago.
+    const auto isOld = [this](const Departure& departure) { return askedAt_ - departure.time >= kNews; };
     departures_.erase(std::remove_if(departures_.begin(), departures_.end(), isOld), departures_.end());
     const Seat::Place found = asSeated(named);
     for (const SeatPtr& seat : std::vector(seats_))
