@@ -258,6 +258,14 @@ TEST_F(RequestsTest, WhatHasBeenBoughtMeanwhileIsKept)
     EXPECT_EQ(heard, (Lines{"bought", "read"}));
     EXPECT_EQ(app->userData->getGold(), 400);
     EXPECT_TRUE(app->userData->of<yahtzee::Account>().hasPet(5012));
+
+    const size_t before = server.requests().size();
+    server.answer(kPath, {old, accountWith(300, {5012})});
+    HttpRpcCode::updatePlayerInfo(note("first"));
+    ASSERT_TRUE(wait([&] { return server.requests().size() > before; }));
+    HttpRpcCode::updatePlayerInfo(note("second"));
+    ASSERT_TRUE(wait([&] { return heard.size() == 4; }));
+    EXPECT_EQ(app->userData->getGold(), 300) << "the answer that was written first comes last";
 }
 
 TEST_F(RequestsTest, ASecondTapAsksNothingUntilTheRequestIsOver)

@@ -79,6 +79,8 @@ public:
     /// How many purchases and rewards the account has taken in, or may have without an answer. If the number has risen
     /// since a request was sent, the reply may lack the newest one.
     int orders = 0;
+    /// When the newest reading that the account has taken in was sent, by the stage's clock.
+    double readAt = 0;
     /// Whether an order has got no answer, and settleAccount() has not read the account since.
     bool isInDoubt = false;
     long long gold_consume = 0; // total earnings in gold

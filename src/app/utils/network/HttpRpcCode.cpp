@@ -7,6 +7,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/RoomReply.h"
 #include "engine/base/Errors.h"
+#include "engine/scene/Stage.h"
 
 #include <memory>
 #include <utility>
@@ -96,10 +97,11 @@ void HttpRpcCode::updatePlayerInfo(Callback callback, Answered whenOver)
         std::move(whenOver));
 }
 
-/// Reads the account again if it has taken in a purchase or reward meanwhile, since the reply may lack it.
+/// Reads the account again if it has taken in an order or a later reading meanwhile, since the reply may be older.
 void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver, HttpRequest::Shown shown)
 {
     const int before = app->userData ? app->userData->orders : 0;
+    const double askedAt = Stage::get().time();
     const auto isAskedAgain = std::make_shared<bool>();
     HttpRequest request{ACT_UPDATE_PLAYER_BASE_CODE, HttpRequest::Asks, {{"playerId", ownPlayerId()}}};
     request.whenOver = [isAskedAgain, whenOver](long long code) {
@@ -109,9 +111,10 @@ void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver, 
     request.shown = shown;
     request.gameId = gameId;
     request.done = [=, callback = std::move(callback)](const json& result, UserData& account) {
-        *isAskedAgain = account.orders != before;
+        *isAskedAgain = account.orders != before || askedAt < account.readAt;
         if (*isAskedAgain)
             return rpcReadPlayer(gameId, callback, whenOver, shown);
+        account.readAt = askedAt;
         json player = fieldOf(result, "player");
         if (player.is_object())
             player.erase("guide"); // the client may be further in the tutorial than the server knows
