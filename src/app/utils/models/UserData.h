@@ -76,8 +76,8 @@ public:
     void setDiamonds(long long diamonds); // raises EVENT_UPDATE_DIAMONDS
     /// Takes off diamonds that the player spends. Returns false, and changes nothing, when there are too few, or for 0.
     bool reduceDiamonds(long long diamonds);
-    /// How many purchases and rewards the account has taken in, or may have without an answer. If the number has risen
-    /// since a request was sent, the reply may lack the newest one.
+    /// How many purchases, rewards and choices the account has taken in, or may have without an answer. If the number
+    /// has risen since a request was sent, the reply may lack the newest one.
     int orders = 0;
     /// When the newest reading that the account has taken in was sent, by the stage's clock.
     double readAt = 0;

@@ -24,7 +24,7 @@ struct HttpRequest {
     enum Kind {
         Asks,    // asks or chooses: may be sent at any time, since a second one does no harm
         Joins,   // enters a room: one at a time
-        Orders,  // buys or claims: not sent again before the answer, or the player would get it twice
+        Orders,  // buys, claims or changes pets: not sent again before the answer, or the player would get it twice
         Credits, // credits a payment or a lesson's prize: like Orders, but Claims repeats it where needed
     };
 

@@ -31,7 +31,7 @@ void Requests::choosePet(int petId, Callback callback)
         account.of<Account>().petId = petId;
         notify(callback);
     };
-    HttpRequest{kChoosePet, HttpRequest::Asks, {{"petId", petId}}, done}.post();
+    HttpRequest{kChoosePet, HttpRequest::Orders, {{"petId", petId}}, done}.post();
 }
 
 void Requests::chooseSkin(int skinId, Callback callback)
@@ -40,7 +40,7 @@ void Requests::chooseSkin(int skinId, Callback callback)
         account.of<Account>().skinId = skinId;
         notify(callback);
     };
-    HttpRequest{kChooseSkin, HttpRequest::Asks, {{"skinId", skinId}}, done}.post();
+    HttpRequest{kChooseSkin, HttpRequest::Orders, {{"skinId", skinId}}, done}.post();
 }
 
 void Requests::buyItem(int itemId, bool forDiamonds, std::optional<int> count, Callback callback)
@@ -72,6 +72,7 @@ void Requests::takeScratched(int itemId, Result callback, Callback otherwise)
 void Requests::lookAtItems()
 {
     Http::tell(kLookAtItems);
+    ++app->userData->orders; // the reply to an earlier reading may still name them as new
     app->userData->of<Account>().setNewItem(false);
 }
 
