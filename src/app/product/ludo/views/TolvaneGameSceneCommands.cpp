@@ -248,8 +248,10 @@ void TolvaneGameScene::showUndo(const UndoResult& result)
 {
     PlayerNode* me = seatAt(1);
     me->refresh();
-    if (result.state == UndoResult::Done)
+    if (result.state == UndoResult::Done) {
+        ++app->userData->orders;
         return result.diamonds ? app->userData->setDiamonds(*result.diamonds) : HttpRpcCode::updatePlayerInfo();
+    }
     offerPieces(); // the undo was refused, so the roll counts
     me->settleRoll();
     if (result.state == UndoResult::NoDiamonds) {

@@ -220,8 +220,10 @@ void GameUser::takeRoll(const Roll& roll)
     me->usedFreeRolls = roll.usedFreeRolls;
     me->boughtRolls = roll.boughtRolls;
     me->boughtInMatch = roll.boughtInMatch;
-    if (app->userData && roll.diamonds >= 0)
+    if (app->userData && roll.diamonds >= 0) {
+        ++app->userData->orders;
         app->userData->setDiamonds(roll.diamonds);
+    }
 }
 
 bool GameUser::mayAct() const
