@@ -8,12 +8,14 @@
 #include "app/utils/network/HttpRequest.h"
 #include "app/utils/network/NetworkNews.h"
 #include "config/Config.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 #include "engine/io/Deflate.h"
 #include "engine/io/HttpClient.h"
 #include "engine/io/Json.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -58,11 +60,17 @@ void tellEndOfSession(bool showLoading)
         notify(NetworkNews::sessionEnded);
 }
 
+/// Sets the server's clock by a reply that took this many seconds. The time that it took does not set the clock back.
+void setServerClock(const json& reply, double seconds)
+{
+    const long long written = toInteger(reply, "serverTtime");
+    if (hasField(reply, "serverTtime"))
+        SERVERTIME = std::clamp(SERVERTIME, written, written + (long long)(seconds));
+}
+
 void handleReply(const json& reply, const Http::Callback& callback, const Http::Failure& errorback, bool showLoading,
                  bool showRefusal)
 {
-    if (hasField(reply, "serverTtime"))
-        SERVERTIME = toInteger(reply, "serverTtime");
     if (toInteger(reply, "status") == Http::kSessionEnded)
         return tellEndOfSession(showLoading);
     const json& result = fieldOf(reply, "responseData");
@@ -127,15 +135,18 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
     limits.bytes = kLongestReply;
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData, gameId)),
-        [protocolNo, session = session(), callback = std::move(callback), errorback = std::move(errorback),
-         whenOver = std::move(whenOver), endWait, showLoading, showRefusal](const HttpReply& answer) {
+        [protocolNo, session = session(), asked = Clock::monotonic(), callback = std::move(callback),
+         errorback = std::move(errorback), whenOver = std::move(whenOver), endWait, showLoading,
+         showRefusal](const HttpReply& answer) {
             const json reply = answer.ok() ? decode(answer.body).value_or(json()) : json();
             if (const std::string fault = faultOf(answer, reply); !fault.empty())
                 logLine("request %d: %s", protocolNo, fault.c_str());
             notify(endWait);
             const bool isCurrent = session == Http::session();
-            if (isCurrent)
+            if (isCurrent) {
+                setServerClock(reply, Clock::monotonic() - asked);
                 guarded(handle, answer, reply, callback, errorback, showLoading, showRefusal);
+            }
             notify(whenOver, isCurrent ? codeOf(reply) : 0); // 0 for an answer to an earlier login's request
         },
         limits);
