@@ -331,6 +331,20 @@ TEST_F(BattleSearchTest, ARefusalDoesNotBringBackASearchThatWasGivenUp)
     EXPECT_FALSE(BattleSearch::current());
 }
 
+/// The room of the search is gone, and the request for another one fails.
+TEST_F(BattleSearchTest, WhoseSearchHasFailedCanBeginAnother)
+{
+    ASSERT_NO_FATAL_FAILURE(lookForOpponent());
+    dev->trouble.answers = server::Trouble::Wordless;
+    app->gameUser->dataDispatch(1, {9});
+    ASSERT_TRUE(wait([] { return !BattleSearch::current(); }));
+    dev->trouble = {};
+    advance(1);
+    const std::shared_ptr<BaseUser> before = app->gameUser;
+    press("btn_match");
+    EXPECT_TRUE(wait([&] { return app->gameUser != before; }));
+}
+
 /// The answers to the search and to its end are lost, and its match begins.
 TEST_F(DiceHallTest, WhoLooksForAnOpponentAgainPaysOnce)
 {

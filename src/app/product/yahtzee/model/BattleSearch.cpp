@@ -117,7 +117,7 @@ void BattleSearch::join()
         },
         false,
         [self = shared_from_this()](long long code) {
-            if (!self->isAsking_)
+            if (!std::exchange(self->isAsking_, false))
                 return;
             self->giveUp();
             if (code == 0)
