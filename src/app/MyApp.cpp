@@ -67,16 +67,24 @@ const Game& MyApp::home() const
     return game && !game->login.findsRoom ? *game : Game::current();
 }
 
+/// Without the account of its game, a hall lacks most of what it offers. So if the last login was to a game without a
+/// hall, and no call leads on, logs in to the hall's game first.
 void MyApp::enterHall(const GameEntryArgs& args)
 {
     const Game& game = args.etype.empty() ? home() : Game::current();
     Platform::gameId = game.id;
-    if (game.login.findsRoom)
+    const Game* loggedIn = userData ? Game::find(userData->gameId) : nullptr;
+    const bool lacksAccount = loggedIn && loggedIn->login.findsRoom && args.etype.empty();
+    if (game.login.findsRoom) {
         NetworkNotice::sayNoRoom();
-    else if (game.hall.empty())
+    } else if (game.hall.empty()) {
         sayMissing("the hall of " + game.name);
-    else
+    } else if (lacksAccount && !Call::current.leadsAwayFrom(game)) {
+        Call::current = {};
+        enterLoginScene();
+    } else {
         open(game.hall, args);
+    }
 }
 
 void MyApp::enterMatch(int gameId, const GameEntryArgs& args)

@@ -299,6 +299,21 @@ TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
     Host::set(nullptr);
 }
 
+/// The player has opened another game, and the hall has only led them back to a match, whose server says nothing.
+TEST_F(LudoHallTest, WhoWaitsNoLongerGetsAHallWithItsOwnAccount)
+{
+    Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+    Platform::uid = "layla";
+    for (const auto& [opened, hall] : {std::pair{GAME_BALOOT_ID, GAME_BALOOT_ID}, {GAME_GUESS_ID, GAME_LUDO_ID}}) {
+        Platform::gameId = app->userData->gameId = GAME_LUDO_ID;
+        enterHall();
+        app->userData->gameId = opened;
+        running().onConnectionGivenUp();
+        EXPECT_TRUE(wait([id = hall] { return app->userData->gameId == id && Platform::gameId == id; })) << opened;
+    }
+    Host::set(nullptr);
+}
+
 /// A friend's table or team opens at once, whether the tutorial is running, is being offered, or has yet to be offered.
 TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
 {

@@ -154,12 +154,18 @@ void HallScene::onNotEnoughCoinsHandle()
     Shortage::open(*this);
 }
 
-/// Makes this hall's game the current one again, since the player may have tried to enter a match of another game.
+/// Makes this hall's game the current one again, since the player may have tried to enter a match of another game. If
+/// the account is another game's, since the hall has only led back to an unfinished match, opens the account's own
+/// hall.
 void HallScene::onConnectionGivenUp()
 {
     Platform::gameId = gameId_;
-    if (Call::current.involvesFriends())
-        Call::followPostponed();
+    if (Call::current.involvesFriends() && Call::followPostponed())
+        return;
+    if (app->userData->gameId == gameId_ || !Game::find(app->userData->gameId))
+        return;
+    Call::current.isPostponed = false;
+    app->enterHall();
 }
 
 // ---- For subclasses to call
