@@ -252,6 +252,22 @@ TEST_F(PhoneLoginTest, AChallengeOutlivesABusyServer)
     EXPECT_TRUE(Call::current.isUntold);
 }
 
+TEST_F(PhoneLoginTest, WhoIsNotLetIntoAnotherGameGoesOnInTheHall)
+{
+    logIn();
+    Platform::gameId = GAME_LUDO_ID;
+    app->enterHall();
+    advance(0.1f);
+    Call::current = {GAME_GUESS_ID, 0, 6};
+    Call::current.isPostponed = true;
+    answer({{{"code", 1000}, {"msg", "Closed"}}});
+    app->enterLoginScene();
+    ASSERT_TRUE(wait([&] { return !messages().empty(); }));
+    EXPECT_FALSE(Call::current.isPostponed) << "it would lead the player out of each table where they wait";
+    const size_t before = server.requests().size();
+    EXPECT_EQ(sent(before)["requestData"]["gameId"], GAME_LUDO_ID);
+}
+
 TEST_F(PhoneLoginTest, APlayerWhoCannotComeInIsToldOnce)
 {
     server.stop();

@@ -22,8 +22,6 @@ namespace {
 
 /// Bytes that a reply may hold, packed or not. The longest, rankings, stay far below.
 constexpr size_t kLongestReply = 4 << 20;
-constexpr int kRefused = 1000;
-constexpr int kRefusedWithMessage = 705;
 
 std::string envelope(int protocolNo, const json& requestData, int gameId)
 {
@@ -77,11 +75,11 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
     const long long code = toInteger(result, "code");
     const json& message = fieldOf(result, "msg");
     const std::string text = message.is_string() ? message.get<std::string>() : "";
-    if (code == kRefused) {
+    if (code == Http::kRefused) {
         if (showRefusal)
             say(text);
         notify(errorback, false);
-    } else if (code != kRefusedWithMessage) {
+    } else if (code != Http::kRefusedWithMessage) {
         notify(callback, reply);
     } else if (!text.empty()) {
         notify(errorback, false);

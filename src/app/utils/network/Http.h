@@ -21,7 +21,7 @@ public:
     /// Called with the code of the server's answer: 0 without a usable answer, kSessionEnded when the session had
     /// ended.
     using Answered = std::function<void(long long code)>;
-    static constexpr int kSessionEnded = -3;
+    static constexpr int kSessionEnded = -3, kRefused = 1000, kRefusedWithMessage = 705;
 
     /// Sends a request. `requestData` is a record, or null where a request has no fields. When the session has ended,
     /// or another one has begun since, neither callback is called. `whenOver` is called in any case, once and last. The

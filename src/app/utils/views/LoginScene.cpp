@@ -69,6 +69,9 @@ void LoginScene::send(const Call& call)
     const auto over = [call, isHeard](long long code) {
         if (!*isHeard && code != Http::kSessionEnded) // the end of a session has a message of its own
             showNetworkError(call);
+        const bool isRefused = code == Http::kRefused || code == Http::kRefusedWithMessage;
+        if (isRefused && Call::current.isPostponed && AppBase::getRunningScene())
+            Call::current = {}; // the player has read why, and stays where they are
     };
     Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, over, true, call.gameId);
 }
@@ -90,10 +93,13 @@ void LoginScene::prepareSplash()
     });
 }
 
+/// Tries again after a pause. A player who has been refused by another game now logs in to the one that runs: without
+/// its account, its hall lacks most of what it offers.
 void LoginScene::retry(const Call& call)
 {
     constexpr float kPause = 3;
-    delayCallBack(Stage::get().scene(), kPause, [call] { send(call); });
+    const auto again = [call] { send(Call::current.gameId ? call : Call::prepareLogin()); };
+    delayCallBack(Stage::get().scene(), kPause, again);
 }
 
 /// Returns what the client does once the player has read that the login has failed. While they are at a table, it tries
