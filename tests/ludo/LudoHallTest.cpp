@@ -865,7 +865,7 @@ TEST_F(LudoHallTest, WhoJoinsAgainWithoutAnAnswerIsLedToTheMatchThatRuns)
     ASSERT_TRUE(wait([&] { return table->hasBegun() && !table->hasJustBegun() && !HttpRequest::isJoining(); }));
     advance(2.1f);
     dev->trouble = {};
-    dev->trouble.answersLate = 2.5; // the client would search again meanwhile
+    dev->trouble.answersLate = 8; // the client would search again meanwhile
     HttpRpcCode::rpcJoinRoom(TwoPlayers, 500, Classic, false);
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
     EXPECT_EQ(account().table.lock(), table);

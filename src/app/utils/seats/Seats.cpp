@@ -196,7 +196,7 @@ struct Seats::Question {
 
 void Seats::settle(const std::function<void()>& goOn)
 {
-    constexpr double kPatience = 4;
+    constexpr double kPatience = 10;
     if (!mayHaveLostSeat())
         return askSeats(goOn);
     // The earlier join may have worked. If its match runs, this one would cost the stake.
@@ -391,15 +391,15 @@ void Seats::findMatch(std::function<void()> none)
         askers_.push_back(std::move(none));
     isAsking_ = true;
     askedAt_ = Stage::get().time();
-    again_.stop();                  // otherwise the next search would begin before the answer to this one
-    const int search = ++searches_; // an earlier search that is still under way no longer counts
+    again_.stop(); // otherwise the next search would begin before the answer to this one
+    const int search = ++searches_;
     const auto found = [this, search](const json& reply) {
-        if (search == searches_)
+        if (search == searches_ || isSearchAwaited_) // on a slow line, a tap waits for whichever answer comes first
             endSearch(placeOf(reply, app->userData->playerId));
     };
     const auto otherwise = [this, search](long long code) {
         if (search != searches_)
-            return;
+            return; // the match may have begun since that search was sent
         if (code)
             return endSearch({});
         isSearchAwaited_ = false; // without a network, the player reads so at once

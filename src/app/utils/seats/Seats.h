@@ -57,7 +57,7 @@ public:
 
     /// Asks whether a match has begun where the player waits or has waited, before they sit down elsewhere. Calls
     /// `goOn` once the game servers have answered, or after two seconds, on a slow line after up to six. After a
-    /// join without an answer, first looks for its seat, for up to four seconds, and leads the player there.
+    /// join without an answer, first looks for its seat, for up to ten seconds, and leads the player there.
     void settle(const std::function<void()>& goOn);
     /// Leaves all rooms, then calls `logIn`. A login would lead back to a room until its server has let the player go.
     /// Waits five seconds at most.
