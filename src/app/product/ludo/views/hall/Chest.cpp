@@ -93,7 +93,7 @@ void Chest::land()
 
 void Chest::claim()
 {
-    if (!getIsCanClick())
+    if (isBusy_)
         return;
     HttpRpcCode::settleAccount(whileAlive(this, [this] {
         if (!goOnIfOpened())
@@ -104,7 +104,7 @@ void Chest::claim()
 /// Shows when the next chest comes if the player has had this one's gold, although the answer to their tap was lost.
 bool Chest::goOnIfOpened()
 {
-    if (!getIsCanClick() || app->userData->getLeftOnlineGiftTime() <= 0)
+    if (isBusy_ || app->userData->getLeftOnlineGiftTime() <= 0)
         return false;
     NetworkNotice::takeBackUnreachable();
     build();
@@ -113,17 +113,14 @@ bool Chest::goOnIfOpened()
 
 void Chest::askForGold()
 {
-    setIsCanClick(false);
     setBusy(true);
     Requests::openChest(whileAlive(this, [this](const json& reply) { playOpening(toInteger(reply, "add_gold")); }),
-                        whileAlive(this, [this] {
-                            setBusy(false);
-                            setIsCanClick(true);
-                        }));
+                        whileAlive(this, [this] { setBusy(false); }));
 }
 
 void Chest::setBusy(bool busy)
 {
+    isBusy_ = busy;
     chest_->setSpeed(busy ? kHurry : 1);
     for (const char* name : {"open_text", "coins_text", "top_text", "circlesmall_circle"})
         part(name).setVisible(!busy);
@@ -147,7 +144,7 @@ void Chest::showGold(long long amount)
     showText(gold, "reward_coin_text", timesText(amount, " "));
     Function_FadeOutIn(&gold, 0.5f);
     addClickEventListener(&panel(), [this] {
-        setIsCanClick(true);
+        isBusy_ = false;
         build();
     });
 }

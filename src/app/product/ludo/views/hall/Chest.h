@@ -25,6 +25,7 @@ private:
     Ref<Node> rays_;
     Ref<Puppet> chest_;
     Timer clock_;
+    bool isBusy_ = false; // from the tap on the chest until its gold has shown
 };
 
 } // namespace ludo
