@@ -15,6 +15,7 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/LeaguePages.h"
 #include "app/utils/views/lobby/LeaguePrize.h"
 #include "app/utils/views/lobby/PinnedRow.h"
@@ -134,9 +135,10 @@ void League::showLeague(int step)
         part<Sprite>("grade").setPicture("#ludo_rg_rank_grade0" + std::to_string(league_) + ".png");
     }
     if (pages_[board_].is_object())
-        fill(pages_[board_]);
-    else
-        request();
+        return fill(pages_[board_]);
+    clear();
+    wait_ = WaitingSign::addTo(&panel());
+    request();
 }
 
 void League::refresh()
@@ -148,7 +150,6 @@ void League::refresh()
 
 void League::request()
 {
-    clear();
     json wanted{{"type", board_}};
     if (board_ == Earnings)
         wanted["rankingIndex"] = league_;
@@ -161,7 +162,6 @@ void League::request()
         if (isWanted())
             fill(pages_[board_]);
     };
-    wait_ = WaitingSign::addTo(&panel());
     Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take), nullptr, false, whileAlive(this, show));
 }
 
@@ -223,6 +223,8 @@ void League::showTerms(const json& page)
     showTime();
     clock_ = every(1, [this] { countDown(); });
     const json& gift = fieldOf(page, "isHaveGift");
+    if (toInteger(gift) != 1 && part("btn_gift").visible())
+        NetworkNotice::takeBackUnreachable(); // the player has the prize, and only the answer to the claim was lost
     for (const char* name : {"btn_gift", "gift_light"})
         part(name).setVisible(toInteger(gift) == 1);
     part("btn_no_gift").setVisible(style_.sleep ? toInteger(gift) != 1 : !gift.is_null() && toInteger(gift) == 0);
