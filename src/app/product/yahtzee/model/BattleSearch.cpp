@@ -142,8 +142,6 @@ void BattleSearch::tryAgain(const std::string& reason)
 {
     if (const auto room = seat_.lock(); room && app->seats->isLeaving(*room))
         return giveUp();
-    if (!ante_)
-        return end(); // Seats has led the player to a table that is gone, and its stake is not known
     if (joins_ >= kJoins) {
         end();
         notify(NetworkNews::message, reason.empty() ? YahtzeeConfigHelp::getTip("YA_MATCHING_ERROR") : reason);
@@ -183,9 +181,11 @@ void BattleSearch::attend(RoomEntry& entry, bool isLogin)
     entry.isReady = [search] { return search->hasOpponent(); };
     entry.onWaiting = [search] { search->await(); };
     entry.isWaitShown = search->isInHall_;
+    // Where the player is led back to a table that is gone, its stake may not be known: then they read of the refusal.
     entry.tryAgain = [search](int) {
-        search->tryAgain();
-        return true;
+        const bool knowsStake = search->ante_;
+        knowsStake ? search->tryAgain() : search->end();
+        return knowsStake;
     };
     entry.tries = kJoins;
     entry.heard = {SearchEnded::command};
