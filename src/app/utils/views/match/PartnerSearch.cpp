@@ -19,17 +19,18 @@ constexpr int kSearchZ = 100;
 
 } // namespace
 
-void PartnerSearch::show(std::function<void()> giveUp, std::string note)
+void PartnerSearch::show(std::function<void()> giveUp, std::string note, std::string text)
 {
     ViewBase* scene = AppBase::getRunningScene();
     if (!scene || dynamic_cast<PartnerSearch*>(scene->network_loading.get()))
         return;
     KW::remove(scene->network_loading);
-    scene->network_loading = scene->add(std::make_unique<PartnerSearch>(std::move(giveUp), std::move(note)), kSearchZ);
+    scene->network_loading =
+        scene->add(std::make_unique<PartnerSearch>(std::move(giveUp), std::move(note), std::move(text)), kSearchZ);
 }
 
-PartnerSearch::PartnerSearch(std::function<void()> giveUp, std::string note)
-    : giveUp_(std::move(giveUp)), note_(std::move(note))
+PartnerSearch::PartnerSearch(std::function<void()> giveUp, std::string note, std::string text)
+    : giveUp_(std::move(giveUp)), note_(std::move(note)), text_(std::move(text))
 {
 }
 
@@ -41,8 +42,8 @@ void PartnerSearch::onEnter()
         addWaiting(*this);
     else
         addOwnLayout();
-    showText(*this, "ttf_content", game.text(game.search.text) + (note_.empty() ? "" : "\n" + note_),
-             Stage::get().size().width - 2 * kMargin);
+    const std::string text = game.text(text_.empty() ? game.search.text : text_);
+    showText(*this, "ttf_content", text + (note_.empty() ? "" : "\n" + note_), Stage::get().size().width - 2 * kMargin);
     if (!note_.empty())
         find("ttf_content")->setAnchor({0.5f, 0.35f}); // the second line would touch the button
     find("btn_give_up")->setVisible(true);

@@ -7,10 +7,11 @@
 class PartnerSearch : public PopUpBase {
 public:
     /// Shows the search over the running scene, unless it already shows. It replaces the scene's waiting view, and
-    /// RoomEntry::hideWaiting removes it. `note` stands below the game's text.
-    static void show(std::function<void()> giveUp, std::string note = "");
+    /// RoomEntry::hideWaiting removes it. `note` stands below the game's text, or below another one with the key
+    /// `text`.
+    static void show(std::function<void()> giveUp, std::string note = "", std::string text = "");
 
-    explicit PartnerSearch(std::function<void()> giveUp, std::string note = "");
+    explicit PartnerSearch(std::function<void()> giveUp, std::string note = "", std::string text = "");
 
     void onBack() override;
 
@@ -22,5 +23,5 @@ private:
     void showButton(int secondsLocked);
 
     const std::function<void()> giveUp_;
-    const std::string note_;
+    const std::string note_, text_;
 };

@@ -26,12 +26,13 @@ void enter(GameEntryArgs args, TeamEntry entry)
 /// The way into a team that exists already. The player reads `note` while they wait there.
 TeamEntry joinedTeam(const std::string& note)
 {
-    const auto offerWayOut = [note](const TeamEntered&) {
+    const auto offerWayOut = [note](const TeamEntered& team) {
         const auto giveUp = [] {
             TeamLobby::leave();
             RoomEntry::hideWaiting();
         };
-        PartnerSearch::show(giveUp, note);
+        RoomEntry::hideWaiting(); // a partner may have come or left since the search was shown
+        PartnerSearch::show(giveUp, note, team.members.size() == 1 ? "INVITE_TO_FORM_TEAM" : "");
     };
     return {true, offerWayOut};
 }
