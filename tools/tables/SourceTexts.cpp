@@ -30,7 +30,7 @@ std::vector<std::string> argumentsAt(const std::string& code, size_t place)
 /// Which game's texts a function reads: "spy" for SpyConfigHelp::getTip; "" for the running game.
 std::string gameOf(const std::string& function)
 {
-    if (function.rfind("GlobalLoad", 0) == 0)
+    if (function.rfind("GlobalLoad", 0) == 0 || function.rfind("clientTexts", 0) == 0)
         return "ludo";
     const size_t end = function.find("ConfigHelp");
     std::string game = end == std::string::npos ? "" : function.substr(0, end);
@@ -42,13 +42,14 @@ std::string gameOf(const std::string& function)
 
 std::vector<SourceText> findTexts(const std::string& code)
 {
-    static const std::regex call(R"(\b(\w+ConfigHelp::getTip|Global\w*LanguageHandle|say)\()");
+    static const std::regex call(
+        R"(\b(\w+ConfigHelp::getTip|LobbyStyle::text|clientTexts\.get|tip|Global\w*LanguageHandle|say)\()");
     static const std::regex literal(R"re((\+\s*)?"([^"]*\w[^"]*)"\s*(\+)?)re");
     std::vector<SourceText> texts;
     for (std::sregex_iterator match(code.begin(), code.end(), call), end; match != end; ++match) {
         const std::string function = (*match)[1];
         const std::vector<std::string> arguments = argumentsAt(code, match->position() + match->length());
-        const size_t key = function.find("getTip") == std::string::npos ? 1 : 0;
+        const size_t key = function == "say" || function.rfind("Global", 0) == 0 ? 1 : 0; // these begin with the label
         // A third argument of the label helpers says that the text is shown as it is.
         const bool plain =
             function.rfind("Global", 0) == 0 && arguments.size() > 2 && arguments[2].find("false") == std::string::npos;
