@@ -41,7 +41,7 @@ TEST_F(ConfigTest, TextsFollowTheLanguageAndBalootWaitsForItsClearing)
 {
     const std::string english = BalootConfigHelp::getTip("SUN");
     LANGUAGE = "ar";
-    EXPECT_EQ(LudoConfigHelp::getTip("CONFIRM"), "تأكيد");
+    EXPECT_EQ(LudoConfigHelp::getTip("CONFIRM"), "حسنًا");
     EXPECT_NE(YahtzeeConfigHelp::getTip("YES"), YahtzeeConfigHelp::getTip("YES", "en"));
     EXPECT_NE(SpyConfigHelp::getTip("START"), "START");
     EXPECT_EQ(BalootConfigHelp::getTip("SUN"), english);

@@ -325,8 +325,8 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
         ASSERT_TRUE(wait([this] { return !messages().empty(); }));
     };
     const auto hearsThatItIsTooLate = [this] {
-        ASSERT_TRUE(
-            wait([this] { return messages() == Lines{"\u200eIt is too late for the table of \u2068omar\u2069."}; }));
+        ASSERT_TRUE(wait(
+            [this] { return messages() == Lines{"\u200eSorry, it's too late to join \u2068omar\u2069's table."}; }));
         advance(1);
         tap(find("btn_sure"));
     };

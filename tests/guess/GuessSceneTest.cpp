@@ -325,7 +325,7 @@ TEST_F(GuessSceneTest, WhoComesBackToTheNextGameReadsWhatTheLastOneHasBrought)
     dev->trouble.breakAfterSent = server::Trouble::kNever;
     scene().qelGlobalOnNetworkStateChanged(1);
     playUntil([&] { return says("The game ended while you were away"); });
-    playUntil([&] { return says("Your gold: " + goldChange(account().gold - gold)); });
+    playUntil([&] { return says("Gold: " + goldChange(account().gold - gold)); });
 }
 
 TEST_F(GuessSceneTest, AGuessThatALostLineHasHeldUpStillCounts)

@@ -414,7 +414,7 @@ TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBrought)
             hear(30, "1");
             EXPECT_EQ(lines() - before, size_t(isNews));
         }
-        EXPECT_TRUE(says("While you were away, the turn ended. Points for you: " + std::to_string(sum)));
+        EXPECT_TRUE(says("The turn ended while you were away. Your points: " + std::to_string(sum)));
     }
 }
 
@@ -523,7 +523,7 @@ TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
         EXPECT_TRUE(
             says("\u200eFinal ranking: 1.\u00a0\u2068player 1\u2069\u00a0(5) · 2.\u00a0\u2068player 3\u2069\u00a0(2) · "
                  "3.\u00a0\u2068player 2\u2069\u00a0(0)"));
-        EXPECT_TRUE(says("Your gold: \u200e+500"));
+        EXPECT_TRUE(says("Gold: \u200e+500"));
         EXPECT_FALSE(says("The game ended while you were away")) << "the player has seen it";
         EXPECT_EQ(AppBase::getRunningScene()->find("podium") != nullptr, drawer != 7001) << "while others choose";
         advance(1); // until the praise for the player's guess has gone

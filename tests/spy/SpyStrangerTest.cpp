@@ -273,8 +273,7 @@ TEST_F(SpyStrangerTest, TheResultStaysUntilShortlyBeforeTheNextGame)
 
 TEST_F(SpyStrangerTest, WhoWasAwayOverTheEndReadsHowItWasBeforeTheNextGame)
 {
-    const std::vector<std::string> lines{"was a spy", "guessed (Pet)", "Game over",
-                                         "Your gold: ", "The game has started"};
+    const std::vector<std::string> lines{"was a spy", "guessed (Pet)", "Game over", "Gold: ", "The game has started"};
     for (const bool isNextGame : {false, true}) {
         begin();
         hear({{52, "[7002,2]"},
@@ -310,10 +309,10 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksThePlayerReadsEverythingOnce)
                     {54, "[30,7003]"},
                     {56, R"([0,"Pet",0])"},
                     {58, R"([1,["Cat",[7001,7002,7004]],["Dog",[7003]],150,90])"}};
-    const std::vector<std::string> lines{
-        "Said nothing: ", "Start voting",       "You voted for",      "You did not",     "Votes against",
-        "are equal",      "Describing again: ", "was a spy",          "spy is guessing", "guessed (Pet)",
-        "Game over",      "Your gold: ",        "while you were away"};
+    const std::vector<std::string> lines{"Said nothing: ",     "Start voting",  "You voted for",      "You did not",
+                                         "Votes against",      "a tie",         "Describing again: ", "was a spy",
+                                         "spy is guessing",    "guessed (Pet)", "Game over",          "Gold: ",
+                                         "while you were away"};
     constexpr size_t kOut = 10; // number of messages until player 3 is out
     const auto comeBack = [&](size_t heard) {
         const auto [last, data] = game[heard - 1];
@@ -483,12 +482,10 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
         {48, "[[7002,[7001,7003]],[7003,[7004]]]", {"You voted for player 2\u00A0("}},
         {52, "[7002,1]", {"Votes against 2\u00A0(", "2\u2069) is out, and was a civilian"}},
         {46, "[20,[7001,7003,7004]]", {}},
-        {64, "[]", {"The votes are equal"}},
+        {64, "[]", {"a tie"}},
         {60, "[30,[7001,7003]]", {"Describing again: 1\u00A0("}},
         {52, "[7001,1]", {"1\u2069) is out, and was a civilian", "you win if your side does"}},
-        {58,
-         R"([2,["Cat",[7001,7002,7003]],["Dog",[7004]],-200,90])",
-         {"The spies have won! Spy: 4\u00A0(", "Your gold: "}},
+        {58, R"([2,["Cat",[7001,7002,7003]],["Dog",[7004]],-200,90])", {"The spies have won! Spy: 4\u00A0(", "Gold: "}},
     };
     for (const auto& [command, data, lines] : news) {
         for (const std::string& line : lines)

@@ -98,7 +98,7 @@ TEST_F(CommonNodesTest, TextsComeFromTheTablesOfTheGame)
     };
     const Case cases[] = {
         {GAME_YAHTZEE_ID, GlobalLanguageHandle, "LEAVE THE GAME?"},
-        {GAME_GUESS_ID, GlobalLanguageHandle, "EXIT?"},
+        {GAME_GUESS_ID, GlobalLanguageHandle, "Leaving already?"},
         {GAME_SPY_ID, GlobalLanguageHandle, ""}, // the spy game's own texts lack the key
         {GAME_LUDO_ID, GlobalLanguageHandle, "as before"},
         {GAME_SPY_ID, GlobalLoadLanguageHandle, "Leaving already?"},

@@ -332,7 +332,7 @@ TEST_F(LeagueTest, APageThatWasRefusedIsAskedForAgain)
     choose(1);
     EXPECT_EQ(rows(), 0u) << "what EARNING says is not true here";
     ASSERT_TRUE(wait([&] { return !text(league, "undispark_ttf").empty(); }));
-    EXPECT_EQ(text(league, "undispark_ttf"), "The ranking could not be loaded. Please try again soon.");
+    EXPECT_EQ(text(league, "undispark_ttf"), "We couldn't load the ranking. Try again in a moment!");
     choose(0);
     EXPECT_EQ(rows(), 30u);
     choose(1);

@@ -97,7 +97,8 @@ TEST_F(YahtzeeSceneTest, WhoChallengesAFriendReadsThatTheFriendPlaysLater)
     const auto says = [&] {
         return match()->search([&](const Node& node) {
             const auto* label = dynamic_cast<const Label*>(&node);
-            return label && label->visible() && label->text().find(name + "\u2069's turn") != std::string::npos;
+            return label && label->visible() &&
+                   label->text().find(name + "\u2069 will play later") != std::string::npos;
         });
     };
     EXPECT_TRUE(wait(says));
