@@ -152,10 +152,13 @@ void YahtzeeLayerAchievement::buildPagesNear(int page)
     const std::vector<Node*> places = part<PageView>("pageView").children();
     for (int i = 0; i < int(places.size()); ++i) {
         const bool isNear = std::abs(i - page) <= 1;
-        if (isNear && !places[size_t(i)]->childCount())
+        const bool isMade = places[size_t(i)]->childCount();
+        if (isNear && !isMade) {
             places[size_t(i)]->add(makePage(i));
-        else if (!isNear)
+        } else if (!isNear && isMade) {
             places[size_t(i)]->removeChildren();
+            Pictures::releaseFile(pictureOf(i));
+        }
     }
 }
 
