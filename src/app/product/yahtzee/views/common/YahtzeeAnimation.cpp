@@ -103,12 +103,22 @@ void YahtzeeAnimation::playBanner(const Ref<Node>& parent, const std::string& ba
     });
 }
 
-void YahtzeeAnimation::playYahzeeAnimation(const Ref<Node>& parent, Callback callback, std::optional<Vec2> point)
+/// Gives the dice of an effect the skin and the face that a player has, if there are such dice.
+void YahtzeeAnimation::dressDice(const Puppet& effect, int skin, int face)
+{
+    const std::string picture = "#ya_" + std::to_string(skin) + "_" + std::to_string(face) + ".png";
+    for (int number = 1; auto* die = effect.find<Sprite>("die" + std::to_string(number)); ++number)
+        die->setPicture(picture);
+}
+
+void YahtzeeAnimation::playYahzeeAnimation(const Ref<Node>& parent, Callback callback, std::optional<Vec2> point,
+                                           int skin, int face)
 {
     const std::string banner = "anim_unbelievable";
     loadFor(parent, banner, [=](Node& parent) {
         Puppet* puppet = parent.add(armature(banner), 25);
         puppet->setPosition(point.value_or(centreOf(parent)));
+        dressDice(*puppet, skin, face);
         puppet->setHandler(whenMoved([callback](Puppet& puppet) {
             Ref<Node> banner = &puppet;
             if (callback)

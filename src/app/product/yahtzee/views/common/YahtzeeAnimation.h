@@ -26,9 +26,10 @@ public:
     static void playSmallAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_AMAZING"); }
     static void fullhouseAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_great"); }
     static void largeAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_excellent"); }
-    /// Praises five of a kind, in the middle of the parent or at a point of it.
+    /// Praises five of a kind, in the middle of the parent or at a point of it. Dice with this skin and
+    /// face jump for joy.
     static void playYahzeeAnimation(const Ref<Node>& parent, Callback callback = nullptr,
-                                    std::optional<Vec2> point = {});
+                                    std::optional<Vec2> point = {}, int skin = 0, int face = 0);
 
     // ---- The match. The first three call back when they are over.
 
@@ -111,6 +112,7 @@ private:
     static Effect skeleton(const std::string& figure, const std::string& movement = {},
                            Puppet::Loop loop = Puppet::Loop::Forever);
     static Effect repeated(const std::string& figure, const std::string& movement, float seconds);
+    static void dressDice(const Puppet& effect, int skin, int face);
     static void playBanner(const Ref<Node>& parent, const std::string& banner);
     static void loadFor(const Ref<Node>& parent, const std::string& effect, std::function<void(Node& parent)> then);
 };

@@ -6,13 +6,10 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/views/common/Dusk.h"
-#include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/scene/Stage.h"
-
-#include <algorithm>
+#include "engine/scene/Places.h"
 
 namespace yahtzee {
 
@@ -33,19 +30,20 @@ void showMagic(Node& layout)
 
 void showFiveOfAKind(Node& layout, const Seat& seat)
 {
-    constexpr float kWindow = 2, kClosing = 0.2f, kShown = 2, kFade = 0.3f;
+    constexpr float kWindow = 11.5f, kWide = 4; // kWindow: the radius of the window in its picture
+    constexpr float kClosing = 0.2f, kShown = 2, kFade = 0.3f;
     if (seat.player->petId == kElfPrince)
         return showMagic(layout);
-    const Size screen = Stage::get().size();
-    auto window = std::make_unique<Sprite>("#ya_head_bg.png");
-    window->setPosition(seat.pet()->toScreen({0, 100}));
-    window->setScale(2 * std::max(screen.width, screen.height) / window->size().width);
-    window->run(scaleTo(kClosing, kWindow));
-    Node* dim = layout.add(std::make_unique<Clip>(std::move(window), 0.5f, true), kDimZ);
-    Node* dark = dim->add<ColorLayer>(duskOfGame(), kDim);
-    dark->run(sequence(wait(kClosing + kShown), fadeOut(kFade), call([dim] { dim->remove(); })));
+    const Rect panel = areaOf(seat.part("player_bg"));
+    const float scale = panel.width / 2 / kWindow;
+    Node* dark = layout.add(std::make_unique<Sprite>("#ya_spotlight.png"), kDimZ);
+    dark->setColor(duskOfGame());
+    dark->setOpacity(kDim);
+    dark->setPosition(layout.toLocal({middleOf(panel).x, seat.pet()->toScreen({0, 100}).y}));
+    dark->setScale(kWide * scale);
+    dark->run(sequence(scaleTo(kClosing, scale), wait(kShown), fadeOut(kFade), removeSelf()));
     seat.pet()->winAnimation();
-    YahtzeeAnimation::playYahzeeAnimation(&layout);
+    YahtzeeAnimation::playYahzeeAnimation(&layout, nullptr, {}, seat.player->skinId, seat.player->dice[0]);
 }
 
 void showBanner(Node& layout, const ScoredTurn& turn)

@@ -7,8 +7,8 @@ namespace yahtzee {
 
 class Seat;
 
-/// Celebrates a five of a kind: all but the seat's pet grows dark, and the pet cheers. If the pet is the Elf Prince,
-/// he works magic instead.
+/// Celebrates a five of a kind: all but the seat grows dark, its pet cheers, and the player's dice jump for joy. If the
+/// pet is the Elf Prince, he works magic instead.
 void showFiveOfAKind(Node& layout, const Seat& seat);
 constexpr int kElfPrince = 5029;
 
