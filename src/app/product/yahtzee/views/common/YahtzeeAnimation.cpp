@@ -158,6 +158,18 @@ std::unique_ptr<Node> YahtzeeAnimation::playSkillEffectAnimation()
     return glow;
 }
 
+YahtzeeAnimation::Effect YahtzeeAnimation::victoryAnimation(int skin)
+{
+    Effect party = armature("anim_victory");
+    dressDice(*party, skin, 6);
+    party->setHandler([](Puppet& party, Puppet::Moment moment, const std::string&) {
+        if (moment == Puppet::Moment::Completed)
+            party.remove();
+    });
+    party->play("dice", Puppet::Loop::Once, 1);
+    return party;
+}
+
 YahtzeeAnimation::Effect YahtzeeAnimation::openingPrincess(const std::string& action)
 {
     return action.empty() ? skeleton("princess", "happy") : skeleton("princess", action, Puppet::Loop::Once);

@@ -47,6 +47,8 @@ public:
     // ---- Prizes, shop and scratch cards
 
     static Effect winPiaoHua() { return armature("anim_shengli"); }
+    /// Celebrates a won match with confetti and the player's dice. The effect removes itself.
+    static Effect victoryAnimation(int skin);
     static Effect shopGoldMoney() { return armature("money"); }
     static Effect shopBuyGlod() { return armature("anim_jinbi"); }
     static Effect shopBuyDiamond() { return armature("anim_diamond"); }

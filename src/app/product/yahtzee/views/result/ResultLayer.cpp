@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/result/ResultLayer.h"
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/match/RoomTexts.h"
 #include "app/product/yahtzee/views/result/Outcome.h"
@@ -10,12 +11,15 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/base/Errors.h"
 
 namespace yahtzee {
 
 namespace {
+
+constexpr int kPartyZ = -1; // as the light behind the players
 
 // Seconds
 constexpr float kAwardsCome = 2, kGrow = 0.5f;
@@ -34,10 +38,27 @@ void ResultLayer::onEnter()
     const Outcome outcome = getOutcome(room_);
     outcome == Outcome::Lost ? YahtzeeSound::fails() : YahtzeeSound::victory();
     showOutcome(*this, room_, true);
+    if (outcome == Outcome::Win)
+        celebrate();
     find("later")->setVisible(outcome == Outcome::Challenge);
     showText(*find("later"), "ttf", laterText(room_));
     setUpButtons();
     bringIn(showAwards(*find("awards_bg"), room_));
+}
+
+/// Lets confetti fall over the whole screen, and dice jump, behind everybody. In Arabic the cup that the dice come from
+/// stands on the other side.
+void ResultLayer::celebrate()
+{
+    const PlayerInfo* me = room_.getMyInfo();
+    Node& stage = *find("win");
+    Node* party = stage.add(YahtzeeAnimation::victoryAnimation(me ? me->skinId : PlayerInfo::kPlainDice), kPartyZ);
+    party->fitToScreen([this, party, &stage] {
+        party->setSize(size());
+        party->setPosition(stage.size().width / 2, stage.size().height / 2);
+        const float scale = 1 / find("bg")->scale();
+        party->setScale(UserData::isArLanguage() ? -scale : scale, scale);
+    });
 }
 
 void ResultLayer::setUpButtons()

@@ -16,6 +16,7 @@ protected:
     void onEnter() override;
 
 private:
+    void celebrate();
     void setUpButtons();
     void bringIn(bool hasAwards);
 
