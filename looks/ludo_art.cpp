@@ -86,7 +86,7 @@ struct Match {
     {
         Node& head = *view.find("head_" + std::to_string(seat));
         head.find("btn_shaizi_bg")->setVisible(true);
-        head.find("icon_shaizi_cont")->add<Sprite>("#dice" + std::to_string(value) + ".png");
+        head.find("icon_shaizi_cont")->add<Sprite>(value ? "#dicetop" + std::to_string(value) + ".png" : "#dice0.png");
     }
 
     void showTurn(int seat, float percent)

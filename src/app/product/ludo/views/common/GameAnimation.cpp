@@ -2,6 +2,7 @@
 
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/Sounds.h"
 #include "engine/base/Errors.h"
 
 #include <vector>
@@ -13,9 +14,9 @@ namespace {
 constexpr float kFrameSeconds = 0.05f;
 constexpr float kLifted = 1.5f;
 
-std::string faceOf(int value)
+std::string restingOn(int value)
 {
-    return "#dice" + std::to_string(value) + ".png";
+    return value ? "#dicetop" + std::to_string(value) + ".png" : "#dice0.png";
 }
 
 std::vector<std::string> tumbling(int turns)
@@ -24,6 +25,15 @@ std::vector<std::string> tumbling(int turns)
     for (int picture = 0; picture < turns * 6; ++picture)
         pictures.push_back("#diceroll" + std::to_string(picture % 6 + 1) + ".png");
     return pictures;
+}
+
+/// The die hits its dish and is squashed for a moment, while its foot stays where it is.
+Action hitDish()
+{
+    constexpr float kFlat = 0.78f, kWide = 1.16f;
+    constexpr Vec2 kSink{0, -10};
+    return sequence(together(scaleTo(0.03f, kWide, kFlat), moveBy(0.03f, kSink)),
+                    together(scaleTo(0.07f, 1), moveBy(0.07f, -kSink)));
 }
 
 } // namespace
@@ -36,8 +46,9 @@ void GameAnimation::shaizi(Sprite& die, int value, Done onDone)
         return notify(std::move(onDone));
     }
     std::vector<std::string> pictures = tumbling(2);
-    pictures.push_back(faceOf(value));
-    die.run(sequence(scaleTo(0.3f, kLifted), scaleTo(0.3f, 1)));
+    pictures.push_back(restingOn(value));
+    die.run(sequence(ease(Ease::QuadOut, scaleTo(0.3f, kLifted)), ease(Ease::QuadIn, scaleTo(0.3f, 1)),
+                     call([] { playLudoEffect("sound/ludo/dice_land.mp3"); }), hitDish()));
     die.run(sequence(showFrames(std::move(pictures), kFrameSeconds), call([onDone] { notify(onDone); })));
 }
 
@@ -45,7 +56,7 @@ void GameAnimation::defaultShaiZi(Sprite& die, int value)
 {
     die.stopActions();
     die.setScale(1);
-    die.setPicture(faceOf(value));
+    die.setPicture(restingOn(value));
 }
 
 void GameAnimation::shaiziAuto(Sprite& die)
