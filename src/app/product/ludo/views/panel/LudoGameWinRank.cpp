@@ -10,7 +10,7 @@ namespace ludo {
 namespace {
 
 constexpr float kHeightOfOne = 180;
-constexpr float kPlaceWidth = 130, kPrizeWidth = 150;
+constexpr float kPlaceWidth = 160, kPrizeWidth = 126;
 
 } // namespace
 
