@@ -94,6 +94,7 @@ private:
     }
     void makeSeats();
     void listenToClient();
+    void showBoard();
     void refreshPrivateRoom();
     void offerPrizes();
     void changeLanguage();

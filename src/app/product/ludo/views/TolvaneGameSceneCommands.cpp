@@ -129,7 +129,27 @@ void TolvaneGameScene::showRoom()
     panels_->allowTalk(room_->roomPlayers.size() > 1);
     if (int(room_->roomPlayers.size()) >= room_->playerCount || privateRoomTip_)
         KW::remove(ludoPopUpGameView_);
-    part("containt").setVisible(true);
+    showBoard();
+}
+
+/// The first time, the board drops onto the stage, unless the player comes back to a match.
+void TolvaneGameScene::showBoard()
+{
+    Node& board = part("containt");
+    if (board.visible())
+        return;
+    board.setVisible(true);
+    if (room_->isReconnection)
+        return;
+    constexpr float kFall = 0.17f;
+    constexpr Vec2 kHeight{0, 300}, kSink{0, -8};
+    board.setPosition(board.position() + kHeight);
+    board.setOpacity(0);
+    board.run(fadeIn(kFall / 2));
+    board.run(sequence(ease(Ease::QuadIn, moveBy(kFall, -kHeight)),
+                       call([] { playLudoEffect("sound/ludo/board_land.mp3"); }), moveBy(0.03f, kSink),
+                       moveBy(0.05f, -kSink)));
+    part("grid_cont").run(sequence(wait(kFall), jumpBy(0.16f, {}, 14)));
 }
 
 void TolvaneGameScene::offerPrizes()
