@@ -15,6 +15,7 @@
 #include "app/utils/views/common/Pastimes.h"
 #include "app/utils/views/guide/GuideController.h"
 #include "engine/nodes/Label.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -321,10 +322,29 @@ void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
     isLanding_ = false;
     hand_.push_back(roll.value);
     dice_.showHand(hand_);
+    if (roll.isThirdSix && playerModel)
+        breakSixes();
     refresh();
     awaitUndo();
     onMoment(Moment::DieLanded);
     done();
+}
+
+/// Shows that three sixes in a row are void, though an undo may still bring them back.
+void PlayerNode::breakSixes()
+{
+    constexpr float kWidth = 160, kTextWidth = 140;
+    dice_.showHand(playerModel->hand);
+    playLudoEffect("sound/ludo/three_sixes.mp3");
+    const Vec2 hand = middleOf(name_);
+    auto* effect = add<Puppet>(GameAnimation::fileOf("ThreeSixes"));
+    effect->setPosition(std::clamp(hand.x, kWidth / 2, Stage::get().size().width - kWidth / 2), hand.y);
+    effect->setHandler([](Puppet& puppet, Puppet::Moment moment, const std::string&) {
+        if (moment == Puppet::Moment::Completed)
+            puppet.remove();
+    });
+    showText(*effect, "text", LudoConfigHelp::getTip("THREE_SIXES"), kTextWidth);
+    effect->play(1);
 }
 
 void PlayerNode::awaitUndo()

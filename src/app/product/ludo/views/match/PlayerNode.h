@@ -114,6 +114,7 @@ private:
     void setCaptions();
 
     void onDieLanded(const Roll& roll, const Done& done);
+    void breakSixes();
     void awaitUndo();
     void endUndo();
     void offerHints();
