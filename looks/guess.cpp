@@ -122,6 +122,12 @@ LOOK(guess_watching, "guess/watching")
     draw(1);
 }
 
+LOOK(guess_right, "guess/right")
+{
+    draw(1);
+    hear(Answer{kFaces[0].id, 1, "0", 5, 19});
+}
+
 LOOK(guess_cut, "guess/cut")
 {
     draw(1);

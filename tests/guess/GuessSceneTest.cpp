@@ -236,8 +236,7 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     tap(part("btn_send"));
     playUntil([&] { return room->getSeatedMe()->sum_score > 0; });
     EXPECT_EQ(field->text(), "");
-    playUntil([&] { return !messages().empty(); });
-    EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
+    playUntil([&] { return says("You got it!"); });
     EXPECT_TRUE(std::any_of(room->chatList.begin(), room->chatList.end(),
                             [this](const auto& line) { return line.playerId == room->playerId; }));
     playUntil([&] { return shown<RoundPicture>() != nullptr; });

@@ -159,7 +159,7 @@ TEST_F(GuessStrangerTest, WhoGuessesLastReadsWhatItHasBrought)
         hear(24, R"([7001,1,"0",3,3])");
     EXPECT_EQ(room->rightPlayerList, (std::vector<long long>{7003, 7001}));
     hear(12, "[3,10]");
-    EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
+    EXPECT_TRUE(says("You got it!"));
     EXPECT_TRUE(part("playerNode1").find("other_answer")->visible());
     EXPECT_TRUE(part("playerNode3").find("first_answer")->visible());
 }
@@ -308,7 +308,7 @@ TEST_F(GuessStrangerTest, ARightGuessIsConfirmedBeforeTheWrongOnesThatWait)
     for (int i = 0; i < 4; ++i)
         hear(24, R"([7003,0,"a worm?",0,0])");
     hear(24, R"([7001,1,"1",5,5])");
-    EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
+    EXPECT_TRUE(says("You got it!"));
     EXPECT_TRUE(part("playerNode1").find("first_answer")->visible());
 }
 
@@ -360,7 +360,8 @@ TEST_F(GuessStrangerTest, AnAnswerThatWasLostWithTheLineIsToldAfterwards)
         hear(30, "0");
         hear(2, R"([5,100,1,500,1,7002,2,40,60,0,[7001],[[7001,42,"me",1,"",1,1,0,0,5,5,0]],[]])");
         hear(30, "1");
-        EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"}) << "and only once";
+        EXPECT_EQ(says("You got it!"), i == 0) << "and only once";
+        advance(3);
     }
 }
 

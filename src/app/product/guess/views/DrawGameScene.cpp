@@ -458,7 +458,6 @@ void DrawGameScene::showPicture()
     // The result of the game may follow.
     for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"})
         LayoutFile::readAhead(std::string("layout/guess/") + layout);
-    Sheets::readAhead("guess_sd/effects");
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
         seats_->clearAnswers();
         closePastimes(*this);

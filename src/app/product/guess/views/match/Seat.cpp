@@ -21,6 +21,7 @@ constexpr float kSeatNameWidth = 72, kSexWidth = 24;
 constexpr float kTextAt = 53, kMargin = 20;
 constexpr float kLongestGuess = 300;
 constexpr float kGuessShows = 4; // seconds
+constexpr int kAboveOthers = 3;
 
 } // namespace
 
@@ -115,8 +116,28 @@ void Seat::showPoints(Mark mark)
                        : mark == Mark::Right ? "other_answer"
                                              : "operator_settlement";
     setShown(name, true);
-    node_.find(name)->find<Label>("text_answer")->setText("+" + std::to_string(player_->cur_score));
+    points_ = node_.find(name)->find("points");
+    points_->find<Label>("text_answer")->setText("+" + std::to_string(player_->cur_score));
     showScore();
+}
+
+void Seat::bringPoints(Vec2 start)
+{
+    constexpr float kLarger = 1.7f;
+    constexpr float kGrows = 0.25f, kIsRead = 0.5f, kFlies = 0.4f; // seconds
+    node_.setZ(kAboveOthers);
+    const Vec2 way = points_->position() - points_->parent()->toLocal(start);
+    points_->setPosition(points_->position() - way);
+    points_->setScale(0);
+    points_->run(sequence(ease(Ease::BackOut, scaleTo(kGrows, kLarger)), wait(kIsRead),
+                          together(ease(Ease::QuadIn, moveBy(kFlies, way)), scaleTo(kFlies, 1)),
+                          call([this] { hop(); })));
+}
+
+void Seat::hop()
+{
+    constexpr float kHop = 0.3f, kHeight = 18;
+    node_.find("player_bg")->run(sequence(jumpBy(kHop, {}, kHeight), jumpBy(kHop / 2, {}, kHeight / 3)));
 }
 
 /// The newest wrong guess lies above all others.

@@ -34,6 +34,9 @@ public:
     void clearMarks();
     enum class Mark { First, Right, Drawer };
     void showPoints(Mark mark);
+    /// Lets the points of a right guess fly to the head from `start`, a point of the screen.
+    void bringPoints(Vec2 start);
+    void hop();
     void showWrong(const std::string& guess);
     /// The area of the wrong guess on the screen; empty while there is none.
     Rect wrongArea() const;
@@ -44,7 +47,8 @@ private:
     void setShown(const char* name, bool shown) const { node_.find(name)->setVisible(shown); }
 
     Node& node_;
-    float wrongAt_ = 0; // the usual height of a wrong guess: see lowerWrong()
+    float wrongAt_ = 0;      // the usual height of a wrong guess: see lowerWrong()
+    Node* points_ = nullptr; // what showPoints() has shown last
     Ref<PlayerInfo> player_;
     long long shownId_ = 0;
     std::string shownIcon_;

@@ -2,9 +2,10 @@
 
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/common/Sounds.h"
-#include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
+#include "engine/layout/Puppet.h"
 
 #include <algorithm>
 #include <utility>
@@ -14,10 +15,12 @@ namespace guess {
 namespace {
 
 constexpr float kBetweenGuesses = 1; // seconds
+constexpr float kCheerWidth = 330, kBelowCheer = -68;
 
 } // namespace
 
-SeatRow::SeatRow(const GameUser& room, const Node& layout, std::function<void(const Seat&)> onTap) : room_(room)
+SeatRow::SeatRow(const GameUser& room, const Node& layout, std::function<void(const Seat&)> onTap)
+    : room_(room), cheer_(*layout.find("right_bg"))
 {
     for (int number = 1; number <= GameUser::kSeats; ++number)
         seats_.emplace_back(*layout.find("playerNode" + std::to_string(number)), number);
@@ -128,10 +131,19 @@ void SeatRow::mark(const Answer& answer)
         tellOwn();
 }
 
+/// Celebrates that the player has guessed the word. The drawing stays in sight.
 void SeatRow::tellOwn()
 {
     hasToldOwn_ = true;
-    AlertView::toast(GuessConfigHelp::getTip("GUESS_RIGHT"));
+    auto* words = cheer_.add<Puppet>("guess_sd/animate/right/right.ExportJson");
+    showText(*words, "text", GuessConfigHelp::getTip("GUESS_RIGHT"), kCheerWidth);
+    words->setHandler([](Puppet& done, Puppet::Moment moment, const std::string&) {
+        if (moment == Puppet::Moment::Completed)
+            done.remove();
+    });
+    words->play(1);
+    if (Seat* seat = of(room_.playerId))
+        seat->bringPoints(cheer_.toScreen({0, kBelowCheer}));
 }
 
 void SeatRow::showWrong(const Answer& answer)

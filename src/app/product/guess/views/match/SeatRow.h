@@ -34,6 +34,7 @@ private:
     void tellOwn();
 
     const GameUser& room_;
+    Node& cheer_; // where the player reads that they have guessed the word
     std::vector<Seat> seats_;
     std::deque<Answer> waiting_;
     ActionRun next_;
