@@ -128,6 +128,12 @@ LOOK(guess_right, "guess/right")
     hear(Answer{kFaces[0].id, 1, "0", 5, 19});
 }
 
+LOOK(guess_understood, "guess/understood")
+{
+    draw(0);
+    hear(Answer{kFaces[4].id, 1, "0", 6, 6});
+}
+
 LOOK(guess_cut, "guess/cut")
 {
     draw(1);

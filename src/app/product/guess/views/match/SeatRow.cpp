@@ -6,6 +6,7 @@
 #include "app/utils/common/Sounds.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/Puppet.h"
+#include "engine/nodes/Sprite.h"
 
 #include <algorithm>
 #include <utility>
@@ -127,8 +128,28 @@ void SeatRow::mark(const Answer& answer)
     if (answer.isRight != 1)
         return showWrong(answer);
     seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
-    if (answer.playerId == room_.playerId && !hasToldOwn_)
+    if (room_.isDrawer())
+        thankDrawer(*seat);
+    else if (answer.playerId == room_.playerId && !hasToldOwn_)
         tellOwn();
+}
+
+/// Sends the player a star from whoever has understood their drawing.
+void SeatRow::thankDrawer(Seat& guesser)
+{
+    constexpr float kStar = 0.8f, kArc = 50;
+    constexpr float kGrows = 0.25f, kFlies = 0.6f; // seconds
+    guesser.hop();
+    Seat* drawer = of(room_.playerId);
+    if (!drawer)
+        return;
+    const Vec2 start = cheer_.toLocal(guesser.position()), way = cheer_.toLocal(drawer->position()) - start;
+    auto* star = cheer_.add<Sprite>("#guess_right_star.png");
+    star->setPosition(start);
+    star->setScale(0);
+    star->run(sequence(ease(Ease::BackOut, scaleTo(kGrows, kStar)),
+                       together(jumpBy(kFlies, way, kArc), rotateBy(kFlies, way.x < 0 ? -360 : 360)),
+                       call([drawer] { drawer->hop(); }), removeSelf()));
 }
 
 /// Celebrates that the player has guessed the word. The drawing stays in sight.

@@ -32,6 +32,7 @@ private:
     void mark(const Answer& answer);
     void showWrong(const Answer& answer);
     void tellOwn();
+    void thankDrawer(Seat& guesser);
 
     const GameUser& room_;
     Node& cheer_; // where the player reads that they have guessed the word
