@@ -124,9 +124,9 @@ void openLeague(Scene& scene)
     scene.add<League>(ranking(12));
 }
 
-void openLeagueNotice(Scene& scene)
+void openLeagueNotice(Scene& scene, int before)
 {
-    app->userData->setLastRankingIndex(1);
+    app->userData->setLastRankingIndex(before);
     app->userData->setCurrentRrankingIndex(2);
     LeagueNotice::open(scene);
 }
@@ -189,7 +189,9 @@ const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
      [](Scene& scene) {
          scene.add<LeaguePrize>(json{{"last_ranking_index", 2}, {"last_ranking", 3}, {"diamonds_add", 700}});
      }},
-    {"lobby/league/notice", openLeagueNotice},
+    {"lobby/league/notice", [](Scene& scene) { openLeagueNotice(scene, 1); }},
+    {"lobby/league/notice/down", [](Scene& scene) { openLeagueNotice(scene, 3); }},
+    {"lobby/league/notice/stay", [](Scene& scene) { openLeagueNotice(scene, 2); }},
     {"lobby/level-up", [](Scene& scene) { LevelUp::open(scene); }},
     {"ludo/reward", [](Scene& scene) { scene.add<ludo::LudoPopUpRewardDialog>(500, 0); }},
     {"ludo/statistics", [](Scene& scene) { scene.add<ludo::LudoPlayInfoView>(stranger()); }},

@@ -1,10 +1,12 @@
 #include "app/utils/views/lobby/LeagueNotice.h"
 
+#include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/League.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Sprite.h"
 
 namespace {
@@ -13,6 +15,12 @@ namespace {
 constexpr int kNothing = 7;
 /// The value to set in UserData so that it returns kNothing: its setters add 1.
 constexpr int kTold = 6;
+constexpr float kRibbonWidth = 440;
+
+/// How the notice tells where last week has led the player.
+struct Way {
+    const char *movement, *title, *message;
+};
 
 std::string signOf(int league)
 {
@@ -36,19 +44,23 @@ void LeagueNotice::onEnter()
     UserData& user = *app->userData;
     const int league = user.gold_ranking_index, now = user.getCurrentRrankingIndex(),
               before = user.getLastRankingIndex();
-    const char* message = now < before ? "DEMOTE_MSG" : now == before ? "YOU_STAY_IN" : "PROMOTE_MSG";
-    showText(
-        panel(), "ranking_ttf",
-        fillMarkers(LobbyStyle::text(message), {{"LEAGUE", LobbyStyle::text(style_.league + std::to_string(league))}}));
+    const Way way = now < before    ? Way{"down", "LEAGUE_NEW_WEEK", "DEMOTE_MSG"}
+                    : now == before ? Way{"stay", "LEAGUE_NEW_WEEK", "YOU_STAY_IN"}
+                                    : Way{"up", "LEAGUE_UP", "PROMOTE_MSG"};
+    say("ttf_title", way.title, kRibbonWidth);
+    showText(panel(), "ranking_ttf",
+             fillMarkers(LobbyStyle::text(way.message),
+                         {{"LEAGUE", LobbyStyle::text(style_.league + std::to_string(league))}}));
+    showText(part("btn_sure"), "ttf", LobbyStyle::text(style_.back));
+    auto* badges = part("badges").add<Puppet>("animate/lobby/league.ExportJson");
+    badges->setScale(UserData::isArLanguage() ? -1 : 1, 1);
     part<Sprite>("league_bg").setPicture(signOf(league + 1));
     part<Sprite>("league_bg2").setPicture(signOf(before));
-    showText(part("btn_sure"), "ttf", LobbyStyle::text(style_.back));
-    if (now == before) {
-        for (const char* name : {"league_bg2", "swall"})
-            part(name).setVisible(false);
-        for (const char* name : {"league_bg", "glow"})
-            part(name).setPosition(panel().size().width / 2, part(name).position().y);
-    }
+    for (const char* name : {"league_bg2", "swall"})
+        part(name).setVisible(now != before);
+    badges->play(way.movement);
+    if (now > before)
+        Game::current().sounds.play(LobbyStyle::current().levelUp.sound);
     user.setCurrentRrankingIndex(kTold);
     user.setLastRankingIndex(kTold);
 }
