@@ -82,6 +82,17 @@ inline Result makeResult(bool won)
     return end;
 }
 
+/// The result of a match for two or three.
+inline Result makeSmallResult(int players, bool won)
+{
+    Result end;
+    end.resultType = won;
+    end.ranking = {{makeResultRow(0, won ? 1 : players, won ? 1500 : 0)}};
+    for (int i = 1; i < players; ++i)
+        end.ranking[0].push_back(makeResultRow(i + 1, won ? i + 1 : i, !won && i == 1 ? 1500 : 0));
+    return end;
+}
+
 inline Result makeTeamResult(bool won)
 {
     Result end;

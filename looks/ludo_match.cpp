@@ -252,6 +252,18 @@ LOOK(match_lost, "ludo/match/lost")
 {
     end(FourPlayers, makeResult(false));
 }
+LOOK(match_won_two, "ludo/match/won-of-two")
+{
+    end(TwoPlayers, makeSmallResult(2, true));
+}
+LOOK(match_lost_two, "ludo/match/lost-of-two")
+{
+    end(TwoPlayers, makeSmallResult(2, false));
+}
+LOOK(match_lost_three, "ludo/match/lost-of-three")
+{
+    end(FourPlayers, makeSmallResult(3, false));
+}
 LOOK(match_deserted, "ludo/match/deserted")
 {
     open(makeMiddle(FourPlayers, Classic));

@@ -84,3 +84,10 @@ LOOK(offline_team_end, "ludo/offline/team-end")
              {"name": "Sara", "diceData": [57, 57, 57, 57], "isFinish": 1}, {"name": "سلمان"}]})",
          {1});
 }
+LOOK(offline_result_two, "ludo/result/offline-two")
+{
+    open(R"({"person_config": [{"name": "Layla", "diceData": [57, 57, 57, 56]}, {"name": "Omar"}]})", {1});
+    play(1);
+    app->gameUser->ask(ludo::AskRoll{});
+    play(6);
+}

@@ -29,7 +29,7 @@ namespace ludo {
 
 namespace {
 
-constexpr int kRows = 4;
+constexpr size_t kRows = 4;
 constexpr float kNameWidth = 112, kNameAlone = 240, kCountWidth = 76;
 constexpr float kHeadSize = 80;
 constexpr float kOwnSize = 1.06f;
@@ -59,7 +59,7 @@ void LudoResultLayer::onEnter()
     layout_ = add(Layout::loadLayer(layout));
     for (const char* drawn : {"stage", "table"})
         fitToPhone(part(drawn));
-    showPodium(part("stage"), room_, result_);
+    showPodium(part("stage"), fitPanel(), room_, result_);
     GlobalPopViewAction(&part("inner_bg"));
     if (!app->seats->isLeaving(room_)) // a player who has given up has nothing to share
         hintComes_ = delayCallBack(this, kToRead, [] { GuideController::offerStage(ShareHint); });
@@ -75,6 +75,17 @@ void LudoResultLayer::onEnter()
     part("btn_share").setTag(GuideAnchorTags::Share);
     addClickEventListener(&part("btn_lobby"), [this] { notify(onLobby); });
     addClickEventListener(&part("btn_share"), [this] { share(); });
+}
+
+/// Takes the room of missing players off the panel, and returns where its upper edge is.
+float LudoResultLayer::fitPanel()
+{
+    constexpr float kRow = 96;
+    Node& panel = part("bg");
+    const size_t players = result_.isTeam || result_.ranking.empty() ? kRows : result_.ranking[0].size();
+    const float spared = kRow * float(kRows - std::min(players, kRows));
+    panel.setSize({panel.size().width, panel.size().height - spared});
+    return panel.position().y + panel.size().height;
 }
 
 void LudoResultLayer::showTexts()

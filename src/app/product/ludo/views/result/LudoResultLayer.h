@@ -18,6 +18,7 @@ protected:
     void onEnter() override;
 
 private:
+    float fitPanel();
     void showTexts();
     void dress();
     void showPlayers();

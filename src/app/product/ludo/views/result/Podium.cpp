@@ -21,16 +21,17 @@ Action twinkle(float delay)
     return forever(sequence(wait(delay), fadeOut(0.5f), fadeIn(0.5f), fadeOut(0.5f)));
 }
 
-std::string layoutFor(bool isTeam, bool won, bool isAtHome)
+std::string layoutFor(const Result& result, bool isAtHome)
 {
-    if (isTeam)
-        return won ? "PodiumTeamWon" : "PodiumTeamLost";
-    return isAtHome ? "PodiumAtHome" : "Podium";
+    if (result.isTeam)
+        return result.resultType == 1 ? "PodiumTeamWon" : "PodiumTeamLost";
+    const bool isForTwo = !result.ranking.empty() && result.ranking[0].size() == 2;
+    return std::string(isAtHome ? "PodiumAtHome" : "Podium") + (isForTwo ? "ForTwo" : "");
 }
 
 class Podium : public LayoutParts {
 public:
-    Podium(Node& place, const GameUser& room, const Result& result);
+    Podium(Node& place, float floor, const GameUser& room, const Result& result);
 
 private:
     void decorate();
@@ -47,10 +48,13 @@ private:
     const bool isAtHome_;
 };
 
-Podium::Podium(Node& place, const GameUser& room, const Result& result)
+Podium::Podium(Node& place, float floor, const GameUser& room, const Result& result)
     : room_(room), result_(result), won_(result.resultType == 1), isAtHome_(room.isOffline() && !result.isTeam)
 {
-    layout_ = place.add(LayoutFile::load("layout/ludo/" + layoutFor(result.isTeam, won_, isAtHome_)));
+    constexpr float kScreen = 1280, kFloor = 730; // where the layouts end
+    layout_ = place.add(LayoutFile::load("layout/ludo/" + layoutFor(result, isAtHome_)));
+    layout_->setScale((kScreen - floor) / (kScreen - kFloor));
+    layout_->setPosition(0, kScreen * (1 - layout_->scale()));
     decorate();
     if (result_.isTeam)
         showTeams();
@@ -142,9 +146,9 @@ Puppet& addPiece(Node& foot, const std::string& colour, Mood mood)
     return *piece;
 }
 
-void showPodium(Node& stage, const GameUser& room, const Result& result)
+void showPodium(Node& stage, float floor, const GameUser& room, const Result& result)
 {
-    Podium(stage, room, result);
+    Podium(stage, floor, room, result);
 }
 
 } // namespace ludo
