@@ -33,14 +33,13 @@ const std::string kEffect = animationFile("anim_jiesuan");
 void GameResultView::onEnter()
 {
     constexpr float kRead = 2.5f;
-    layout_ = add(Layout::loadLayer("layout/baloot/Layer_Baloot_All_Result.csb"));
+    const bool won = result_.win == GameResult::Won;
+    layout_ = add(Layout::loadLayer(won ? "layout/baloot/Layer_Baloot_All_Result.csb"
+                                        : "layout/baloot/Layer_Baloot_All_Result_Lost.csb"));
     if (result_.win <= GameResult::Won)
-        SoundType::BALOOT_EFFECT(result_.win == GameResult::Won ? BalootSound::GameWin : BalootSound::GameLoss);
-    if (result_.win != GameResult::Won)
-        find<Sprite>("win_title")->setPicture("#baloot_anim_result_good.png");
+        SoundType::BALOOT_EFFECT(won ? BalootSound::GameWin : BalootSound::GameLoss);
     showTexts();
     grow();
-    const bool won = result_.win == GameResult::Won;
     showTeam(won ? result_.us : result_.them, 1);
     showTeam(won ? result_.them : result_.us, 3);
 
@@ -95,7 +94,7 @@ void GameResultView::grow()
     const Size screen = Stage::get().size();
     auto* effect = add(std::make_unique<Puppet>(kEffect), 100);
     effect->setPosition(screen.width / 2, screen.height / 2 + 500);
-    effect->play(1);
+    effect->play(result_.win == GameResult::Won ? 1 : 2);
 }
 
 void GameResultView::showTeam(const TeamTotal& team, int firstHead)

@@ -50,7 +50,7 @@ void ShareCard::onEnter()
     const auto& tip = BalootConfigHelp::getTip;
     layout_ = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Share_View.csb"));
     if (!won) {
-        dynamic_cast<NineSlice&>(part("ribbon")).setPicture("#baloot_share_ribbon.png");
+        dynamic_cast<NineSlice&>(part("ribbon")).setPicture("#baloot_result_ribbon.png");
         find<Label>("title_ttf")->setOutline(Color(5, 48, 31), 5);
     }
     showText(*this, "title_ttf", tip(won ? "BALOOT_FX_WELL_PLAY" : "BALOOT_FX_GOOD_GAME"), kTitleWidth);
