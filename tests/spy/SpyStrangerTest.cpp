@@ -717,7 +717,7 @@ TEST_F(SpyStrangerTest, InANewLanguageAllThatWasSaidIsSaidAgain)
     GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE);
     hear(72, R"(["Kucing"])");
     EXPECT_TRUE(says("tersingkir"));
-    EXPECT_EQ(count("Kucing"), 2) << "above the table and on the panel";
+    EXPECT_EQ(count("Kucing"), 1) << "on the panel";
     EXPECT_TRUE(hasAsked(R"(17 ["in"])"));
     LANGUAGE = "en";
     SpyConfigHelp::clearConfig();

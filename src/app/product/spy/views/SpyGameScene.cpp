@@ -221,6 +221,9 @@ void SpyGameScene::refreshPanels()
         textBox_.close();
     panels_.refresh(room_->mayWrite() && textBox_.use() != WritingBox::Chat && !tie_);
     panels_.showTime(int(std::ceil(clock_->left())));
+    // What a panel says, the table's head need not repeat.
+    part("clock_bg").setVisible(!panels_.clock());
+    part("title_bg").setVisible(!panels_.showsWord());
 }
 
 void SpyGameScene::onSecond(int left)
@@ -231,7 +234,8 @@ void SpyGameScene::onSecond(int left)
     if (left <= 0 || left > kLast)
         return;
     SoundType::SPY_EFFECT(SpySound::WillTimeout);
-    part("clock_bg").find("time_ttf")->run(sequence(scaleTo(kBeat, 1.5f), scaleTo(kBeat, 1)));
+    Node* clock = panels_.clock() ? panels_.clock() : part("clock_bg").find("time_ttf");
+    clock->run(sequence(scaleTo(kBeat, 1.5f), scaleTo(kBeat, 1)));
 }
 
 // ---- For the host app and shared code to call

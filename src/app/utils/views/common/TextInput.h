@@ -6,8 +6,8 @@
 
 class TextField;
 
-/// Asks the player for a line of text, where no host app can ask.
-class TextInput : public PopUpBaseMask {
+/// Asks the player for a line of text, where no host app can ask. What the text is about stays bright.
+class TextInput : public PopUpBase {
 public:
     using Callback = std::function<void(const std::string& text)>;
 
@@ -15,11 +15,7 @@ public:
     static void show(const std::string& title, const std::string& text, Callback callback, Callback unsent = nullptr);
     static void hide();
     TextInput(std::string title, std::string text, Callback callback, Callback unsent)
-        : PopUpBaseMask(0.25f),
-          title_(std::move(title)),
-          text_(std::move(text)),
-          callback_(std::move(callback)),
-          unsent_(std::move(unsent))
+        : title_(std::move(title)), text_(std::move(text)), callback_(std::move(callback)), unsent_(std::move(unsent))
     {
     }
 

@@ -221,6 +221,12 @@ void WritingPanels::showTime(int left) const
             panel->find<Label>("clock_ttf")->setText(std::to_string(left));
 }
 
+Node* WritingPanels::clock() const
+{
+    const Ref<Node> panel = word_ ? Ref<Node>(word_) : Ref<Node>(guess_);
+    return panel ? panel->find("clock_ttf") : nullptr;
+}
+
 void WordPanel::onEnter()
 {
     panel_ = addBanner(*this, "layout/spy/Layer_Spy_Guess.csb");

@@ -42,6 +42,10 @@ public:
     /// Shows the panel for what the player is to write now; none unless `isWanted`.
     void refresh(bool isWanted);
     void showTime(int left) const;
+    /// Whether the panel with the player's word shows.
+    bool showsWord() const { return bool(word_); }
+    /// The time in the panel that refresh() has opened, or null.
+    Node* clock() const;
 
 private:
     Node& scene_;

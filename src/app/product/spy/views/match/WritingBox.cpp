@@ -14,8 +14,9 @@ namespace {
 
 /// Seconds from closing the box until it can open unasked. A tie is announced in between.
 constexpr double kStillTyping = 2;
-/// The keys of the titles that the box shows, in the order of WritingBox::Use.
-constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
+/// The keys of the titles that the box shows, in the order of WritingBox::Use. The panel with the player's word says
+/// more.
+constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_DESCRIPT", "SPY_WRITE_GUESS"};
 
 void complain(const std::string& text)
 {
