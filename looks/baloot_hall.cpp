@@ -34,7 +34,7 @@ void logIn()
     user.gold_ranking_index = 2;
     user.setNewMailSign(2);
     user.setGuide(10);
-    constexpr long long kStakes[] = {100, 500, 2000, 5000};
+    constexpr long long kStakes[] = {500, 2000, 10000, 50000};
     nlohmann::json halls = nlohmann::json::array(), players;
     for (int i = 0; i < 4; ++i)
         halls.push_back({{"game_id", GAME_BALOOT_ID}, {"hid", 20 + i}, {"ante", kStakes[i]}, {"hall_type", 1}});

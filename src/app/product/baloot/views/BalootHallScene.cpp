@@ -241,9 +241,13 @@ std::vector<BalootHallScene::Room> BalootHallScene::rooms()
 
 void BalootHallScene::showRooms() const
 {
-    constexpr float kGap = 12, kCoin = 44;
+    constexpr float kGap = 12, kCoin = 36;
     const auto& tip = BalootConfigHelp::getTip;
     const std::vector<Room> all = rooms();
+    long long most = 0;
+    for (const Room& room : all)
+        most = std::max<long long>(most, room.ante);
+    const std::string highest = std::to_string(most);
     for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i) {
         const Node& row = part("ck_" + std::to_string(i + 1));
         const Node& terms = *row.find("inner_bg");
@@ -258,8 +262,10 @@ void BalootHallScene::showRooms() const
         const float half = terms.size().width / 2 - kGap;
         showText(terms, "ttf_01", tip("BET"), half);
         showText(terms, "ttf_02", tip("REWARD"), half);
-        for (const char* stake : {"ttf_num_01", "ttf_num_02"})
-            showText(terms, stake, std::to_string(all[i].ante), half - kCoin);
+        for (const char* stake : {"ttf_num_01", "ttf_num_02"}) {
+            showText(terms, stake, highest, half - kCoin); // so all rows have the size that the highest stake needs
+            terms.find<Label>(stake)->setText(std::to_string(all[i].ante));
+        }
     }
     showPlayerCounts(true);
 }
