@@ -309,6 +309,13 @@ LOOK(dice_stages, "yahtzee/stages")
     startCampaign();
     openHall(std::make_unique<YahtzeePVELayer>(2));
 }
+/// The player comes back from a stage that they have won.
+LOOK(dice_stage_cleared, "yahtzee/stages/won")
+{
+    logIn();
+    startCampaign();
+    openHall(std::make_unique<YahtzeePVELayer>(YahtzeeConfigHelp::getPveRealmById(2).front()->rid));
+}
 LOOK(dice_stages_in_ice, "yahtzee/stages/ice")
 {
     openRealm(10);

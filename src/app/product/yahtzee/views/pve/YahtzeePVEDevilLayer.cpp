@@ -9,6 +9,8 @@
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/Purse.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/views/pve/SeasonClock.h"
 #include "app/utils/common/Clicks.h"
@@ -129,6 +131,7 @@ void YahtzeePVEDevilLayer::addStages()
     const std::vector<const PveStage*> stages = YahtzeeConfigHelp::getPveRealmById(realm_.id);
     auto& view = part<ScrollView>("scrollView");
     std::vector<Node*> rows;
+    Node* won = nullptr;
     size_t focus = 0;
     for (const PveStage* stage : stages) {
         Node* row = view.add(makeStage(*stage));
@@ -137,6 +140,8 @@ void YahtzeePVEDevilLayer::addStages()
         const bool isCurrent = stateOf(*stage) == State::Current;
         if (isCurrent)
             offer(*stage, *row);
+        else if (stage->rid == stage_ && stateOf(*stage) == State::Cleared)
+            won = row;
         else
             dim(*row);
         if (isCurrent || stage->rid == stage_)
@@ -153,6 +158,8 @@ void YahtzeePVEDevilLayer::addStages()
     });
     if (focus >= kScrolls)
         view.scrollToBottom();
+    if (won)
+        stamp(*won);
 }
 
 std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveStage& stage) const
@@ -212,6 +219,45 @@ void YahtzeePVEDevilLayer::offer(const PveStage& stage, Node& row)
     addClickEventListener(row.find("btn"), [this, &stage] { play(stage); });
     addClickEventListener(row.find("btn_cd"), [this] { offerKey(); });
     showLock();
+}
+
+/// Stamps the tick on the stage that the player has just won, and then opens the next one.
+void YahtzeePVEDevilLayer::stamp(Node& won)
+{
+    constexpr float kBefore = 0.6f, kFalls = 0.18f, kHigh = 3, kGives = 0.96f;
+    Node* tick = won.find("done");
+    tick->setScale(kHigh);
+    tick->setOpacity(0);
+    tick->run(sequence(wait(kBefore), together(fadeIn(kFalls), ease(Ease::QuadIn, scaleTo(kFalls, 1))), call([&won] {
+                           dim(won);
+                           YahtzeeSound::scoreBoard();
+                       })));
+    const float size = won.scale();
+    won.run(sequence(wait(kBefore + kFalls), scaleTo(0.05f, size * kGives), ease(Ease::BackOut, scaleTo(0.2f, size))));
+    if (current_ && current_->find("btn")->visible())
+        openLock();
+}
+
+/// Lets the lock of the stage to play next spring open. It lies on the button, which works all the time.
+void YahtzeePVEDevilLayer::openLock()
+{
+    constexpr float kBefore = 1.1f, kShake = 0.06f, kAngle = 14, kOpen = 0.25f, kGrow = 0.3f;
+    Node *closed = current_->find("closed"), *glow = current_->find("glow");
+    auto* lock = closed->find<Sprite>("lock");
+    closed->setVisible(true);
+    lock->setVisible(true);
+    glow->setOpacity(0);
+    lock->run(sequence(wait(kBefore), repeat(sequence(rotateTo(kShake, kAngle), rotateTo(kShake, -kAngle)), 3),
+                       rotateTo(kShake, 0), call([lock] { lock->setPicture("#yahtzee_pve_lock_open.png"); }),
+                       ease(Ease::BackOut, scaleTo(kOpen, 1.4f)), call([this, closed, glow] {
+                           Node* burst = closed->parent()->add(YahtzeeAnimation::playScoreAnimation());
+                           burst->setPosition(closed->position());
+                           closed->setVisible(false);
+                           glow->run(fadeIn(kGrow));
+                           for (Node* pet : current_->find("pet_wt")->children())
+                               dynamic_cast<PetAnimation&>(*pet).winAnimation();
+                           YahtzeeSound::rewardGold();
+                       })));
 }
 
 void YahtzeePVEDevilLayer::showLock() const

@@ -32,6 +32,8 @@ private:
     void showPet(const Node& row, const PveStage& stage, bool isAlive) const;
     static void dim(Node& row);
     void offer(const PveStage& stage, Node& row);
+    void stamp(Node& won);
+    void openLock();
     void showLock() const;
 
     void play(const PveStage& stage);
