@@ -236,6 +236,14 @@ LOOK(dice_stage_won, "yahtzee/result/stage")
 {
     end(RoomKind::Stage, kMe);
 }
+LOOK(dice_stage_lost, "yahtzee/result/stage-lost")
+{
+    end(RoomKind::Stage, kOther);
+    SERVERTIME = 1700000000;
+    for (int realm = 1; realm <= 12; ++realm)
+        app->userData->of<Account>().progress[realm] = {9, SERVERTIME + 600};
+    play(3);
+}
 LOOK(dice_lost, "yahtzee/result/lost")
 {
     end(RoomKind::Friends, kOther);

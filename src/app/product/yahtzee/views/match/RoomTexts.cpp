@@ -1,8 +1,14 @@
 #include "app/product/yahtzee/views/match/RoomTexts.h"
 
+#include "app/Globals.h"
+#include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Questions.h"
+#include "app/product/yahtzee/views/match/Face.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/Placeholders.h"
+#include "app/utils/models/UserData.h"
 
 namespace yahtzee {
 
@@ -48,6 +54,18 @@ std::string presentText(const GameUser& room)
 std::string laterText(const GameUser& room)
 {
     return nameOpponent(room, "YA_PLAYS_LATER");
+}
+
+std::string restText(const GameUser& room)
+{
+    const PveStage* stage = YahtzeeConfigHelp::getPveRealmInfoById(room.stage);
+    const MyPveInfo& progress = app->userData->of<Account>().progress;
+    const auto realm = stage ? progress.find(stage->pveId) : progress.end();
+    const long long left = realm == progress.end() ? 0 : realm->second.lockedTime - SERVERTIME;
+    const PlayerInfo* pet = room.getOpponent();
+    return left > 0 && pet ? fillMarkers(YahtzeeConfigHelp::getTip("YA_PLAYS_AGAIN"),
+                                         {{"NAME", playerName(room, *pet)}, {"TIME", serverFormatNumber(left)}})
+                           : "";
 }
 
 } // namespace yahtzee

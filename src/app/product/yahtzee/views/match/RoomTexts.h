@@ -13,5 +13,8 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room);
 std::string presentText(const GameUser& room);
 /// The text that says that the opponent of a challenge plays later.
 std::string laterText(const GameUser& room);
+/// The text that says when the pet of a lost stage plays again. Empty if the stage is not locked, as far as the account
+/// knows.
+std::string restText(const GameUser& room);
 
 } // namespace yahtzee

@@ -11,6 +11,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/base/Errors.h"
@@ -44,6 +45,8 @@ void ResultLayer::onEnter()
     showText(*find("later"), "ttf", laterText(room_));
     setUpButtons();
     bringIn(showAwards(*find("awards_bg"), room_));
+    if (room_.getKind() == RoomKind::Stage && outcome != Outcome::Win)
+        GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { showRest(); });
 }
 
 /// Lets confetti fall over the whole screen, and dice jump, behind everybody. In Arabic the cup that the dice come from
@@ -70,6 +73,19 @@ void ResultLayer::setUpButtons()
     addClickEventListener(find("sp_confirm"), [this] { notify(onConfirm); });
     addClickEventListener(find("sp_share"),
                           [this] { share_.share(std::make_unique<ShareCard>(room_), *find("sp_share")); });
+}
+
+/// Says when the pet of a lost stage plays again, as soon as the account has been read.
+void ResultLayer::showRest()
+{
+    Node& later = *find("later");
+    const std::string text = restText(room_);
+    if (!text.empty() && !later.visible()) {
+        later.setScale(0);
+        later.run(ease(Ease::BackOut, scaleTo(kGrow, 1)));
+    }
+    later.setVisible(!text.empty());
+    showText(later, "ttf", text);
 }
 
 void ResultLayer::bringIn(bool hasAwards)
