@@ -144,6 +144,15 @@ void pointAtButton(Scene& scene)
 
 const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
     {"lobby/store", [](Scene& scene) { Store::open(scene); }},
+    {"lobby/store/paid",
+     [](Scene&) {
+         app->enterHall();
+         Stage::get().advance(0);
+         DesktopHost::answersAll = true;
+         const Node* store = Store::open(*AppBase::getRunningScene());
+         play(1);
+         tap(*store->find("btn_price"));
+     }},
     {"lobby/store/diamonds", [](Scene& scene) { Store::open(scene, Store::Diamonds); }},
     {"lobby/store/boosters", [](Scene& scene) { Store::open(scene, Store::More); }},
     {"lobby/shortage", [](Scene& scene) { Shortage::open(scene); }},

@@ -147,12 +147,12 @@ void addCoco(Node& panel)
                                wait(kCheer - kBeforeCoins))));
 }
 
-void celebratePurchase(Node& panel, const ShopPack& pack)
+void celebratePurchase(Node& box, const ShopPack& pack)
 {
     constexpr float kLarge = 1.6f, kBurst = 1;
     constexpr int kAbove = 1;
-    flash(panel, pack.gold_num ? YahtzeeAnimation::shopBuyGlod() : YahtzeeAnimation::shopBuyDiamond(),
-          {panel.size().width / 2, panel.size().height / 2}, kLarge, kBurst, kAbove);
+    flash(box, pack.gold_num ? YahtzeeAnimation::shopBuyGlod() : YahtzeeAnimation::shopBuyDiamond(),
+          {box.size().width / 2, box.size().height / 2}, kLarge, kBurst, kAbove);
 }
 
 StoreStyle store()

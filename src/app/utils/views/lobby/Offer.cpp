@@ -4,6 +4,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/Ink.h"
 #include "app/utils/common/JsonValues.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
@@ -11,6 +12,7 @@
 #include "app/utils/network/Claims.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/NetworkNotice.h"
+#include "app/utils/views/lobby/PrizeBox.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Json.h"
@@ -23,7 +25,7 @@ using nlohmann::json;
 namespace {
 
 constexpr int kOfferClaimable = 1;
-constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320;
+constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320, kThanksWidth = 520;
 constexpr const char* kBuyKey = "LUDO_LIBAO_LIJIGOUMAI";
 
 /// Whether the server has made up a pack for the player that they have not paid for yet.
@@ -51,6 +53,13 @@ OfferStyle::Goods goodsOf(const json& awards)
             goods.gold = toInteger(award, 1);
     }
     return goods;
+}
+
+/// The open box in which the game shows a prize; null if there is none.
+Node* findBox()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    return scene ? scene->search([](const Node& node) { return dynamic_cast<const PrizeBox*>(&node); }) : nullptr;
 }
 
 } // namespace
@@ -160,16 +169,22 @@ void Offer::buy(int product)
     if (paying_.running())
         return;
     paying_ = delayCallBack(this, Store::kLongestPayment, nullptr);
-    const auto received = [show = style_.received, goods = goods_](const json&) {
+    const auto notice = std::make_shared<Ref<Node>>();
+    const auto received = [show = style_.received, goods = goods_, notice](const json&) {
+        const bool hasOther = findBox();
         if (show)
             show(goods);
+        if (Node* box = hasOther ? nullptr : findBox()) { // it says the notice's words in its place
+            KW::remove(*notice);
+            showText(*box, "thanks", LobbyStyle::text("PURCHASE_SUCCESS"), kThanksWidth);
+        }
     };
-    const auto answered = [popup = Ref<Offer>(this)](bool paid) {
+    const auto answered = [popup = Ref<Offer>(this), notice](bool paid) {
         if (popup)
             popup->paying_.stop();
         if (!paid)
             return;
-        AlertView::toast(LobbyStyle::text("PURCHASE_SUCCESS"));
+        *notice = AlertView::toast(LobbyStyle::text("PURCHASE_SUCCESS"));
         if (popup)
             popup->remove();
     };

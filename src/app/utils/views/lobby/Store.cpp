@@ -1,6 +1,8 @@
 #include "app/utils/views/lobby/Store.h"
 
+#include "app/Game.h"
 #include "app/Globals.h"
+#include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
@@ -10,6 +12,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/PrizeBox.h"
 #include "app/utils/views/lobby/TextTabs.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ListView.h"
@@ -17,6 +20,35 @@
 #include <cmath>
 #include <cstdlib>
 #include <utility>
+
+namespace {
+
+/// The box out of which comes what the player has paid for.
+class PaidPack : public PrizeBox {
+public:
+    explicit PaidPack(const ShopPack& pack) : PrizeBox(prizeOf(pack)) {}
+
+protected:
+    void onEnter() override
+    {
+        constexpr float kRoom = 24, kWidth = 520;
+        PrizeBox::onEnter();
+        part("stage").setPosition(0, kRoom);
+        showText(*this, "thanks", LobbyStyle::text("PURCHASE_SUCCESS"), kWidth);
+        Game::current().sounds.play(LobbyStyle::current().levelUp.sound);
+    }
+
+private:
+    static Prize prizeOf(const ShopPack& pack)
+    {
+        const bool isGold = pack.gold_num > 0;
+        const int amount = pack.gold_num + pack.diamond_num + (ISDISCOUNT ? pack.give : 0);
+        return {Prize::picture(isGold ? "gold" : "gems"), "+" + std::to_string(amount), LobbyStyle::text("OK"), "",
+                isGold};
+    }
+};
+
+} // namespace
 
 void Store::onEnter()
 {
@@ -80,9 +112,12 @@ void Store::buy(const StoreStyle::Pack& pack)
             store->paying_.stop();
         if (!paid)
             return;
-        AlertView::toast(LobbyStyle::text("PURCHASE_SUCCESS"));
-        if (store)
-            notify(store->style_.celebrate, store->panel(), pack.terms);
+        const ViewBase* scene = AppBase::getRunningScene();
+        if (store && scene && !scene->isMatch())
+            notify(store->style_.celebrate, *store->parent()->add(std::make_unique<PaidPack>(pack.terms), store->z()),
+                   pack.terms);
+        else
+            AlertView::toast(LobbyStyle::text("PURCHASE_SUCCESS"));
         if (store && closes)
             store->remove();
     });

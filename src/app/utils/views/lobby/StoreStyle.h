@@ -29,7 +29,8 @@ struct StoreStyle {
     /// The number under which the server notes that the store was opened. 0 is not noted.
     int log = 16;
     std::function<void(Node& panel)> decorate = nullptr;
-    std::function<void(Node& panel, const ShopPack& pack)> celebrate = nullptr;
+    /// Adds to the box out of which a pack comes.
+    std::function<void(Node& box, const ShopPack& pack)> celebrate = nullptr;
 
     /// Sets up a page for gold and one for diamonds. `picture` is the field of a table's row that names the pack's
     /// picture in this game.
