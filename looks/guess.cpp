@@ -145,7 +145,7 @@ LOOK(guess_round, "guess/round")
     draw(1);
     hear(JudgeLine{kAnswerLine, {"Snail", 1, kFaces[1].id, 2}});
     hear(StageChange{int(Phase::Showing), 10});
-    play(1.5f);
+    play(2.5f);
 }
 
 LOOK(guess_round_own, "guess/round/own")
@@ -158,7 +158,17 @@ LOOK(guess_round_own, "guess/round/own")
     hear(JudgeLine{kAnswerLine, {"Snail", 5, kFaces[0].id, 0}});
     hear(StageChange{int(Phase::Showing), 10});
     hear(Answer{kFaces[0].id, 1, "0", 0, 14});
-    play(1.5f);
+    play(2.5f);
+}
+
+LOOK(guess_round_unguessed, "guess/round/unguessed")
+{
+    openTurn(1);
+    hear(StageChange{int(Phase::Drawing), 80});
+    dynamic_cast<GameUser&>(*app->gameUser).picture.take(server::readSketch(kSnail));
+    hear(JudgeLine{kAnswerLine, {"Snail", 0, kFaces[1].id, 0}});
+    hear(StageChange{int(Phase::Showing), 10});
+    play(2.5f);
 }
 
 LOOK(guess_ranking, "guess/ranking")

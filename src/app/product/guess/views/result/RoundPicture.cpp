@@ -4,6 +4,7 @@
 #include "app/product/guess/views/canvas/PictureView.h"
 #include "app/product/guess/views/canvas/WatcherButtons.h"
 #include "app/product/guess/views/result/Keepsake.h"
+#include "app/product/guess/views/result/Scraps.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
@@ -11,6 +12,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/PlayerSlot.h"
+#include "app/utils/views/party/Stamp.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -22,10 +24,11 @@ namespace guess {
 namespace {
 
 /// The parts of this view that a saved or shared picture leaves out.
-constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette", "clock", "text_points"};
+constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "verdict", "clock", "text_points"};
 constexpr float kBelowDrawer = 180;
 constexpr float kBesideTitle = 148;
 constexpr float kBesidePoints = 80;
+constexpr float kNobodyWidth = 480;
 /// Seconds before the next flower or picture is allowed.
 constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3;
 
@@ -33,6 +36,19 @@ constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3;
 constexpr float kMiddle = 360, kBetween = 138;
 constexpr float kFirstAt = -78, kRightAt = -88, kWrongAt = -96;
 constexpr float kRoundNameWidth = 130;
+
+// Seconds until the parts come
+constexpr float kFrameComes = 0.1f, kWordComes = 0.3f, kVerdictComes = 0.75f, kPointsCome = 1, kBetweenPoints = 0.15f;
+
+/// Lets points grow at a head, which hops.
+void bringPoints(Node& head, Node& points, float delay)
+{
+    constexpr float kGrow = 0.25f, kHop = 0.3f, kHeight = 22;
+    const float scale = points.scale();
+    points.setScale(0);
+    points.run(sequence(wait(delay), ease(Ease::BackOut, scaleTo(kGrow, scale))));
+    head.run(sequence(wait(delay), jumpBy(kHop, {0, 0}, kHeight)));
+}
 
 } // namespace
 
@@ -53,6 +69,25 @@ void RoundPicture::onEnter()
     showPoints();
     showGuessers();
     addButtons();
+    come();
+}
+
+void RoundPicture::come()
+{
+    constexpr float kShrink = 0.25f, kLarge = 1.2f, kTurn = 60, kRock = 0.6f, kAngle = 9;
+    layout_->find("rays")->run(forever(rotateBy(kTurn, 360)));
+    Node &picture = *node_bg->find("draw_bg"), &frame = *picture.find("frame");
+    picture.setScale(kLarge);
+    picture.run(ease(Ease::SineInOut, scaleTo(kShrink, 1)));
+    frame.setScale(kLarge);
+    frame.setOpacity(0);
+    frame.run(sequence(wait(kFrameComes), together(fadeIn(kShrink), ease(Ease::BackOut, scaleTo(kShrink, 1)))));
+    stamp(*node_bg->find("title_bg"), kWordComes);
+    stamp(*node_bg->find("rosette"), kVerdictComes);
+    stamp(*node_bg->find("nobody"), kVerdictComes);
+    shakeAction1(node_bg->find("puzzled"), kRock, kAngle);
+    if (isGuessed())
+        delayCallBack(this, kVerdictComes, [this] { throwScraps(*layout_->find("burst")); });
 }
 
 void RoundPicture::showWord()
@@ -87,13 +122,25 @@ void RoundPicture::showDrawer()
     showFitting(*name, drawer->nickname, kRoundNameWidth);
 }
 
+/// Whoever has guessed the word may have left since; then the drawer's points tell.
+bool RoundPicture::isGuessed() const
+{
+    const PlayerInfo* drawer = room_.getDrawer();
+    return room_.getGuessers() != Guessers::None || (drawer && drawer->cur_score > 0);
+}
+
 void RoundPicture::showPoints()
 {
+    const Guessers guessers = room_.getGuessers();
+    layout_->find("scraps")->setVisible(isGuessed());
+    node_bg->find("guessed")->setVisible(isGuessed());
+    node_bg->find("unguessed")->setVisible(!isGuessed());
+    node_bg->find("reason")->setVisible(isGuessed() || room_.isDrawer()); // the others have read it already
+    showText(*node_bg, "text_nobody", GuessConfigHelp::getTip("GUESS_NOBODY"), kNobodyWidth);
     const PlayerInfo* drawer = room_.getDrawer();
     if (!drawer)
         return;
     node_bg->find<Label>("text_answer")->setText("+" + std::to_string(drawer->cur_score));
-    const Guessers guessers = room_.getGuessers();
     const char* reason = guessers == Guessers::None  ? "GUESS_BY_NOBODY"
                          : guessers == Guessers::All ? "GUESS_BY_ALL"
                                                      : "";
@@ -133,7 +180,10 @@ void RoundPicture::addGuesser(const PlayerInfo& player, float x)
     if (!isRight)
         return;
     guesser->find<Label>("text_answer")->setText("+" + std::to_string(player.cur_score));
-    if (player.playerId != room_.rightPlayerList.front())
+    const auto& right = room_.rightPlayerList;
+    const auto place = std::find(right.begin(), right.end(), player.playerId) - right.begin();
+    bringPoints(*guesser, *guesser->find("score_bg"), kPointsCome + kBetweenPoints * float(place));
+    if (place)
         return;
     guesser->setScale(1.1f);
     guesser->setPosition(x, kFirstAt);

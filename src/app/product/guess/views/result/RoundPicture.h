@@ -16,17 +16,21 @@ public:
 
     /// Shows the word, if it is known: the server may send it later.
     void showWord();
-    /// Shows the drawer's points for this turn, or why there are none. The server may send the points later.
+    /// Shows whether anybody has guessed the word, and the drawer's points for this turn, or why there are none. The
+    /// server may send the points later.
     void showPoints();
 
 protected:
     void onEnter() override;
 
 private:
+    bool isGuessed() const;
     void showDrawer();
     void showPicture();
     void showGuessers();
     void addGuesser(const PlayerInfo& player, float x);
+    /// Lets the parts come one after the other. What a saved picture shows is there before anybody can save it.
+    void come();
     void addButtons();
     /// Shares a picture of this view, or saves it.
     void keep(bool share);

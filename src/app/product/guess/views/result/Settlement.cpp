@@ -1,6 +1,7 @@
 #include "app/product/guess/views/result/Settlement.h"
 
 #include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/product/guess/views/result/Scraps.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
@@ -93,12 +94,7 @@ void Settlement::showWinners(Node& place)
             podium.play("stand");
     });
     podium->play("rise");
-    auto* burst = place.add<Puppet>("guess_sd/animate/anim_baozhih/anim_baozhih.ExportJson");
-    burst->setHandler([](Puppet& done, Puppet::Moment moment, const std::string&) {
-        if (moment != Puppet::Moment::Started)
-            done.remove();
-    });
-    burst->play(1);
+    throwScraps(place);
 }
 
 std::unique_ptr<Node> Settlement::makeRow(const Row& row, float width) const
