@@ -212,14 +212,14 @@ LOOK(round, "baloot/match/round")
     RoundResult result{1, {98, 119, 10}, {54, 92, 0}};
     result.us.projects = {40, {{{110, 111, 112, 113, 101}, 100}, {{110, 210, 310, 410}, 100}, {{107, 108, 109}, 20}}};
     hear(result);
-    play(0.6f);
+    play(1.5f);
 }
 
 LOOK(lastRound, "baloot/match/round/last")
 {
     openGame();
     hear(RoundResult{1, {98, 155, 10}, {54, 92, 0}});
-    play(0.6f);
+    play(1.5f);
 }
 
 LOOK(won, "baloot/match/won")
@@ -307,7 +307,7 @@ LOOK(tournamentResult, "baloot/match/tournament-result")
     RoundResult result{0, {54, 24, 0}, {98, 33, 10}};
     result.match_score = 24;
     hear(result);
-    play(0.6f);
+    play(1.5f);
 }
 
 LOOK(ranking, "baloot/match/ranking")

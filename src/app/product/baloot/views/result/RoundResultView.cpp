@@ -4,6 +4,7 @@
 #include "app/product/baloot/model/BalootType.h"
 #include "app/product/baloot/model/Referee.h"
 #include "app/product/baloot/views/table/CardNode.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
@@ -11,12 +12,14 @@
 #include "engine/nodes/Label.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace baloot {
 
 namespace {
 
 constexpr float kProject = 34;
+constexpr int kRows = 5, kProjects = 3; // kProjects: the row of the projects
 
 } // namespace
 
@@ -30,8 +33,8 @@ int suitOfProject(const Cards& cards)
 
 void RoundResultView::onEnter()
 {
-    SoundType::BALOOT_EFFECT(result_.win == 1 ? BalootSound::GameWin : BalootSound::GameLoss);
-    panel_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Result.csb"))->find("bg");
+    Node* page = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Result.csb"))->find("page");
+    panel_ = page->find("bg");
     makeRoom();
     showTexts();
     showTeam("us", result_.us);
@@ -39,6 +42,40 @@ void RoundResultView::onEnter()
     showGains();
     showCountDown(int(kShown));
     every(1, [this, left = int(kShown)]() mutable { showCountDown(std::max(--left, 0)); });
+    come(*page);
+}
+
+void RoundResultView::come(Node& page)
+{
+    constexpr float kLastTrick = 0.3f, kRowsCome = 0.6f, kBetweenRows = 0.15f, kGrow = 0.15f;
+    page.setScale(0);
+    run(sequence(wait(kLastTrick), call([this, &page] {
+                     SoundType::BALOOT_EFFECT(result_.win == 1 ? BalootSound::GameWin : BalootSound::GameLoss);
+                     GlobalPopViewAction(&page);
+                 })));
+    const auto grow = [&](const std::string& part, int row) {
+        Node& figures = *panel_->find(part);
+        figures.setScale(1, 0);
+        figures.run(sequence(wait(kRowsCome + kBetweenRows * float(row)), ease(Ease::BackOut, scaleTo(kGrow, 1))));
+    };
+    for (int row = 1; row <= kRows; ++row)
+        grow("row_" + std::to_string(row), row);
+    grow("projects_us", kProjects);
+    grow("projects_them", kProjects);
+    countUp("us_5", before_.us.all, result_.us.score);
+    countUp("them_5", before_.them.all, result_.them.score);
+}
+
+void RoundResultView::countUp(const char* score, int from, int to)
+{
+    constexpr float kDelay = 1.6f, kCount = 0.7f;
+    if (from >= to) // a score that has fallen is counted in another way
+        return;
+    showText(*panel_, score, std::to_string(from));
+    panel_->find(score)->run(
+        sequence(wait(kDelay), tween(kCount, float(from), float(to), [](Node& label, float points) {
+                     static_cast<Label&>(label).setText(std::to_string(std::lround(points)));
+                 })));
 }
 
 void RoundResultView::makeRoom()
@@ -55,9 +92,9 @@ void RoundResultView::makeRoom()
 void RoundResultView::showTexts()
 {
     const auto& tip = BalootConfigHelp::getTip;
-    constexpr const char* kRows[] = {"ROUND_SCORE", "FLOOR", "PROJECTS", "ROUND_POINTS", "SCORE"};
-    for (size_t i = 0; i < std::size(kRows); ++i)
-        showText(*panel_, "ttf_desc_" + std::to_string(i + 1), tip(kRows[i]), 210);
+    constexpr const char* kTexts[kRows] = {"ROUND_SCORE", "FLOOR", "PROJECTS", "ROUND_POINTS", "SCORE"};
+    for (int i = 0; i < kRows; ++i)
+        showText(*panel_, "ttf_desc_" + std::to_string(i + 1), tip(kTexts[i]), 210);
     showText(*panel_, "title", tip(isKaboot_ ? "CAPOT" : "RESULT"), 350);
     showText(*panel_, "us", tip("US"), 140);
     showText(*panel_, "them", tip("THEM"), 140);

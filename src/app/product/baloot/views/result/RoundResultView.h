@@ -27,6 +27,9 @@ private:
     void showProjects(const std::string& name, const std::vector<ProjectScore>& projects);
     void showGains();
     void showCountDown(int left);
+    /// Lets the view grow once the last trick has been gathered, its rows come one by one, and the scores count up.
+    void come(Node& page);
+    void countUp(const char* score, int from, int to);
 
     const RoundResult result_;
     const Scores before_;
