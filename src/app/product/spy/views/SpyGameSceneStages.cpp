@@ -14,6 +14,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Pastimes.h"
 #include "app/utils/views/party/GoldChange.h"
+#include "app/utils/views/party/Stamp.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
@@ -316,8 +317,11 @@ void SpyGameScene::showOut(const VotedOut& out, Done done)
     beginStage();
     judge_->tellVotes();
     judge_->tellOut(room_->whoPlayed(out.playerId), out.role);
-    if (!room_->queue.isHurrying())
-        banner_ = announceOut(*this, room_->whoPlayed(out.playerId), out.role, done);
+    if (room_->queue.isHurrying())
+        return;
+    banner_ = announceOut(*this, room_->whoPlayed(out.playerId), out.role, done);
+    if (SeatView* seat = seatOf(out.playerId); seat && seat->part("role_bg").visible())
+        stamp(seat->part("role_bg"), kSilence);
 }
 
 void SpyGameScene::showGuessing(const Guessing& guess)

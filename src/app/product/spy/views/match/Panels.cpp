@@ -12,11 +12,15 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/BasePlayer.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/party/Stamp.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
+
+#include <algorithm>
+#include <cctype>
 
 namespace spy {
 
@@ -91,9 +95,16 @@ Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone
     Node* notice = scene.add(Layout::loadPopup(isCivilian ? "layout/spy/Layer_Spy_Description_Civilians.csb"
                                                           : "layout/spy/Layer_Spy_Description_spy.csb"),
                              kPanelZ);
+    constexpr float kRoleWidth = 290;
     addFace(*notice->find("icon")->find("node"), player, 150);
+    std::string verdict = SpyConfigHelp::getTip(isCivilian ? "SPY_CIVILIAN" : "SPY_UNDER_COVER");
+    std::transform(verdict.begin(), verdict.end(), verdict.begin(), toupper); // other scripts stay as they are
+    showText(*notice, "role", verdict, kRoleWidth);
     showText(*notice, "ttf", fill(isCivilian ? "SPY_HAO_PLAYER_CIVILINE" : "SPY_HAO_PLAYER_SPY", seatOf(player)),
              kRibbonWidth);
+    stamp(*notice->find("verdict"), kSilence);
+    if (!isCivilian)
+        stamp(*notice->find("hat"), kSilence);
     announce(*notice, *notice->find("bg"), 1.8f, std::move(onGone));
     return notice;
 }

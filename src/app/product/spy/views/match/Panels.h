@@ -21,7 +21,10 @@ using OnGone = std::function<void()>;
 /// Shows a layout whose large heading says what happens, such as that the game begins.
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone = nullptr);
 Node* announceRound(Node& scene, int round, OnGone onGone);
-/// Says who is out, and whether that was a spy. `player` is null if the room does not know them any more.
+/// Seconds in which announceOut shows only the face.
+constexpr float kSilence = 0.8f;
+/// Shows who is out, and after a moment of silence whether that was a spy. `player` is null if the room does not know
+/// them any more.
 Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
 Node* announceEqualVotes(Node& scene, OnGone onGone);
 /// Says what a spy has guessed, and how that went: `banner` is "Win", "Failure" or "Quit".
