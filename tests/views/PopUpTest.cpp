@@ -135,6 +135,7 @@ TEST_F(PopUpTest, TakesAllTouchesWhileItShows)
     auto* bright = scene->add<Popup<PopUpBase>>(false);
     auto* dim = scene->add<Popup<PopUpBaseMask>>(false);
     EXPECT_EQ(bright->color().a, 0);
+    advance(0.1f);
     EXPECT_NEAR(dim->opacity(), 127, 1);
     EXPECT_FALSE(letsThrough(inside));
     dim->setVisible(false);

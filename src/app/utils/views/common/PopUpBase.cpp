@@ -2,17 +2,46 @@
 
 #include "app/utils/common/Effects.h"
 #include "app/utils/views/common/Dusk.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Snapshot.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TouchDispatcher.h"
+
+#include <algorithm>
 
 namespace {
 
 constexpr float kLongestWait = 10;
 
+/// Leaves a picture of a popup that has just gone, which shrinks and fades.
+void leavePicture(const Node& popup)
+{
+    constexpr float kSeconds = 0.12f, kShrunk = 0.8f;
+    Node* scene = popup.parent();
+    if (!Renderer::current() || !popup.visible() || !scene->visibleOnStage() || Opening::lacksPicture(popup))
+        return;
+    const Size size = popup.size();
+    Snapshot picture(size);
+    picture.draw(popup.children());
+    // Lies below what has opened in the popup's place.
+    auto* dusk =
+        scene->add(std::make_unique<ColorLayer>(popup.color(), popup.opacity(), size), std::max(popup.z() - 1, 0));
+    dusk->setVisible(false); // until the next step, or a scene that now goes would show it until the next one is ready
+    dusk->run(sequence(show(), fadeOut(kSeconds), removeSelf()));
+    auto* panel = dusk->add<Sprite>(picture.frame());
+    panel->setPosition(size.width / 2, size.height / 2);
+    panel->run(together(scaleTo(kSeconds, kShrunk), fadeOut(kSeconds)));
+}
+
 } // namespace
 
-PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0, 0, 0}, dim > 0 ? 255 * dim : 255)
+PopUpBase::PopUpBase(float dim) : ColorLayer(Color{0, 0, 0, 0})
 {
+    if (dim > 0) {
+        fadeDusk(*this, duskOfGame(), dim);
+        whenLeft([this] { leavePicture(*this); });
+    }
     TouchListener listener;
     listener.began = [this](const Touch& touch) {
         if (!isClickable || !visibleOnStage())

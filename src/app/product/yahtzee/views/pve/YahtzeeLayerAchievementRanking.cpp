@@ -5,6 +5,7 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/views/common/Dusk.h"
 #include "app/utils/views/lobby/PinnedRow.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "engine/ui/ListView.h"
@@ -15,9 +16,7 @@ namespace yahtzee {
 void YahtzeeLayerAchievementRanking::onEnter()
 {
     constexpr Color kDusk{9, 62, 130};
-    constexpr float kDuskOpacity = 228;
-    setColor(kDusk);
-    setOpacity(kDuskOpacity);
+    fadeDusk(*this, kDusk, 0.9f);
     open("layout/yahtzee/Layer_Yahtzee_Achievement_Ranking.csb");
     say("ttf", "YA_ACHRANK_TITLE", kTitleWidth);
     showText(part("icon_kong"), "ttf", YahtzeeConfigHelp::getTip("YA_ACHRANK_KONG"));
