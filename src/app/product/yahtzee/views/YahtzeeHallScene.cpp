@@ -175,9 +175,9 @@ void YahtzeeHallScene::connectButtons()
     const std::pair<const char*, std::function<void()>> buttons[] = {
         {"center_top_menu_tagButtton", [this] { foldMenu(); }},
         {"center_top_menu_scrathButtton", [this] { openCards(); }},
-        {"center_top_menu_shopButtton", [this] { add(std::make_unique<YahtzeeShopBigLayer>(), kModeZ); }},
+        {"center_top_menu_shopButtton", [this] { add(std::make_unique<YahtzeeShopBigLayer>(), kModeZ)->slideIn(); }},
         {"center_top_menu_newsButtton", [] { Platform::openAdvertising(); }},
-        {"center_top_menu_packaceButtton", [this] { add(std::make_unique<YahtzeePackageLayer>(), kModeZ); }},
+        {"center_top_menu_packaceButtton", [this] { add(std::make_unique<YahtzeePackageLayer>(), kModeZ)->slideIn(); }},
         {"center_top_menu_mallButtton", [this] { MailBox::open(*this); }},
         {"node_head_kuang", [this] { Profile::open(*this); }},
         {"exp", [this] { explainLevel(); }},
@@ -291,6 +291,8 @@ void YahtzeeHallScene::openCards()
 {
     auto* cards = add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kModeZ);
     cards->onClosed = [this] { guide_.resume(); };
+    if (!YahtzeeGuide::isLearning()) // the lesson points at a card at once
+        cards->slideIn();
 }
 
 /// Opens the screen of a way to play, unless one is open already. `slides`: it slides in. Otherwise it appears at once,

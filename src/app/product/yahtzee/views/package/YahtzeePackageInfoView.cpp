@@ -110,14 +110,14 @@ void YahtzeePackageInfoView::showUsed() const
 void YahtzeePackageInfoView::lookForIt()
 {
     switch (YahtzeeConfigHelp::getPetConfig(item_)->address) {
-    case ScratchCard: add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kZ); return;
+    case ScratchCard: add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kZ)->slideIn(); return;
     case FirstPurchase: Offer::openFirstPurchase(*this); return;
     case Campaign:
     case CampaignRoad:
         if (auto* hall = dynamic_cast<YahtzeeHallScene*>(AppBase::getRunningScene()))
             hall->openMode(CampaignHall);
         return parent()->remove(); // closes the backpack, which would cover the campaign
-    case Stall: add(std::make_unique<YahtzeeShopBigLayer>(), kZ); return;
+    case Stall: add(std::make_unique<YahtzeeShopBigLayer>(), kZ)->slideIn(); return;
     case LeaguePrize: return toast("LIANMENG_JIFEN_GONGNENG");
     case LevelPrize: return toast("YA_PVE_LEVEL_UP_CAN_REWARD");
     default: return;
