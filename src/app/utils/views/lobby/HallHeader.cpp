@@ -2,11 +2,11 @@
 
 #include "app/MyApp.h"
 #include "app/utils/common/Avatars.h"
-#include "app/utils/common/Formats.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/Balance.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Progress.h"
 #include "engine/nodes/Sprite.h"
@@ -20,6 +20,7 @@ constexpr Color kAsleep{127, 127, 127};
 
 void HallHeader::onEnter()
 {
+    setZ(1); // what flies into the balances flies over the hall
     layout_ = parent();
     const auto follow = [this](const char* event, void (HallHeader::*show)() const) {
         (this->*show)();
@@ -30,8 +31,8 @@ void HallHeader::onEnter()
     follow(GameEvent::ludo_player_level, &HallHeader::showLevel);
     follow(GameEvent::ludo_player_exp, &HallHeader::showExp);
     follow(GameEvent::EVENT_UPDATE_BUFFTIME, &HallHeader::showBooster);
-    follow(GameEvent::EVENT_UPDATE_GOLD, &HallHeader::showBalances);
-    follow(GameEvent::EVENT_UPDATE_DIAMONDS, &HallHeader::showBalances);
+    add<Balance>(part(style_.gold), GameEvent::EVENT_UPDATE_GOLD, &UserData::getGold);
+    add<Balance>(part(style_.diamonds), GameEvent::EVENT_UPDATE_DIAMONDS, &UserData::getDiamonds);
 }
 
 void HallHeader::showPlayer() const
@@ -72,16 +73,4 @@ void HallHeader::showBooster() const
 {
     if (Node* sign = layout_->find("sign_fly"))
         sign->setColor(app->userData->getLeftBuffTime() > 0 ? Color::white() : kAsleep);
-}
-
-void HallHeader::showBalances() const
-{
-    showAmount(style_.gold, app->userData->getGold());
-    showAmount(style_.diamonds, app->userData->getDiamonds());
-}
-
-void HallHeader::showAmount(const std::string& group, long long amount) const
-{
-    Node* label = part(group).search([](const Node& node) { return dynamic_cast<const Label*>(&node); });
-    dynamic_cast<Label&>(*label).setText(NumberFormatInternational(double(amount)));
 }

@@ -22,8 +22,6 @@ private:
     void showLevel() const;
     void showExp() const;
     void showBooster() const;
-    void showBalances() const;
-    void showAmount(const std::string& group, long long amount) const;
 
     const LobbyStyle::Header& style_ = LobbyStyle::current().header;
 };
