@@ -67,23 +67,23 @@ const Game& MyApp::home() const
     return game && !game->login.findsRoom ? *game : Game::current();
 }
 
-/// Without the account of its game, a hall lacks most of what it offers. So if the last login was to a game without a
-/// hall, and no call leads on, logs in to the hall's game first.
+/// A hall needs the account of its own game. After a login to a game without a hall, the player is logged in to the
+/// hall's game first, unless the hall is only a stop on their way.
 void MyApp::enterHall(const GameEntryArgs& args)
 {
     const Game& game = args.etype.empty() ? home() : Game::current();
     Platform::gameId = game.id;
-    const Game* loggedIn = userData ? Game::find(userData->gameId) : nullptr;
-    const bool lacksAccount = loggedIn && loggedIn->login.findsRoom && args.etype.empty();
+    const bool isStop = !args.etype.empty() || Call::current.leadsAwayFrom(game);
+    const bool hasAccount = !userData || userData->gameId == game.id || !Game::find(userData->gameId);
     if (game.login.findsRoom) {
         NetworkNotice::sayNoRoom();
     } else if (game.hall.empty()) {
         sayMissing("the hall of " + game.name);
-    } else if (lacksAccount && !Call::current.leadsAwayFrom(game)) {
+    } else if (isStop || hasAccount) {
+        open(game.hall, args);
+    } else {
         Call::current = {};
         enterLoginScene();
-    } else {
-        open(game.hall, args);
     }
 }
 

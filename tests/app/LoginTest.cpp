@@ -252,11 +252,13 @@ TEST_F(PhoneLoginTest, AChallengeOutlivesABusyServer)
     EXPECT_TRUE(Call::current.isUntold);
 }
 
+/// The hall has only led the player back to an unfinished match, so it still lacks its own game's account.
 TEST_F(PhoneLoginTest, WhoIsNotLetIntoAnotherGameGoesOnInTheHall)
 {
     logIn();
     Platform::gameId = GAME_LUDO_ID;
     app->enterHall();
+    app->userData->gameId = GAME_BALOOT_ID;
     advance(0.1f);
     Call::current = {GAME_GUESS_ID, 0, 6};
     Call::current.isPostponed = true;

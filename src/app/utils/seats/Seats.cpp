@@ -393,15 +393,15 @@ void Seats::findMatch(std::function<void()> none)
     askedAt_ = Stage::get().time();
     again_.stop(); // otherwise the next search would begin before the answer to this one
     const int search = ++searches_;
-    const auto found = [this, search](const json& reply) {
+    const auto found = [this, search, askedAt = askedAt_](const json& reply) {
         if (search == searches_ || isSearchAwaited_) // on a slow line, a tap waits for whichever answer comes first
-            endSearch(placeOf(reply, app->userData->playerId));
+            endSearch(placeOf(reply, app->userData->playerId), askedAt);
     };
     const auto otherwise = [this, search](long long code) {
         if (search != searches_)
             return; // the match may have begun since that search was sent
         if (code)
-            return endSearch({});
+            return endSearch({}, askedAt_);
         isSearchAwaited_ = false; // without a network, the player reads so at once
         again_ = Stage::get().scheduler().once([this] { findMatch(); }, kPause);
     };
@@ -435,12 +435,12 @@ Seat::Place Seats::asSeated(Seat::Place named) const
     return named;
 }
 
-/// Ends the search for the player's running match with the place that the web server has named, if any.
-void Seats::endSearch(const Seat::Place& named)
+/// Ends the search for the player's running match with the place that the web server has named, if any. The server may
+/// not have known of what the player has left since shortly before `askedAt`.
+void Seats::endSearch(const Seat::Place& named, double askedAt)
 {
     isAsking_ = false;
-    // The answer tells what the web server knew when it was asked, which may be long ago.
-    const auto isOld = [this](const Departure& departure) { return askedAt_ - departure.time >= kNews; };
+    const auto isOld = [askedAt](const Departure& departure) { return askedAt - departure.time >= kNews; };
     departures_.erase(std::remove_if(departures_.begin(), departures_.end(), isOld), departures_.end());
     const Seat::Place found = asSeated(named);
     for (const SeatPtr& seat : std::vector(seats_))

@@ -114,7 +114,7 @@ private:
     void noteDeparture(const Seat& seat);
     void followCall() const;
     Seat::Place asSeated(Seat::Place named) const;
-    void endSearch(const Seat::Place& named);
+    void endSearch(const Seat::Place& named, double askedAt);
     bool leadTo(const Seat::Place& found);
     void save();
 

@@ -71,7 +71,7 @@ void LoginScene::send(const Call& call)
             showNetworkError(call);
         const bool isRefused = code == Http::kRefused || code == Http::kRefusedWithMessage;
         if (isRefused && Call::current.isPostponed && AppBase::getRunningScene())
-            Call::current = {}; // the player has read why, and stays where they are
+            Call::current = {}; // the player has read why, and each table where they wait would follow the call again
     };
     Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, over, true, call.gameId);
 }
@@ -93,12 +93,18 @@ void LoginScene::prepareSplash()
     });
 }
 
-/// Tries again after a pause. A player who has been refused by another game now logs in to the one that runs: without
-/// its account, its hall lacks most of what it offers.
+/// Tries again after a pause. If the call has been dropped by then, the player stays in their hall, and is logged in to
+/// its game only if that has become necessary.
 void LoginScene::retry(const Call& call)
 {
     constexpr float kPause = 3;
-    const auto again = [call] { send(Call::current.gameId ? call : Call::prepareLogin()); };
+    const auto again = [call] {
+        const bool isDropped = !Call::current.gameId;
+        if (!isDropped)
+            send(call);
+        else if (app->userData->hasEnded || app->userData->gameId != Platform::gameId)
+            send(Call::prepareLogin());
+    };
     delayCallBack(Stage::get().scene(), kPause, again);
 }
 
