@@ -128,6 +128,20 @@ LOOK(guess_right, "guess/right")
     hear(Answer{kFaces[0].id, 1, "0", 5, 19});
 }
 
+LOOK(guess_right_watching, "guess/right-watching")
+{
+    draw(1);
+    RoomInfo info = makeRoom(6, true);
+    info.operatorId = kFaces[1].id;
+    info.operatorState = int(Phase::Drawing);
+    info.players.erase(info.players.begin());
+    info.viewers.push_back(makeRow<PersonRow>(kFaces[0]));
+    hear(info);
+    hear(ChatLine{kFaces[0].id, "Snail"});
+    hear(Answer{kFaces[0].id, 1});
+    play(1);
+}
+
 LOOK(guess_understood, "guess/understood")
 {
     draw(0);

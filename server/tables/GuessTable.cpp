@@ -240,6 +240,7 @@ void GuessTable::nextTurn()
     for (auto& [id, scores] : scores_)
         scores.round = 0;
     right_.clear();
+    rightOnlookers_.clear();
     wrong_.clear();
     picture_ = {};
     word_ = refreshed_ = 0;
@@ -464,22 +465,26 @@ bool GuessTable::saysWord(const std::string& text) const
 }
 
 /// Takes a text as a guess if the player has yet to guess the word, or else as a line of the chat. While others still
-/// guess, a line that contains the word is shown only to its writer.
+/// guess, a line that contains the word is shown only to its writer. Whoever looks on reads that they are right, but
+/// only once a turn.
 void GuessTable::hear(const Player& player, const std::string& text)
 {
     const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();
-    if (stage_ == guess::Phase::Drawing && player.seat && player.id() != drawer_ && !hasGuessed)
-        takeGuess(player, text);
-    else if (stage_ != guess::Phase::Drawing || !saysWord(text))
-        sendAll(guess::ChatLine{player.id(), text});
+    const bool mayGuess = stage_ == guess::Phase::Drawing && player.id() != drawer_ && !hasGuessed;
+    if (mayGuess && player.seat)
+        return takeGuess(player, text);
+    if (stage_ != guess::Phase::Drawing || !saysWord(text))
+        return sendAll(guess::ChatLine{player.id(), text});
+    send(player, guess::ChatLine{player.id(), text});
+    if (mayGuess && rightOnlookers_.insert(player.id()).second)
+        send(player, guess::Answer{player.id(), 1, "", 0, 0});
     else
-        withhold(player, text);
+        tellWithheld(player);
 }
 
-void GuessTable::withhold(const Player& player, const std::string& text)
+void GuessTable::tellWithheld(const Player& player)
 {
     constexpr int kHintLine = 5;
-    send(player, guess::ChatLine{player.id(), text});
     send(player, guess::JudgeLine{kHintLine, {inLanguage(fieldOf(table("hints"), "withheld"), languageOf(player))}});
 }
 

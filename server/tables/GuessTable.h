@@ -58,7 +58,7 @@ private:
     void draw(const nlohmann::json& records);
     void drawSketch();
     void hear(const Player& player, const std::string& text);
-    void withhold(const Player& player, const std::string& text);
+    void tellWithheld(const Player& player);
     void takeGuess(const Player& player, const std::string& text);
     void letGuess(long long playerId);
     void tellHints(const Player& to);
@@ -83,6 +83,7 @@ private:
     bool tellsLength_ = false;
     guess::Picture picture_;
     std::vector<long long> right_;
+    std::set<long long> rightOnlookers_; // who has found the word, but only looks on
     std::set<std::string> wrong_;
     std::map<long long, Scores> scores_;
     guess::Ranking ranking_; // result of the last game

@@ -230,6 +230,31 @@ TEST_F(GuessMatchTest, NobodyHearsTheWordFromWhoHasGuessedIt)
     EXPECT_EQ(std::find_if(heard.begin(), heard.end(), isFromOmar)->message, "who is next?");
 }
 
+TEST_F(GuessMatchTest, WhoOnlyLooksOnHearsOnceThatTheyAreRight)
+{
+    const auto mia = join("mia");
+    playUntil([&] { return table->stage() != Phase::Waiting; });
+    const auto omar = join("omar");
+    playUntil([&] { return omar->room->getViewerInfo(omar->room->playerId) && table->stage() == Phase::Drawing; });
+    std::vector<std::string> heard;
+    omar->room->registerViewCallback(Answer::command, [&, id = omar->room->playerId](const json& data) {
+        if (data[0] == id)
+            heard.push_back("right");
+    });
+    omar->room->registerViewCallback(JudgeLine::command, [&](const json& data) {
+        if (data.dump().find("only you can read it") != std::string::npos)
+            heard.push_back("withheld");
+    });
+    const std::string word = table->wordFor(omar->room->playerId);
+    for (const size_t times : {1, 2}) {
+        omar->room->ask(Guess{word});
+        playUntil([&] { return heard.size() == times; }, 1);
+    }
+    EXPECT_EQ(heard, (std::vector<std::string>{"right", "withheld"}));
+    const std::vector<ChatMessage>& others = mia->room->chatList;
+    EXPECT_TRUE(std::none_of(others.begin(), others.end(), [&](const auto& line) { return line.message == word; }));
+}
+
 TEST_F(GuessMatchTest, WhoComesLateHearsWhoIsAway)
 {
     const auto layla = join("layla");

@@ -1,4 +1,5 @@
 #include "app/GameIds.h"
+#include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/product/guess/views/DrawGameScene.h"
 #include "app/product/guess/views/canvas/SketchPage.h"
 #include "app/product/guess/views/result/RoundPicture.h"
@@ -21,16 +22,17 @@ protected:
         app->enterScene("guess/views/DrawGameScene", GameEntryArgs());
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::STAGE_CHANGED); }));
     }
-    /// Sends a room message with three players, of whom 7001 is the player.
-    void hearRoom(int drawer, Phase stage, int left = 60, int newcomer = 0, const char* right = "[]")
+    /// Sends a room message with three people, of whom 7001 is the player, who only looks on unless `isSeated`.
+    void hearRoom(int drawer, Phase stage, int left = 60, int newcomer = 0, const char* right = "[]",
+                  bool isSeated = true)
     {
         json info{
             5, 100, 1, 500, int(stage != Phase::Waiting), drawer, int(stage), left, 60, newcomer, json::parse(right)};
         json& players = info.emplace_back(json::array());
-        for (int seat = 1; seat <= 3; ++seat)
+        for (int seat = isSeated ? 1 : 2; seat <= 3; ++seat)
             players.push_back(
                 {7000 + seat, 41 + seat, "player " + std::to_string(seat), 1, "", seat, 1, 0, 0, 0, 0, 0});
-        info.push_back(json::array());
+        info.push_back(isSeated ? json::array() : json{{7001, 42, "player 1", 1, ""}});
         hear(2, info.dump());
     }
     Lines news() { return std::exchange(asked, {}); }
@@ -594,6 +596,23 @@ TEST_F(GuessStrangerTest, TheDrawerReadsWhyThePictureHasBroughtNothing)
         advance(2);
         hear(24, json{7001, 1, "0", points, points}.dump());
         EXPECT_EQ(text("text_points"), reason) << right;
+    }
+}
+
+TEST_F(GuessStrangerTest, WhoOnlyLooksOnReadsThatTheyAreRight)
+{
+    const std::string& praise = GuessConfigHelp::getTip("GUESS_RIGHT_WATCHING");
+    for (const bool isSeated : {true, false}) {
+        takeRoom();
+        open();
+        hearRoom(7002, Phase::Drawing, 60, 0, "[]", isSeated);
+        hear(24, "[7003,1]");
+        EXPECT_FALSE(says(praise)) << "somebody else is right";
+        hear(24, R"([7001,0,"dog"])");
+        EXPECT_FALSE(says(praise)) << "a wrong guess";
+        hear(24, "[7001,1]");
+        EXPECT_EQ(says(praise), !isSeated);
+        EXPECT_EQ(room->hasGuessed(7001), isSeated) << "an onlooker takes no place among the guessers";
     }
 }
 

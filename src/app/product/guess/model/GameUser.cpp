@@ -265,10 +265,11 @@ void GameUser::showStage()
 
 void GameUser::takeAnswer(const Answer& answer)
 {
-    if (PlayerInfo* player = getPlayerInfo(answer.playerId)) {
-        player->cur_score = answer.cur_score;
-        player->sum_score = answer.sum_score;
-    }
+    PlayerInfo* player = getPlayerInfo(answer.playerId);
+    if (!player)
+        return; // whoever only looks on gets no points
+    player->cur_score = answer.cur_score;
+    player->sum_score = answer.sum_score;
     if (answer.playerId == operatorId)
         return; // the drawer gets points for the picture even while away, so they need not be back
     away_.erase(answer.playerId);

@@ -104,6 +104,7 @@ using Undone = PlainMessage<18>;
 using Redone = PlainMessage<20>;
 using MovedToAudience = PlainMessage<22>;
 
+/// Judges a guess. Whoever only looks on gets no points, and only they hear that they have found the word.
 struct Answer {
     static constexpr int command = 24;
     long long playerId = 0;

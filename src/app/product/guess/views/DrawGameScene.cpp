@@ -143,11 +143,7 @@ void DrawGameScene::listenToRoom()
         *this, [this](const StageChange&) { bar_->start(room_->operatorStageLeftTime, room_->operatorStageSumTime); });
     room_->listen<WordOffer>(*this, [this](const WordOffer& offer) { showOffer(offer); });
     room_->listen<Hints>(*this, [this](const Hints&) { showHint(); });
-    room_->listen<Answer>(*this, [this](const Answer& answer) {
-        seats_->showAnswer(answer);
-        if (roundPicture_)
-            roundPicture_->showPoints();
-    });
+    room_->listen<Answer>(*this, [this](const Answer& answer) { showAnswer(answer); });
     room_->listen<StageTime>(*this, [this](const StageTime& time) {
         bar_->start(time.left, time.full);
         judge(Hurry, {});
@@ -497,6 +493,17 @@ void DrawGameScene::tellRanking(const Ranking& ranking)
     for (const RankRow& row : ranking.rows)
         if (row.playerId == room_->playerId)
             judge(GoldChanged, {goldChange(row.gold)});
+}
+
+void DrawGameScene::showAnswer(const Answer& answer)
+{
+    seats_->showAnswer(answer);
+    if (roundPicture_)
+        roundPicture_->showPoints();
+    if (answer.isRight != 1 || answer.playerId != room_->playerId || room_->getSeatedMe())
+        return;
+    judge(RightWatching, {});
+    playGuessEffect("guess_answer_right");
 }
 
 void DrawGameScene::showHint()

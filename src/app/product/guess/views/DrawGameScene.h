@@ -64,6 +64,7 @@ private:
     void makeRoomToTalk();
     void showOffer(const WordOffer& offer);
     void showWords();
+    void showAnswer(const Answer& answer);
     void showHint();
     void openPage();
     WatcherButtons::Actions watcherActions();

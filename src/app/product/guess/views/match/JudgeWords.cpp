@@ -41,6 +41,7 @@ const std::map<int, Text> kTexts{
     {GoldChanged, {"GUESS_GOLD_CHANGE", {kPlain}}},
     {GuessedByNobody, {"GUESS_BY_NOBODY", {}}},
     {GuessedByAll, {"GUESS_BY_ALL", {}}},
+    {RightWatching, {"GUESS_RIGHT_WATCHING", {}}},
 };
 
 std::string nameOf(const BasePlayer& player)

@@ -26,7 +26,8 @@ enum JudgeCode {
     GameOver = 1003,
     GoldChanged = 1004,
     GuessedByNobody = 1005,
-    GuessedByAll = 1006
+    GuessedByAll = 1006,
+    RightWatching = 1007 // the player, who only looks on, has found the word
 };
 
 } // namespace guess
