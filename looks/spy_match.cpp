@@ -301,6 +301,20 @@ LOOK(spy_tie_again, "spy/match/tie-describing")
     hear(TieBreak{30, {7003, 7006}});
     play(2.5f);
 }
+LOOK(spy_accused, "spy/match/accused")
+{
+    vote(SixWriters);
+    hear(TieBreak{30, {7001, 7006}});
+    play(2.5f);
+}
+LOOK(spy_voice_accused, "spy/match/voice-accused")
+{
+    voteAfterSpeeches(SixVoices);
+    hear(TieBreak{30, {7001, 7006}});
+    play(2.5f);
+    hear(SpeakingInTie{{7001, 20}});
+    play(0.5f);
+}
 LOOK(spy_out, "spy/match/out")
 {
     vote(SixWriters);

@@ -583,6 +583,40 @@ TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeTheWordLiesOverIt)
     EXPECT_TRUE(says("Describing again: 1 · 3 · 4"));
 }
 
+TEST_F(SpyStrangerTest, WhoIsAccusedReadsSoAndAgainAfterALostLine)
+{
+    const std::string& accused = SpyConfigHelp::getTip("SPY_ACCUSED");
+    const std::string& others = SpyConfigHelp::getTip("SPY_FIND_SPY");
+    const struct {
+        int hid;
+        News turn;
+        bool isAccused;
+    } cases[] = {
+        {SixWriters, {{44, "[30,[7001,7002]]"}}, false},
+        {SixWriters, {{60, "[30,[7001,7002]]"}}, true},
+        {SixVoices, {{60, "[30,[7001,7002]]"}, {68, "[7001,20]"}}, true},
+        {SixVoices, {{68, "[7001,20]"}}, true}, // the client has started anew during the player's turn
+    };
+    for (const auto& c : cases) {
+        hid = c.hid;
+        open();
+        comeBack();
+        for (const bool isBack : {false, true}) {
+            if (isBack)
+                comeBack();
+            hear(c.turn);
+            advance(2);
+            EXPECT_EQ(says(accused), c.isAccused) << c.turn.front().second << isBack;
+            EXPECT_EQ(says(others), !c.isAccused) << c.turn.front().second << isBack;
+        }
+        if (c.hid == SixVoices) {
+            advance(3);
+            EXPECT_FALSE(says(accused)) << "the folder leaves the speaker's place";
+            EXPECT_TRUE(part("word_ttf").visibleOnStage());
+        }
+    }
+}
+
 TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderMessagesCome)
 {
     hid = SixVoices;

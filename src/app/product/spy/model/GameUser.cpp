@@ -95,7 +95,11 @@ void GameUser::hearOfTurns()
         [](const SpeakingInTie& turn) {
             return Phase{Phase::Speaking, {turn.playerId}, turn.seconds};
         },
-        [this](const SpeakingInTie& turn) { takeSpeaker(turn); });
+        [this](const SpeakingInTie& turn) {
+            takeSpeaker(turn);
+            if (PlayerInfo* player = getPlayerInfo(turn.playerId))
+                player->isTied = true; // the player may have come back after the TieBreak
+        });
 }
 
 void GameUser::hearOfVotes()
@@ -482,6 +486,12 @@ bool GameUser::isTie() const
 {
     const std::vector<PlayerInfo*> players = seated();
     return std::any_of(players.begin(), players.end(), [](const PlayerInfo* player) { return player->isTied; });
+}
+
+bool GameUser::isAccused() const
+{
+    const PlayerInfo* me = getPlayerInfo(playerId);
+    return me && me->isTied;
 }
 
 bool GameUser::mayWrite() const

@@ -47,6 +47,8 @@ public:
 
     bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
     bool isTie() const;
+    /// Whether the player is among those with equally many votes, and so has to convince the others.
+    bool isAccused() const;
     /// Whether the person with this id has a seat, and is not out.
     bool isIn(long long id) const;
     bool hasFloor(long long id) const { return phase.isFor(Phase::Speaking, id) || phase.isFor(Phase::Guessing, id); }

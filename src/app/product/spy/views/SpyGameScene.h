@@ -64,7 +64,8 @@ private:
     void showWordPanel(Done done);
     void showRound(const Round& round, Done done);
     void showFloorTime(long long playerId) const;
-    void showSpeaker(const Speaking& turn, bool isAnnounced);
+    void showSpeaker(const Speaking& turn);
+    void callToSpeak();
     void showVoting(const Voting& vote);
     void showVotes();
     void showTie(const TieBreak& tie, Done done);
@@ -110,7 +111,7 @@ private:
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_{*this, *room_, [this] { return invitation(); }};
     WritingPanels panels_{*this, *room_};
-    Ref<Node> opening_; // shows the player's word for the first time
+    Ref<Node> opening_; // shows the player's word, which the table's head leaves out meanwhile
     Ref<Node> tie_;     // shows who is tied
     Ref<Node> banner_;  // any other announcement
     Ref<SpyGameResult> result_;

@@ -80,8 +80,8 @@ void SpyGameScene::listenToRoom()
         refresh();
         judge_->tellSilent(said);
     });
-    room_->listen<Speaking>(*this, [this](const Speaking& turn) { showSpeaker(turn, true); });
-    room_->listen<SpeakingInTie>(*this, [this](const SpeakingInTie& turn) { showSpeaker(turn, false); });
+    room_->listen<Speaking>(*this, [this](const Speaking& turn) { showSpeaker(turn); });
+    room_->listen<SpeakingInTie>(*this, [this](const SpeakingInTie& turn) { showSpeaker(turn); });
     room_->listen<Voting>(*this, [this](const Voting& vote) { showVoting(vote); });
     room_->listen<Votes>(*this, [this](const Votes&) { showVotes(); });
     room_->listen<EqualVotes>(*this, [this](const EqualVotes&, Done done) {
@@ -153,6 +153,7 @@ void SpyGameScene::beginStage(int seconds)
     if (isChatting ? isAsked() : !isStillAsked())
         textBox_.close();
     KW::remove(result_);
+    KW::remove(opening_);
     clock_->start(seconds - (room_->isReconnection ? 1 : 0) - room_->queue.waited());
     refresh();
     if (isAsked())
@@ -252,16 +253,30 @@ void SpyGameScene::showFloorTime(long long playerId) const
         seat->voice()->startTime(float(clock_->left()));
 }
 
-void SpyGameScene::showSpeaker(const Speaking& turn, bool isAnnounced)
+void SpyGameScene::showSpeaker(const Speaking& turn)
 {
     beginStage(turn.seconds);
     showFloorTime(turn.playerId);
     if (!room_->maySpeak())
         return;
-    constexpr float kShown = 1.5f;
-    if (isAnnounced && !room_->queue.isHurrying() && clock_->left() > kShown)
-        announceWord(*this, "layout/spy/Node_Spy_VoiceStart.csb", kShown);
+    if (!room_->queue.isHurrying())
+        callToSpeak();
     vibrate();
+}
+
+/// Says what the player has to do, who may speak already.
+void SpyGameScene::callToSpeak()
+{
+    constexpr float kShown = 1.5f;
+    constexpr int kRead = 2;
+    if (clock_->left() <= kRead)
+        return;
+    if (!room_->isAccused()) {
+        announceWord(*this, "layout/spy/Node_Spy_VoiceStart.csb", kShown);
+        return;
+    }
+    opening_ = panels_.introduceWord(kRead, part("title_bg"), [this] { refresh(); });
+    refresh();
 }
 
 void SpyGameScene::showVoting(const Voting& vote)

@@ -260,7 +260,11 @@ void WordPanel::show(const GameUser& room) const
     constexpr float kTitleWidth = 260, kWordWidth = 350, kHintWidth = 430;
     showText(*this, "title_ttf", SpyConfigHelp::getTip("SPY_PLAYER_WORD"), kTitleWidth);
     showText(*this, "ttf_ci", room.word, kWordWidth);
-    std::string hint = SpyConfigHelp::getTip("SPY_FIND_SPY");
+    constexpr Color kOnYellow{107, 60, 20};
+    const bool isAccused = room.isAccused();
+    find<Sprite>("file")->setPicture(isAccused ? "#spy_game_file_red.png" : "#spy_game_file.png");
+    find<Label>("ttf_hint")->setColor(isAccused ? Color::white() : kOnYellow);
+    std::string hint = SpyConfigHelp::getTip(isAccused ? "SPY_ACCUSED" : "SPY_FIND_SPY");
     if (room.isVoiceRoom() || room.mayWrite())
         hint = SpyConfigHelp::getTip("SPY_WRITE_CLUE") + "\n" + hint;
     showText(*this, "ttf_hint", hint, kHintWidth);
