@@ -3,6 +3,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/common/Sounds.h"
+#include "app/utils/views/common/Stamp.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
 #include "engine/io/Preferences.h"
 #include "engine/ui/Button.h"
@@ -331,6 +332,25 @@ protected:
     TemporaryFiles files;
     SoundDevice device;
 };
+
+TEST_F(SoundsTest, AStampIsHeardWhenItLandsUnlessItHasGone)
+{
+    const std::string file = "sound/ludo/stamp.mp3";
+    Platform::gameId = GAME_SPY_ID;
+    expectOneOf(file, SoundSwitch::Spy, [this] {
+        Audio::endFrame();
+        stamp(*add(*scene), 0.5f);
+        stamp(*add(*scene), 0.5f); // both land at the same moment, with one thud
+        advance(1);
+    });
+    files.write(file, hum(20));
+    Node* part = add(*scene);
+    stamp(*part, 0.5f);
+    advance(0.6f);
+    part->remove();
+    advance(1);
+    EXPECT_TRUE(device.plays(0, false));
+}
 
 TEST_F(SoundsTest, EachGameHasItsOwnClickAndSwitch)
 {

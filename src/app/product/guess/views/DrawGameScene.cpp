@@ -446,15 +446,17 @@ void DrawGameScene::showPicture()
 {
     if (!page_)
         openPage();
+    const bool isNews = !room_->isReconnection;
     page_->setUse(SketchPage::Use::Finished);
-    playGuessEffect("guess_game_over");
+    if (isNews)
+        playGuessEffect("guess_game_over");
     seats_->endAnswers();
     bar_->beginStage("GUESS_STAGE_RESULT");
     presents_.close();
     // The result of the game may follow.
     for (const char* layout : {"Layer_Guess_Settlement", "Node_Guess_Settlement_Item"})
         LayoutFile::readAhead(std::string("layout/guess/") + layout);
-    pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
+    pictureComes_ = delayCallBack(page_, kLastStrokes, [this, isNews] {
         seats_->clearAnswers();
         closePastimes(*this);
         const auto giveFlower = [this] {
@@ -462,7 +464,7 @@ void DrawGameScene::showPicture()
                 return toast("GUESS_TIP11"); // a short notice, since the store would cover the picture
             presents_.giveFlower();
         };
-        roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), giveFlower), kPopUpZ);
+        roundPicture_ = add(std::make_unique<RoundPicture>(*room_, bar_->left(), isNews, giveFlower), kPopUpZ);
         catchLateFinger(*this);
     });
 }

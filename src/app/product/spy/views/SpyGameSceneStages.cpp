@@ -13,8 +13,8 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Pastimes.h"
+#include "app/utils/views/common/Stamp.h"
 #include "app/utils/views/party/GoldChange.h"
-#include "app/utils/views/party/Stamp.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
@@ -334,8 +334,9 @@ void SpyGameScene::showOut(const VotedOut& out, Done done)
     judge_->tellOut(room_->whoPlayed(out.playerId), out.role);
     if (room_->queue.isHurrying())
         return;
-    banner_ = announceOut(*this, room_->whoPlayed(out.playerId), out.role, done);
-    if (SeatView* seat = seatOf(out.playerId); seat && seat->part("role_bg").visible())
+    const bool isNews = !room_->isReconnection;
+    banner_ = announceOut(*this, room_->whoPlayed(out.playerId), out.role, isNews, done);
+    if (SeatView* seat = seatOf(out.playerId); isNews && seat && seat->part("role_bg").visible())
         stamp(seat->part("role_bg"), kSilence);
 }
 

@@ -12,7 +12,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/PlayerSlot.h"
-#include "app/utils/views/party/Stamp.h"
+#include "app/utils/views/common/Stamp.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -52,13 +52,14 @@ void bringPoints(Node& head, Node& points, float delay)
 
 } // namespace
 
-RoundPicture::RoundPicture(const GameUser& room, double left, std::function<void()> giveFlower)
-    : PopUpBaseMask(0.6f), room_(room), left_(left), giveFlower_(std::move(giveFlower))
+RoundPicture::RoundPicture(const GameUser& room, double left, bool isNews, std::function<void()> giveFlower)
+    : PopUpBaseMask(0.6f), room_(room), left_(left), isNews_(isNews), giveFlower_(std::move(giveFlower))
 {
 }
 
 void RoundPicture::onEnter()
 {
+    constexpr float kTurn = 60, kRock = 0.6f, kAngle = 9;
     layout_ = add(Layout::loadPopup("layout/guess/Layer_Guess_Result.csb"));
     node_bg = layout_->find("bg");
     clock_.emplace(*node_bg->find<Label>("text_left"));
@@ -69,13 +70,15 @@ void RoundPicture::onEnter()
     showPoints();
     showGuessers();
     addButtons();
-    come();
+    layout_->find("rays")->run(forever(rotateBy(kTurn, 360)));
+    shakeAction1(node_bg->find("puzzled"), kRock, kAngle);
+    if (isNews_)
+        come();
 }
 
 void RoundPicture::come()
 {
-    constexpr float kShrink = 0.25f, kLarge = 1.2f, kTurn = 60, kRock = 0.6f, kAngle = 9;
-    layout_->find("rays")->run(forever(rotateBy(kTurn, 360)));
+    constexpr float kShrink = 0.25f, kLarge = 1.2f;
     Node &picture = *node_bg->find("draw_bg"), &frame = *picture.find("frame");
     picture.setScale(kLarge);
     picture.run(ease(Ease::SineInOut, scaleTo(kShrink, 1)));
@@ -85,7 +88,6 @@ void RoundPicture::come()
     stamp(*node_bg->find("title_bg"), kWordComes);
     stamp(*node_bg->find("rosette"), kVerdictComes);
     stamp(*node_bg->find("nobody"), kVerdictComes);
-    shakeAction1(node_bg->find("puzzled"), kRock, kAngle);
     if (isGuessed())
         delayCallBack(this, kVerdictComes, [this] { throwScraps(*layout_->find("burst")); });
 }

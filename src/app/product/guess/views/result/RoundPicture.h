@@ -11,8 +11,9 @@ namespace guess {
 /// What shows after a turn: the drawing, its word, its drawer and the guessers.
 class RoundPicture : public PopUpBaseMask {
 public:
-    /// `left`: the seconds until the next turn or, after the last one, the ranking.
-    RoundPicture(const GameUser& room, double left, std::function<void()> giveFlower);
+    /// `left`: the seconds until the next turn or, after the last one, the ranking. Unless the turn's end
+    /// `isNews`, all parts are there at once.
+    RoundPicture(const GameUser& room, double left, bool isNews, std::function<void()> giveFlower);
 
     /// Shows the word, if it is known: the server may send it later.
     void showWord();
@@ -38,6 +39,7 @@ private:
 
     const GameUser& room_;
     const double left_;
+    const bool isNews_;
     const std::function<void()> giveFlower_;
     std::optional<StageClock> clock_;
     Node* layout_ = nullptr;

@@ -12,7 +12,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/BasePlayer.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/party/Stamp.h"
+#include "app/utils/views/common/Stamp.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
@@ -89,7 +89,7 @@ Node* announceRound(Node& scene, int round, OnGone onGone)
     return notice;
 }
 
-Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone)
+Node* announceOut(Node& scene, const BasePlayer* player, int role, bool isNews, OnGone onGone)
 {
     const bool isCivilian = role == Civilian;
     Node* notice = scene.add(Layout::loadPopup(isCivilian ? "layout/spy/Layer_Spy_Description_Civilians.csb"
@@ -102,8 +102,9 @@ Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone
     showText(*notice, "role", verdict, kRoleWidth);
     showText(*notice, "ttf", fill(isCivilian ? "SPY_HAO_PLAYER_CIVILINE" : "SPY_HAO_PLAYER_SPY", seatOf(player)),
              kRibbonWidth);
-    stamp(*notice->find("verdict"), kSilence);
-    if (!isCivilian)
+    if (isNews)
+        stamp(*notice->find("verdict"), kSilence);
+    if (isNews && !isCivilian)
         stamp(*notice->find("hat"), kSilence);
     announce(*notice, *notice->find("bg"), 1.8f, std::move(onGone));
     return notice;

@@ -23,9 +23,9 @@ Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone
 Node* announceRound(Node& scene, int round, OnGone onGone);
 /// Seconds in which announceOut shows only the face.
 constexpr float kSilence = 0.8f;
-/// Shows who is out, and after a moment of silence whether that was a spy. `player` is null if the room does not know
-/// them any more.
-Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
+/// Shows who is out, and after a moment of silence whether that was a spy. Unless it `isNews`, both show at once.
+/// `player` is null if the room does not know them any more.
+Node* announceOut(Node& scene, const BasePlayer* player, int role, bool isNews, OnGone onGone);
 Node* announceEqualVotes(Node& scene, OnGone onGone);
 /// Says what a spy has guessed, and how that went: `banner` is "Win", "Failure" or "Quit".
 Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);

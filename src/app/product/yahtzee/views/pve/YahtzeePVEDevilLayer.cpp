@@ -24,6 +24,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Stamp.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -159,7 +160,7 @@ void YahtzeePVEDevilLayer::addStages()
     if (focus >= kScrolls)
         view.scrollToBottom();
     if (won)
-        stamp(*won);
+        tickOff(*won);
 }
 
 std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveStage& stage) const
@@ -222,18 +223,14 @@ void YahtzeePVEDevilLayer::offer(const PveStage& stage, Node& row)
 }
 
 /// Stamps the tick on the stage that the player has just won, and then opens the next one.
-void YahtzeePVEDevilLayer::stamp(Node& won)
+void YahtzeePVEDevilLayer::tickOff(Node& won)
 {
-    constexpr float kBefore = 0.6f, kFalls = 0.18f, kHigh = 3, kGives = 0.96f;
-    Node* tick = won.find("done");
-    tick->setScale(kHigh);
-    tick->setOpacity(0);
-    tick->run(sequence(wait(kBefore), together(fadeIn(kFalls), ease(Ease::QuadIn, scaleTo(kFalls, 1))), call([&won] {
-                           dim(won);
-                           YahtzeeSound::scoreBoard();
-                       })));
-    const float size = won.scale();
-    won.run(sequence(wait(kBefore + kFalls), scaleTo(0.05f, size * kGives), ease(Ease::BackOut, scaleTo(0.2f, size))));
+    constexpr float kBefore = 0.6f, kGives = 0.96f;
+    stamp(*won.find("done"), kBefore, [&won] {
+        dim(won);
+        const float size = won.scale();
+        won.run(sequence(scaleTo(0.05f, size * kGives), ease(Ease::BackOut, scaleTo(0.2f, size))));
+    });
     if (current_ && current_->find("btn")->visible())
         openLock();
 }

@@ -32,7 +32,7 @@ private:
     void showPet(const Node& row, const PveStage& stage, bool isAlive) const;
     static void dim(Node& row);
     void offer(const PveStage& stage, Node& row);
-    void stamp(Node& won);
+    void tickOff(Node& won);
     void openLock();
     void showLock() const;
 

@@ -1,0 +1,17 @@
+#include "app/utils/views/common/Stamp.h"
+
+#include "app/Game.h"
+#include "engine/base/Errors.h"
+
+void stamp(Node& part, float delay, std::function<void()> onLanded)
+{
+    constexpr float kFall = 0.15f, kHeight = 2.2f;
+    const float scale = part.scale();
+    part.setVisible(false);
+    part.setScale(kHeight * scale);
+    part.run(
+        sequence(wait(delay), show(), ease(Ease::QuadIn, scaleTo(kFall, scale)), call([onLanded = std::move(onLanded)] {
+                     playIfOn(Game::current().sounds.isOn, "sound/ludo/stamp.mp3");
+                     notify(onLanded);
+                 })));
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <functional>
+
+/// Puts a part down like a rubber stamp, `delay` seconds from now, with a thud. Until then it is hidden.
+void stamp(Node& part, float delay, std::function<void()> onLanded = nullptr);
