@@ -123,7 +123,7 @@ LOOK(baloot_sign_up_soon, "baloot/hall/tournament-soon")
 }
 LOOK(baloot_reminder, "baloot/hall/reminder")
 {
-    openHall([] { return std::make_unique<TableAlert>("MatchBegin", 180); });
+    openHall([] { return std::make_unique<TableAlert>("MatchBegin", 8); });
 }
 LOOK(baloot_tournament_rules, "baloot/hall/tournament-rules")
 {

@@ -365,6 +365,17 @@ TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToTheTable)
         EXPECT_EQ(row.place, 1) << "all begin alike";
 }
 
+/// A cancelled tournament: the account names the next one, for which the player has not signed up.
+TEST_F(TournamentTest, TheReminderGoesWithItsTournament)
+{
+    enterHallBefore(13);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    ASSERT_TRUE(playUntil(5, [] { return shown<TableAlert>(); }));
+    app->userData->of<baloot::Account>().setMatchInfo({{"match_id", 99}, {"begin_time", SERVERTIME + 900}});
+    advance(0.1f);
+    EXPECT_FALSE(shown<TableAlert>());
+}
+
 TEST_F(TournamentTest, WhoSignsUpWithoutAnAnswerIsNotSignedUpTwice)
 {
     enterHallBefore(150);

@@ -6,8 +6,8 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
@@ -46,18 +46,18 @@ TableAlert::TableAlert(std::string kind, long long seconds) : kind_(std::move(ki
 
 void TableAlert::onEnter()
 {
-    Node* layout = add(Layout::loadPopup("layout/baloot/Layer_Balood_Alert_Exit_Game.csb"));
-    panel_ = layout->find("Alert_Exit_Game");
-    panel_->find("ribbon")->setVisible(false);
     const bool isReminder = wordsOf(kind_).isReminder;
-    layout->find("hero_leave")->setVisible(!isReminder);
-    layout->find("hero_match")->setVisible(isReminder);
+    layout_ = add(Layout::loadPopup(isReminder ? "layout/baloot/Reminder.csb"
+                                               : "layout/baloot/Layer_Balood_Alert_Exit_Game.csb"));
+    panel_ = layout_->find("Alert_Exit_Game");
+    panel_->find("ribbon")->setVisible(false);
     showButtons(wordsOf(kind_));
     showMessage();
+    if (!isReminder)
+        return;
+    showTime();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
-    if (isReminder)
-        GameEvent::addEventListener(Account::NEW_MATCH_INFO, *this,
-                                    [this](const Event&) { left_ = app->userData->of<Account>().secondsToMatch(); });
+    GameEvent::addEventListener(Account::NEW_MATCH_INFO, *this, [this](const Event&) { followTournament(); });
 }
 
 bool TableAlert::isPastime() const
@@ -86,21 +86,50 @@ void TableAlert::showButton(const char* name, const std::string& key, Answer ans
     addClickEventListener(panel_->find(name), [this, answer] { onClickHandle(answer); });
 }
 
+/// Shows the message. A reminder's has a marker for the time, which stands between its two parts in large figures.
 void TableAlert::showMessage()
 {
+    const std::string marker = "@value@", stop = ". ";
+    constexpr float kWidth = 540;
     std::string message;
     for (const char* key : wordsOf(kind_).message)
         message += BalootConfigHelp::getTip(key);
-    showText(*panel_, "ttf_content", fillMarkers(message, {{"value", serverFormatNumber1(left_)}}));
+    if (const size_t time = message.find(marker); time != std::string::npos) {
+        showText(*layout_, "ttf_before", message.substr(0, time), kWidth);
+        message.erase(0, time + marker.size());
+        if (message.compare(0, stop.size(), stop) == 0) // ends the sentence, but would begin a line
+            message.erase(0, stop.size());
+    }
+    showText(*panel_, "ttf_content", message);
+}
+
+void TableAlert::showTime() const
+{
+    layout_->find("time")->find<Label>("ttf")->setText(serverFormatNumber1(left_));
 }
 
 void TableAlert::onSecond()
 {
-    if (!wordsOf(kind_).isReminder)
-        return;
+    constexpr float kLarge = 1.12f, kBeat = 0.3f;
+    constexpr long long kLastBeats = 10;
     if (--left_ <= 0)
         return remove();
-    showMessage();
+    showTime();
+    Node& time = *layout_->find("time");
+    time.setScale(kLarge);
+    time.run(ease(Ease::QuadOut, scaleTo(kBeat, 1)));
+    if (left_ < kLastBeats && kind_ == "MatchBegin") // at a table, this sound means that the player's turn runs out
+        SoundType::BALOOT_EFFECT(BalootSound::WillTimeout);
+}
+
+/// Takes the tournament's time again. Closes the reminder if the player is no longer signed up: the tournament may have
+/// been cancelled.
+void TableAlert::followTournament()
+{
+    const Account& account = app->userData->of<Account>();
+    left_ = account.secondsToMatch();
+    if (account.getMatchInfo("is_enroll") != 1)
+        remove();
 }
 
 } // namespace baloot

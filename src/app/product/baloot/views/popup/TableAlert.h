@@ -14,7 +14,7 @@ namespace baloot {
 /// | kind | |
 /// | --- | --- |
 /// | ExitRoom, ExitRoomRace | leave the table, or the tournament? |
-/// | MatchBegin | the tournament begins in `seconds`: play? The popup closes when the time is up |
+/// | MatchBegin | the tournament begins in `seconds`: play? Closes when the time is up or the tournament is cancelled |
 /// | MatchBeginAtTable | as MatchBegin, with the warning that leaving this table costs the stake |
 /// | Warning | a notice with one button |
 class TableAlert : public PopUpBaseMask {
@@ -36,10 +36,13 @@ private:
     void showButtons(const Words& words);
     void showButton(const char* name, const std::string& key, Answer answer);
     void showMessage();
+    void showTime() const;
     void onSecond();
+    void followTournament();
 
     const std::string kind_;
     long long left_;
+    Node* layout_ = nullptr;
     Node* panel_ = nullptr;
 };
 
