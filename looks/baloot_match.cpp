@@ -49,6 +49,7 @@ void open(int hid, const RoomInfo& info, const char* scene = "baloot/views/Baloo
     app->userData = std::make_unique<UserData>(kFaces[0].id, 42, "session");
     app->userData->setGold(12500);
     app->userData->setDiamonds(1250);
+    app->userData->accountIcon = "cat.png";
     for (const Face& face : kFaces)
         giveFace(face.id, face.picture);
     app->gameUser = std::make_shared<GameUser>(kFaces[0].id, 42, "session");
@@ -315,6 +316,43 @@ LOOK(ranking, "baloot/match/ranking")
     openTournament();
     tap(*AppBase::getRunningScene()->find("bg_2"));
     play(1);
+}
+
+/// Ends a tournament of 28 players, in which two of them always share a place.
+void endTournament(int ownRow, const char* ownName = "Noor")
+{
+    openTournament();
+    Ranking ranking;
+    for (int row = 1; row <= 28; ++row) {
+        const Face& face = kFaces[1 + row % 3];
+        const bool isOwn = row == ownRow;
+        ranking.rows.push_back({isOwn ? 7001 : 7100 + row, isOwn ? ownName : face.name, 90 - 3 * (row / 2)});
+    }
+    hear(ranking);
+}
+
+LOOK(tournamentWon, "baloot/match/tournament-won")
+{
+    endTournament(1);
+    play(1.8f);
+}
+
+LOOK(tournamentLost, "baloot/match/tournament-lost")
+{
+    endTournament(27);
+    play(1);
+}
+
+LOOK(tournamentWonList, "baloot/match/tournament-won/list")
+{
+    endTournament(5, "Noor Al-Rashid bint Abdulrahman of the Eastern Desert");
+    play(4.5f);
+}
+
+LOOK(tournamentLostList, "baloot/match/tournament-lost/list")
+{
+    endTournament(27);
+    play(4.5f);
 }
 
 LOOK(leave, "baloot/match/leave")

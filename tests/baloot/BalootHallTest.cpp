@@ -8,10 +8,12 @@
 #include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
 #include "app/product/baloot/views/popup/TableAlert.h"
+#include "app/product/baloot/views/race/FinalStandings.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/AutoScrollView.h"
+#include "app/utils/views/lobby/Balance.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Rules.h"
@@ -363,6 +365,26 @@ TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToTheTable)
     ASSERT_TRUE(playUntil(5, [] { return app->gameUser->roomPlayers.size() == 4; }));
     for (const auto& row : dev->lobby.played.at(account().tournament).standings())
         EXPECT_EQ(row.place, 1) << "all begin alike";
+}
+
+/// The server pays the prize, but the line ends before the new balance comes over it.
+TEST_F(TournamentTest, ThePrizeIsCelebratedAtTheTableAndNotAgainInTheHall)
+{
+    enterHallBefore(15);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    ASSERT_TRUE(playUntil(40, [] { return isIn("BalootRaceGameScene") && app->gameUser->roomPlayers.size() == 4; }));
+    advance(2);
+    account().gold += 50000;
+    app->gameUser->dataDispatch(Ranking::command, Ranking{{{account().playerId, "layla", 90}}}.write());
+    ASSERT_TRUE(
+        wait([] { return shown<FinalStandings>() && shown<FinalStandings>()->find("list")->visibleOnStage(); }));
+    advance(0.6f);
+    press("btn_close");
+    ASSERT_TRUE(wait([] { return isIn("BalootHallScene"); }));
+    EXPECT_FALSE(playUntil(3, [] { return shown<::Balance>() && shown<::Balance>()->childCount() > 0; }))
+        << "gold flies in";
+    ASSERT_TRUE(isIn("BalootHallScene"));
+    EXPECT_EQ(app->userData->getGold(), account().gold);
 }
 
 /// A cancelled tournament: the account names the next one, for which the player has not signed up.

@@ -229,7 +229,8 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     EXPECT_EQ(ranking()->find<Label>("title_ttf")->text(), "Congrats! \u200e50 K Gold");
     EXPECT_EQ(app->userData->getGold(), gold + kFirstPrize);
     EXPECT_EQ(dev->lobby.champions.front().second, account().tournamentScore) << "the partner may have the same score";
-    advance(0.5f);
+    ASSERT_TRUE(wait([&] { return ranking()->find("list")->visibleOnStage(); }));
+    advance(0.6f);
     tap(ranking()->find("btn_close"));
     advance(0.1f);
     EXPECT_FALSE(game()) << "in the hall";

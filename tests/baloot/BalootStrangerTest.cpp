@@ -8,7 +8,7 @@
 #include "app/product/baloot/views/popup/ProjectQuestion.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/popup/TableAlert.h"
-#include "app/product/baloot/views/race/Standings.h"
+#include "app/product/baloot/views/race/FinalStandings.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/product/baloot/views/result/RoundResultView.h"
 #include "app/utils/views/chat/ChatPanel.h"
@@ -843,6 +843,66 @@ TEST_F(BalootStrangerTest, TheFinalRankingOutlivesTheLine)
     EXPECT_EQ(asked, Lines());
     advance(7);
     EXPECT_TRUE(BalootFinger::viewOf<Standings>(table()));
+}
+
+TEST_F(BalootStrangerTest, ATournamentsEndShowsThePlaceAndOnlyWinnersGold)
+{
+    const auto textOf = [](const Node& part) { return part.visibleOnStage() ? part.find<Label>("ttf")->text() : ""; };
+    std::string tenBetter;
+    for (int player = 1; player <= 10; ++player)
+        tenBetter += "[" + std::to_string(player) + ",\"b\",90],";
+    const struct {
+        std::string ranking, place, words, gold;
+    } ends[] = {
+        {R"([[7002,"b",90],[7001,"me",90]])", "1", "Congrats!", "\u200e50 K Gold"},
+        {"[" + tenBetter + R"([7001,"me",70]])", "11", "GOOD GAME!", ""},
+        {"[" + tenBetter + R"([11,"b",70]])", "", "GOOD GAME!", ""}, // the list ends before the player's place
+    };
+    for (const auto& end : ends) {
+        SCOPED_TRACE(end.ranking);
+        app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+        advance(0.1f);
+        hear(113, end.ranking);
+        advance(1.5f);
+        const Node* shown = menu<FinalStandings>();
+        ASSERT_TRUE(shown);
+        EXPECT_EQ(textOf(*shown->find("place")), end.place);
+        EXPECT_EQ(textOf(*shown->find("words")), end.words);
+        EXPECT_EQ(textOf(*shown->find("gold")), end.gold);
+    }
+}
+
+TEST_F(BalootStrangerTest, ATournamentWithoutResultsHasNoPodium)
+{
+    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    advance(0.1f);
+    hear(113, "[]");
+    advance(0.5f);
+    EXPECT_EQ(menu<FinalStandings>()->find<Label>("ttf_empty")->text(), "No results yet");
+    EXPECT_FALSE(menu<FinalStandings>()->find("podium"));
+}
+
+TEST_F(BalootStrangerTest, TheListFollowsATournamentsEndSoonOrAtATap)
+{
+    constexpr const char* kRanking = R"([[7001,"me",90],[7002,"b",70]])";
+    const auto isListShown = [this] { return menu<FinalStandings>()->find("list")->visibleOnStage(); };
+    for (const bool taps : {true, false}) {
+        app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+        advance(0.1f);
+        hear(113, kRanking);
+        advance(1);
+        ASSERT_FALSE(isListShown());
+        if (taps)
+            tap(Vec2{100, 300});
+        advance(taps ? 0.1f : 3);
+        EXPECT_TRUE(isListShown());
+        hear(113, kRanking); // again
+        advance(1);
+        EXPECT_TRUE(isListShown());
+        tap(menu<FinalStandings>()->find("btn_close"));
+        advance(0.1f);
+        EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
+    }
 }
 
 TEST_F(BalootStrangerTest, TheResultStaysOnceThePlayerHasLeft)

@@ -5,13 +5,14 @@
 #include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
-#include "app/product/baloot/views/race/Standings.h"
+#include "app/product/baloot/views/race/FinalStandings.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
@@ -120,8 +121,7 @@ void BalootRaceGameScene::listenToRoom()
     room().listen<Ranking>(*this, [this](const Ranking&) {
         clearForResult();
         showMyPlace();
-        openRanking([] { app->enterHall(); });
-        ranking_->announceEnd();
+        showEnd();
     });
     room().listen<TournamentLeft>(*this, [this](const TournamentLeft&) {
         app->userData->of<Account>().setMatchInfo(json::object());
@@ -191,10 +191,21 @@ void BalootRaceGameScene::showRanking() const
         ranking_->showRows();
 }
 
-void BalootRaceGameScene::openRanking(std::function<void()> onClosed)
+void BalootRaceGameScene::openRanking()
 {
     KW::remove(ranking_);
-    ranking_ = add(std::make_unique<Standings>(room(), std::move(onClosed)), kRankingZ);
+    ranking_ = add(std::make_unique<Standings>(room()), kRankingZ);
+}
+
+/// Celebrates the end once, even if the server repeats the ranking. Reads the account now, so that the hall opens with
+/// the prize in its balance: otherwise the gold would arrive there a second time.
+void BalootRaceGameScene::showEnd()
+{
+    if (dynamic_cast<FinalStandings*>(ranking_.get()))
+        return showRanking();
+    HttpRpcCode::updatePlayerInfo();
+    KW::remove(ranking_);
+    ranking_ = add(std::make_unique<FinalStandings>(room(), [] { app->enterHall(); }), kRankingZ);
 }
 
 REGISTER_VIEW("app.product.baloot.views.race.BalootRaceGameScene", BalootRaceGameScene);

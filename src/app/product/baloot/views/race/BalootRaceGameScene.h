@@ -31,7 +31,8 @@ private:
     void fetchRanking();
     void takeRanking(const json& ranking);
     void showRanking() const;
-    void openRanking(std::function<void()> onClosed = nullptr);
+    void openRanking();
+    void showEnd();
 
     Node* bar_ = nullptr;
     Ref<Standings> ranking_;

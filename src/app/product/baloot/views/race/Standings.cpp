@@ -4,7 +4,6 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
-#include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/PinnedRow.h"
@@ -15,7 +14,6 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ListView.h"
 
-#include <algorithm>
 #include <cstring>
 
 namespace baloot {
@@ -57,18 +55,21 @@ void Standings::onEnter()
     showRows();
 }
 
-void Standings::announceEnd() const
+const RankingRow* Standings::ownRow() const
 {
-    const std::vector<RankingRow> rows = room_.match_ranking.value_or(std::vector<RankingRow>());
-    const auto own = std::find_if(rows.begin(), rows.end(),
-                                  [this](const RankingRow& row) { return row.playerId == room_.playerId; });
-    const int place = own == rows.end() ? 0 : own->no; // 0: the rank is unknown
-    const auto* prize =
-        std::find_if(std::begin(kPrizes), std::end(kPrizes), [=](const auto& each) { return place <= each.lastPlace; });
-    const bool hasWon = place >= 1 && prize != std::end(kPrizes);
-    SoundType::BALOOT_EFFECT(hasWon ? BalootSound::GameWin : BalootSound::GameLoss);
-    if (hasWon)
-        showText(panel(), "title_ttf", BalootConfigHelp::getTip("CONGRATS") + " " + prizeText(prize->gold), 330);
+    if (room_.match_ranking)
+        for (const RankingRow& row : *room_.match_ranking)
+            if (row.playerId == room_.playerId)
+                return &row;
+    return nullptr;
+}
+
+std::string Standings::prizeOf(int place)
+{
+    for (const auto& prize : kPrizes)
+        if (place >= 1 && place <= prize.lastPlace)
+            return (UserData::isArLanguage() ? kFromRight : "") + prizeText(prize.gold);
+    return "";
 }
 
 void Standings::onCross()

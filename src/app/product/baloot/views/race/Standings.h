@@ -15,18 +15,23 @@ public:
     /// Shows a waiting sign until showRows() is called.
     void await();
     void showRows();
-    void announceEnd() const;
 
 protected:
     void onEnter() override;
     void onCross() override;
+
+    /// The player's own row, or null while there is none.
+    const RankingRow* ownRow() const;
+    /// What a place wins, such as "50 K Gold"; empty where it wins nothing, or is unknown (0).
+    static std::string prizeOf(int place);
+
+    const GameUser& room_;
 
 private:
     void showPrizes();
     std::unique_ptr<Node> makeRow(const RankingRow& player) const;
     void choose(bool prizes);
 
-    const GameUser& room_;
     const std::function<void()> onClosed_;
     Ref<Node> wait_, ownRow_;
 };
