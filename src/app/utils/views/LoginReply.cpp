@@ -54,6 +54,28 @@ const Game* gameOf(const json& room)
     return Game::find(int(toInteger(room, "game_id")));
 }
 
+/// What the code of a refused login means for the player.
+struct Refusal {
+    /// The text that they read. If it is empty, the server's message shows.
+    std::string title, text;
+    /// See LoginReply::isFinal().
+    bool isFinal;
+};
+
+Refusal refusalOf(long long code, const Game& game)
+{
+    const auto failed = [](const char* text, bool isFinal) {
+        return Refusal{clientTexts.get("LOGIN_FAIL"), clientTexts.get(text), isFinal};
+    };
+    switch (code) {
+    case 402: return failed(Platform::isDesktop() ? "LOGIN_FAIL_CHECK" : "NOT_ABLE_TO_CONNECT", false);
+    case 409: return failed("LOGIN_FAULT_NOT_ROOM", true);
+    case 410: return failed("PLEASE_LOGIN", true);
+    case 600: return {"", game.login.tooPoor.empty() ? "" : game.text(game.login.tooPoor), true};
+    default: return {"", "", false};
+    }
+}
+
 } // namespace
 
 void LoginReply::handle(const std::function<void()>& onRefused) const
@@ -75,8 +97,7 @@ bool LoginReply::succeeded() const
 
 bool LoginReply::isFinal() const
 {
-    const long long code = toInteger(reply_, "code");
-    return code == 409 || code == 410 || code == 600;
+    return refusalOf(toInteger(reply_, "code"), call_.game()).isFinal;
 }
 
 void LoginReply::takeAccount() const
@@ -275,27 +296,17 @@ void LoginReply::follow(const LoginRoute& route) const
 
 void LoginReply::showRefusal(const std::function<void()>& onOk) const
 {
-    const std::string title = clientTexts.get("LOGIN_FAIL");
+    const Refusal refusal = refusalOf(toInteger(reply_, "code"), call_.game());
+    if (!refusal.text.empty())
+        return say(refusal.title, refusal.text, onOk);
     const std::string message = toText(reply_, "msg");
-    switch (toInteger(reply_, "code")) {
-    case 402:
-        say(title, clientTexts.get(Platform::isDesktop() ? "LOGIN_FAIL_CHECK" : "NOT_ABLE_TO_CONNECT"), onOk);
-        break;
-    case 409: say(title, clientTexts.get("LOGIN_FAULT_NOT_ROOM"), onOk); break;
-    case 410: say(title, clientTexts.get("PLEASE_LOGIN"), onOk); break;
-    case 600:
-        if (const Game& game = call_.game(); !game.login.tooPoor.empty()) {
-            say("", game.text(game.login.tooPoor), onOk);
-            break;
-        }
-        [[fallthrough]];
-    default:
-        const auto sayThatItFailed = [title, onOk] { say(title, clientTexts.get("NOT_ABLE_TO_CONNECT"), onOk); };
-        if (message.empty())
-            sayThatItFailed();
-        else if (onOk)
-            AlertView::show({"", message, sayThatItFailed}, AlertView::Toast);
-        else
-            AlertView::toast(message);
-    }
+    const auto sayThatItFailed = [title = clientTexts.get("LOGIN_FAIL"), onOk] {
+        say(title, clientTexts.get("NOT_ABLE_TO_CONNECT"), onOk);
+    };
+    if (message.empty())
+        sayThatItFailed();
+    else if (onOk)
+        AlertView::show({"", message, sayThatItFailed}, AlertView::Toast);
+    else
+        AlertView::toast(message);
 }
