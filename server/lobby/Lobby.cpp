@@ -95,8 +95,9 @@ Account Lobby::makeAccount(const std::string& name) const
     account.country = "AE";
     account.registered = now();
     account.leaguePrize = true;
-    for (int gameId : {GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
-        account.setLevel(gameId, kFirstLevel);
+    for (const auto& [gameId, maker] : Table::makers())
+        if (gameId != GAME_YAHTZEE_ID)
+            account.setLevel(gameId, kFirstLevel);
     for (int i = 0; i < kFirstRealms; ++i)
         openRealm(account);
     for (size_t i = 0; i < kFriends; ++i)

@@ -1,7 +1,7 @@
 #include "server/lobby/People.h"
 
-#include "app/GameIds.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "server/tables/Table.h"
 
 #include <functional>
 #include <iterator>
@@ -50,7 +50,7 @@ Account makeAccount(const Person& person, int number)
     account.sex = person.sex;
     account.icon = std::string(person.icon) + ".png";
     account.league = person.league;
-    for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
+    for (const auto& [gameId, maker] : Table::makers())
         account.setLevel(gameId, person.level);
 
     // The figures differ from one made-up player to the next, as if all had played for a while.

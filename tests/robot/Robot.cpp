@@ -1,7 +1,6 @@
 #include "tests/robot/Robot.h"
 
 #include "app/Game.h"
-#include "app/GameIds.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
@@ -42,7 +41,7 @@ bool isAtLogin()
 
 Robot::Robot(World& world, int gameId, bool isNew) : world_(world), gameId_(gameId), player_("robot")
 {
-    for (int game = GAME_YAHTZEE_ID; game <= GAME_SPY_ID; ++game)
+    for (const auto& [game, maker] : server::Table::makers())
         if (game == gameId_ ? !isNew : Random::onceIn(2))
             world_.letKnow(player_, game);
 }

@@ -25,8 +25,8 @@ protected:
         constexpr long long kHour = 3600;
         if (const long long left = kHour - dev->lobby.now() % kHour; left < 30)
             dev->lobby.advance(double(left));
-        for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
-            dev->lobby.makers[gameId] = server::Table::make<server::EchoTable>;
+        for (auto& [gameId, maker] : dev->lobby.makers)
+            maker = server::Table::make<server::EchoTable>;
         loop_ =
             stage.scheduler().schedule([this] { dev->advance(stage.time() - std::exchange(time_, stage.time())); }, 0);
     }

@@ -49,7 +49,7 @@ Journey::Journey(const Way& way) : way_(way)
     world_.dev.lobby.sendsGuests = false;
     world_.dev.lobby.logsTables = getenv("TRAFFIC");
     world_.dev.trouble.eachWay = way.line == Line::Slow ? 1 : 0;
-    for (int game = GAME_YAHTZEE_ID; game <= GAME_SPY_ID; ++game)
+    for (const auto& [game, maker] : server::Table::makers())
         world_.letKnow(kName, game);
     account_ = &world_.dev.lobby.accounts().back();
     truth_.emplace(world_, *account_);
