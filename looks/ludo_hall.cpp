@@ -33,8 +33,8 @@ void logIn()
     user.gold_ranking_index = 2;
     user.setNewMailSign(2);
     json rows = json::array();
-    for (int kind = TwoPlayers; kind <= PassAndPlay; ++kind)
-        rows.push_back({{"game_id", GAME_LUDO_ID}, {"hid", kind}, {"ante_config", kAntes}});
+    for (const RoomCard& card : kRoomCards)
+        rows.push_back({{"game_id", GAME_LUDO_ID}, {"hid", int(card.kind)}, {"ante_config", kAntes}});
     user.setHallData(rows);
     user.of<ludo::Account>().lastHall = FourPlayers;
     user.refuseGuide();

@@ -36,8 +36,7 @@ constexpr int kBooster = 4;
 
 ludo::RoomKind LudoTable::type() const
 {
-    return terms.hid >= ludo::TwoPlayers && terms.hid <= ludo::PrivateRoom ? ludo::RoomKind(terms.hid)
-                                                                           : ludo::FourPlayers;
+    return ludo::RoomKind(terms.hid);
 }
 
 ludo::Mode LudoTable::mode() const

@@ -50,7 +50,7 @@ protected:
     void openCard(RoomKind kind)
     {
         auto* cards = running().find<ScrollView>("scrollview");
-        cards->scrollTo({25 * float(kind - 1), 0});
+        cards->scrollTo({100 * float(kind - 1) / float(cards->childCount() - 1), 0});
         advance(0.1f);
         tap(cards->child(std::to_string(kind)));
         advance(0.5f);
@@ -69,9 +69,13 @@ protected:
 
 TEST_F(LudoHallTest, EachCardLeadsIntoItsMatch)
 {
-    for (RoomKind kind : {TwoPlayers, FourPlayers, PrivateRoom, PassAndPlay}) {
+    for (const server::Hall& hall : server::halls()) {
+        if (hall.gameId != GAME_LUDO_ID || hall.hid == TeamUp) // a team first waits for a partner
+            continue;
+        const auto kind = RoomKind(hall.hid);
         SCOPED_TRACE(kind);
         enterHall();
+        ASSERT_TRUE(running().find("scrollview")->child(std::to_string(kind))) << "kRoomCards lacks this kind";
         openCard(kind);
         press("btn_play");
         EXPECT_TRUE(wait([] { return isIn("Tolvane"); }));

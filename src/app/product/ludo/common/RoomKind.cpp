@@ -1,6 +1,16 @@
 #include "app/product/ludo/common/RoomKind.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace ludo {
+
+const RoomCard* findRoomCard(int kind)
+{
+    const RoomCard* found = std::find_if(std::begin(kRoomCards), std::end(kRoomCards),
+                                         [kind](const RoomCard& card) { return card.kind == kind; });
+    return found == std::end(kRoomCards) ? nullptr : found;
+}
 
 std::vector<long long> getPrizes(RoomKind type, bool team, int players, long long ante)
 {

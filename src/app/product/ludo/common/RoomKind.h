@@ -12,6 +12,24 @@ enum RoomKind {
     PassAndPlay = 5,
 };
 
+/// How the hall offers a kind of room. The pictures of the card itself have the kind's number: `lhi_item_1` and
+/// `ludo_lan_hall_1`.
+struct RoomCard {
+    RoomKind kind;
+    /// The dialog that sets up a match, and the picture with its title.
+    const char* layout;
+    const char* title;
+};
+constexpr RoomCard kRoomCards[] = {
+    {TwoPlayers, "layout/ludo/Layer_Ludo_Create.csb", "#ludo_create_title_one.png"},
+    {TeamUp, "layout/ludo/Layer_Ludo_Create_Team.csb", "#ludo_create_title_team.png"},
+    {FourPlayers, "layout/ludo/Layer_Ludo_Create.csb", "#ludo_create_title_four.png"},
+    {PrivateRoom, "layout/ludo/Layer_Ludo_Create_Private.csb", "#ludo_create_title_private.png"},
+    {PassAndPlay, "layout/ludo/Layer_Ludo_Create_Offline.csb", "#ludo_create_title_offline.png"},
+};
+/// Returns null for a kind that this client does not know.
+const RoomCard* findRoomCard(int kind);
+
 /// The prizes in gold, from the first rank on. In a team match, both winners get the first prize.
 std::vector<long long> getPrizes(RoomKind type, bool team, int players, long long ante);
 

@@ -1,5 +1,6 @@
 #include "app/product/ludo/model/Requests.h"
 
+#include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/utils/common/JsonValues.h"
@@ -17,8 +18,7 @@ HttpRequest::Done enterTeam(Requests::Team callback)
         const json& server = fieldOf(result, "gameServer");
         if (!hasRecord(result, "gameServer"))
             return notify(NetworkNews::noRoom);
-        // `hid` is TeamUp, a kind of room. createPlayerObj() takes it for a game's id: GAME_LUDO_ID has the same value.
-        if (!createPlayerObj(int(toInteger(result, "hid"))))
+        if (!createPlayerObj(GAME_LUDO_ID))
             return;
         GameEntryArgs args;
         args.etype = "ludo";

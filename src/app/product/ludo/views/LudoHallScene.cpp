@@ -42,6 +42,7 @@
 #include "app/utils/views/lobby/SpeedTip.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
@@ -213,7 +214,7 @@ std::vector<UserData::HallRow> LudoHallScene::halls()
 {
     std::vector<UserData::HallRow> rows;
     for (const UserData::HallRow& row : app->userData->getHallData(GAME_LUDO_ID))
-        if (row.hid >= TwoPlayers && row.hid <= PassAndPlay && (row.game_id == GAME_LUDO_ID || !row.game_id))
+        if (findRoomCard(row.hid) && (row.game_id == GAME_LUDO_ID || !row.game_id))
             rows.push_back(row);
     if (rows.empty())
         rows.push_back({GAME_LUDO_ID, PassAndPlay});
@@ -222,6 +223,9 @@ std::vector<UserData::HallRow> LudoHallScene::halls()
 
 void LudoHallScene::addCards()
 {
+    for (const UserData::HallRow& row : app->userData->hall_data)
+        if (row.game_id == GAME_LUDO_ID && !findRoomCard(row.hid))
+            logLine("not part of this client: Ludo's rooms of kind %d (see kRoomCards)", row.hid);
     carousel().removeChildren();
     for (const UserData::HallRow& row : halls()) {
         const std::string kind = std::to_string(row.hid);
@@ -278,14 +282,14 @@ void LudoHallScene::showDot(size_t middle) const
 
 void LudoHallScene::showLastCard()
 {
-    constexpr int kSlowest = 7;
+    constexpr int kSlowest = 6, kFastest = 1; // seconds
     const std::vector<Node*> cards = carousel().children();
-    const int last = std::clamp(app->userData->of<Account>().lastHall, int(TwoPlayers), int(PassAndPlay));
-    const auto card = std::find_if(cards.begin(), cards.end(),
-                                   [last](const Node* node) { return node->name() == std::to_string(last); });
+    const std::string last = std::to_string(app->userData->of<Account>().lastHall);
+    const auto card =
+        std::find_if(cards.begin(), cards.end(), [&last](const Node* node) { return node->name() == last; });
     const size_t place = card == cards.end() ? 0 : size_t(card - cards.begin());
     if (args_.isLogin)
-        rollCarousel(carousel(), place, float(kSlowest - last));
+        rollCarousel(carousel(), place, float(std::max(kFastest, kSlowest - int(place))));
     else
         turnCarousel(carousel(), place, 0);
 }

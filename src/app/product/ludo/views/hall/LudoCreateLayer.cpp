@@ -26,6 +26,7 @@
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/Face.h"
+#include "engine/base/Log.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
@@ -42,22 +43,13 @@ constexpr float kPlayLock = 1, kSlide = 0.2f;
 constexpr float kJoinWidth = 130, kCaptionWidth = 560, kTicketWidth = 420;
 constexpr float kFace = 140;
 
-const char* layoutOf(int kind)
-{
-    switch (kind) {
-    case TeamUp: return "layout/ludo/Layer_Ludo_Create_Team.csb";
-    case PrivateRoom: return "layout/ludo/Layer_Ludo_Create_Private.csb";
-    default: return "layout/ludo/Layer_Ludo_Create.csb";
-    }
-}
-
 } // namespace
 
 LudoCreateLayer::LudoCreateLayer(const UserData::HallRow& hall) : SetupPopup(RoomKind(hall.hid), {}), hall_(hall) {}
 
 void LudoCreateLayer::onEnter()
 {
-    open(layoutOf(kind_), [this] {
+    open([this] {
         if (part("btn_play").isClickable && canPay())
             GuideController::offerStage(ModesHint);
     });
@@ -90,7 +82,10 @@ void LudoCreateLayer::recall()
     const std::vector<std::string> last = strSplit(Preferences::text("ludo_create_mp_" + std::to_string(kind_)), "_");
     const long long mode = last.size() == 2 ? toInteger(last[0]) : 1;
     const int step = last.size() == 2 ? int(toInteger(last[1])) : 1;
-    const std::vector<long long> antes = AnteStepper::antesOf(hall_.ante_config, app->userData->getLevel());
+    const int level = app->userData->getLevel();
+    const std::vector<long long> antes = AnteStepper::antesOf(hall_.ante_config, level);
+    if (antes.empty())
+        logLine("Ludo's rooms of kind %d have no stake for level %d (see ante_config)", kind_, level);
     ante_ = part("btn_bg_").add<AnteStepper>(antes, step);
     allowClick(part("btn_play"), !antes.empty()); // the first stake may open only at a higher level
     choose(mode >= Classic && mode <= Quick ? Mode(mode) : Classic);

@@ -27,7 +27,7 @@ constexpr float kOfflineCaptionWidth = 560;
 
 void LudoCreateOfflineLayer::onEnter()
 {
-    open("layout/ludo/Layer_Ludo_Create_Offline.csb");
+    open();
     say("ttf_desition", "WANT_TEAM");
     say("ttf_desition_1", "SELECT_VARIATION", kOfflineCaptionWidth);
     say("ttf_desition_2", "CHOOSE_NAME_COLOR", kOfflineCaptionWidth);

@@ -13,14 +13,14 @@ namespace ludo {
 namespace {
 
 constexpr float kModeWidth = 170, kPlayWidth = 350;
-constexpr const char* kTitles[] = {"one", "team", "four", "private", "offline"};
 
 } // namespace
 
-void SetupPopup::open(const std::string& layout, std::function<void()> onOpened)
+void SetupPopup::open(std::function<void()> onOpened)
 {
-    LobbyPopup::open(layout, "bg", "btn_exit", std::move(onOpened));
-    part<Sprite>("title").setPicture(std::string("#ludo_create_title_") + kTitles[kind_ - 1] + ".png");
+    const RoomCard& card = *findRoomCard(kind_);
+    LobbyPopup::open(card.layout, "bg", "btn_exit", std::move(onOpened));
+    part<Sprite>("title").setPicture(card.title);
     showModes();
     sayPlay("PLAY");
     click("btn_play", [this] { play(); });

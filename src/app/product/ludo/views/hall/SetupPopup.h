@@ -16,7 +16,7 @@ protected:
     };
     SetupPopup(RoomKind kind, Cards cards) : kind_(kind), cards_(std::move(cards)) {}
 
-    void open(const std::string& layout, std::function<void()> onOpened = nullptr);
+    void open(std::function<void()> onOpened = nullptr);
 
     void sayPlay(const std::string& key) const;
     void choose(Mode mode);

@@ -228,7 +228,7 @@ void MatchPanels::toggleFaces()
 void MatchPanels::explainAutoPlay()
 {
     const std::string shown = "autoTip" + std::to_string(room_.room_type) + std::to_string(room_.playerId);
-    if (room_.room_type > PrivateRoom || Preferences::flag(shown, false))
+    if (room_.room_type == PassAndPlay || Preferences::flag(shown, false))
         return;
     Preferences::setFlag(shown, true);
     constexpr float kBelowButtons = 148;
