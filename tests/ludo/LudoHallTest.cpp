@@ -50,9 +50,12 @@ protected:
     void openCard(RoomKind kind)
     {
         auto* cards = running().find<ScrollView>("scrollview");
-        cards->scrollTo({100 * float(kind - 1) / float(cards->childCount() - 1), 0});
+        const std::vector<Node*> all = cards->children();
+        Node* card = cards->child(std::to_string(kind));
+        const auto place = float(std::find(all.begin(), all.end(), card) - all.begin());
+        cards->scrollTo({100 * place / float(all.size() - 1), 0});
         advance(0.1f);
-        tap(cards->child(std::to_string(kind)));
+        tap(card);
         advance(0.5f);
     }
     void comeBackToTeam()
