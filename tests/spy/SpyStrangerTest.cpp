@@ -1031,6 +1031,18 @@ TEST_F(SpyStrangerTest, EverybodyReadsWhoIsOut)
     EXPECT_TRUE(says("Player 3")) << "though player 3 has left";
 }
 
+TEST_F(SpyStrangerTest, TheSeatShowsTheRoleOnlyWithTheVerdict)
+{
+    begin();
+    const Node& role = *part("head_2").find("role_bg");
+    hear(52, "[7002,2]");
+    hear(62, "[3,0]"); // refreshes the table
+    advance(0.5f);
+    EXPECT_EQ(role.scale(), 0);
+    advance(0.6f);
+    EXPECT_EQ(role.scale(), 1);
+}
+
 TEST_F(SpyStrangerTest, AClueCanBeReadFromItsFirstToItsLastWord)
 {
     constexpr int kTenths = 200;

@@ -7,11 +7,10 @@ void stamp(Node& part, float delay, std::function<void()> onLanded)
 {
     constexpr float kFall = 0.15f, kHeight = 2.2f;
     const float scale = part.scale();
-    part.setVisible(false);
-    part.setScale(kHeight * scale);
-    part.run(
-        sequence(wait(delay), show(), ease(Ease::QuadIn, scaleTo(kFall, scale)), call([onLanded = std::move(onLanded)] {
-                     playIfOn(Game::current().sounds.isOn, "sound/ludo/stamp.mp3");
-                     notify(onLanded);
-                 })));
+    part.setScale(0); // hides the part also where its view makes it visible again meanwhile
+    part.run(sequence(wait(delay), scaleTo(0, kHeight * scale), ease(Ease::QuadIn, scaleTo(kFall, scale)),
+                      call([onLanded = std::move(onLanded)] {
+                          playIfOn(Game::current().sounds.isOn, "sound/ludo/stamp.mp3");
+                          notify(onLanded);
+                      })));
 }

@@ -98,7 +98,8 @@ Node* announceOut(Node& scene, const BasePlayer* player, int role, bool isNews, 
     constexpr float kRoleWidth = 290;
     addFace(*notice->find("icon")->find("node"), player, 150);
     std::string verdict = SpyConfigHelp::getTip(isCivilian ? "SPY_CIVILIAN" : "SPY_UNDER_COVER");
-    std::transform(verdict.begin(), verdict.end(), verdict.begin(), toupper); // other scripts stay as they are
+    std::transform(verdict.begin(), verdict.end(), verdict.begin(),
+                   [](unsigned char letter) { return char(std::toupper(letter)); }); // other scripts stay as they are
     showText(*notice, "role", verdict, kRoleWidth);
     showText(*notice, "ttf", fill(isCivilian ? "SPY_HAO_PLAYER_CIVILINE" : "SPY_HAO_PLAYER_SPY", seatOf(player)),
              kRibbonWidth);
