@@ -585,10 +585,10 @@ TEST_F(GuessStrangerTest, TheDrawerReadsWhyThePictureHasBroughtNothing)
         const char* right;
         int points;
         const char* reason;
-    } turns[] = {{"[]", 0, "No points: nobody guessed it"},
-                 {"[7002,7003]", 0, "No points: everybody guessed it"},
-                 {"[7003]", 2, ""}};
-    for (const auto& [right, points, reason] : turns) {
+        bool isInVain;
+    } turns[] = {
+        {"[]", 0, "", true}, {"[7002,7003]", 0, "No points: everybody guessed it", false}, {"[7003]", 2, "", false}};
+    for (const auto& [right, points, reason, isInVain] : turns) {
         takeRoom();
         open();
         hearRoom(7001, Phase::Drawing, 60, 0, right);
@@ -596,6 +596,7 @@ TEST_F(GuessStrangerTest, TheDrawerReadsWhyThePictureHasBroughtNothing)
         advance(2);
         hear(24, json{7001, 1, "0", points, points}.dump());
         EXPECT_EQ(text("text_points"), reason) << right;
+        EXPECT_EQ(part("text_nobody").visibleOnStage(), isInVain) << right;
     }
 }
 

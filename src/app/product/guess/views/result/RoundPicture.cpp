@@ -133,20 +133,16 @@ bool RoundPicture::isGuessed() const
 
 void RoundPicture::showPoints()
 {
-    const Guessers guessers = room_.getGuessers();
     layout_->find("scraps")->setVisible(isGuessed());
     node_bg->find("guessed")->setVisible(isGuessed());
     node_bg->find("unguessed")->setVisible(!isGuessed());
-    node_bg->find("reason")->setVisible(isGuessed() || room_.isDrawer()); // the others have read it already
     showText(*node_bg, "text_nobody", GuessConfigHelp::getTip("GUESS_NOBODY"), kNobodyWidth);
     const PlayerInfo* drawer = room_.getDrawer();
     if (!drawer)
         return;
     node_bg->find<Label>("text_answer")->setText("+" + std::to_string(drawer->cur_score));
-    const char* reason = guessers == Guessers::None  ? "GUESS_BY_NOBODY"
-                         : guessers == Guessers::All ? "GUESS_BY_ALL"
-                                                     : "";
-    showText(*node_bg, "text_points", GuessConfigHelp::getTip(drawer->cur_score ? "" : reason),
+    const bool isTooEasy = room_.getGuessers() == Guessers::All && !drawer->cur_score;
+    showText(*node_bg, "text_points", GuessConfigHelp::getTip(isTooEasy ? "GUESS_BY_ALL" : ""),
              node_bg->size().width - kBesidePoints);
 }
 
