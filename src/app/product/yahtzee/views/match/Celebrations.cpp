@@ -30,7 +30,8 @@ void showMagic(Node& layout)
 
 void showFiveOfAKind(Node& layout, const Seat& seat)
 {
-    constexpr float kWindow = 11.5f, kWide = 4; // kWindow: the radius of the window in its picture
+    constexpr float kWindow = 11.5f; // the radius of the window in its picture
+    constexpr float kWide = 4;       // how many times larger it is at first
     constexpr float kClosing = 0.2f, kShown = 2, kFade = 0.3f;
     if (seat.player->petId == kElfPrince)
         return showMagic(layout);

@@ -56,7 +56,7 @@ std::string laterText(const GameUser& room)
     return nameOpponent(room, "YA_PLAYS_LATER");
 }
 
-std::string restText(const GameUser& room)
+std::string nextTryText(const GameUser& room)
 {
     const PveStage* stage = YahtzeeConfigHelp::getPveRealmInfoById(room.stage);
     const MyPveInfo& progress = app->userData->of<Account>().progress;

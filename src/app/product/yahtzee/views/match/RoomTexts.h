@@ -15,6 +15,6 @@ std::string presentText(const GameUser& room);
 std::string laterText(const GameUser& room);
 /// The text that says when the pet of a lost stage plays again. Empty if the stage is not locked, as far as the account
 /// knows.
-std::string restText(const GameUser& room);
+std::string nextTryText(const GameUser& room);
 
 } // namespace yahtzee

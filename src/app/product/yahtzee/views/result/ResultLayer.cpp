@@ -46,7 +46,7 @@ void ResultLayer::onEnter()
     setUpButtons();
     bringIn(showAwards(*find("awards_bg"), room_));
     if (room_.getKind() == RoomKind::Stage && outcome != Outcome::Win)
-        GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { showRest(); });
+        GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { showNextTry(); });
 }
 
 /// Lets confetti fall over the whole screen, and dice jump, behind everybody. In Arabic the cup that the dice come from
@@ -76,10 +76,10 @@ void ResultLayer::setUpButtons()
 }
 
 /// Says when the pet of a lost stage plays again, as soon as the account has been read.
-void ResultLayer::showRest()
+void ResultLayer::showNextTry()
 {
     Node& later = *find("later");
-    const std::string text = restText(room_);
+    const std::string text = nextTryText(room_);
     if (!text.empty() && !later.visible()) {
         later.setScale(0);
         later.run(ease(Ease::BackOut, scaleTo(kGrow, 1)));

@@ -19,7 +19,7 @@ private:
     void celebrate();
     void setUpButtons();
     void bringIn(bool hasAwards);
-    void showRest();
+    void showNextTry();
 
     const GameUser& room_;
     ResultShare share_{*this, HostText("105")};
