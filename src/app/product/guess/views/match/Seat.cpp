@@ -130,8 +130,10 @@ void Seat::bringPoints(Vec2 start)
     points_->setPosition(points_->position() - way);
     points_->setScale(0);
     points_->run(sequence(ease(Ease::BackOut, scaleTo(kGrows, kLarger)), wait(kIsRead),
-                          together(ease(Ease::QuadIn, moveBy(kFlies, way)), scaleTo(kFlies, 1)),
-                          call([this] { hop(); })));
+                          together(ease(Ease::QuadIn, moveBy(kFlies, way)), scaleTo(kFlies, 1)), call([this] {
+                              node_.setZ(0);
+                              hop();
+                          })));
 }
 
 void Seat::hop()
