@@ -147,6 +147,18 @@ LOOK(match_capture, "ludo/match/capture")
     delayCallBack(Stage::get().scene(), 0.2f, [=] { hear(MoveResult{0, {move}, {}, kFaces[0].id}); });
 }
 
+/// The third six in a row: the dice break.
+LOOK(match_sixes, "ludo/match/three-sixes")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    startTurn(0);
+    roll(0, {6, 6});
+    Roll third;
+    third.playerId = third.ownerId = kFaces[0].id;
+    third.value = 6;
+    third.isThirdSix = true;
+    hear(third);
+}
 /// A roll can be taken back for two seconds. After that, a touch on `btn_refresh` opens the panel that explains this.
 LOOK(match_undo, "ludo/match/undo")
 {

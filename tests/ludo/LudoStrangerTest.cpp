@@ -251,6 +251,23 @@ TEST_F(LudoStrangerTest, ADoubleClickOnUndoTakesOneRollBackAndOpensNothing)
     EXPECT_TRUE(match().find("pop_up_refresh")->visible()) << "the player wants to read about it";
 }
 
+TEST_F(LudoStrangerTest, AnUndoTakesBackThatTheSixesAreLost)
+{
+    open();
+    hearRoom("[5,20,-1,-1]", "[6,6]");
+    hear(11, "[7001,1]");
+    const auto saysLost = [] {
+        return match().search([](const Node& node) {
+            const auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->text() == LudoConfigHelp::getTip("THREE_SIXES");
+        });
+    };
+    roll("6,[],1,7001,0,1,0");
+    EXPECT_TRUE(saysLost());
+    hear(4, "[0,7001,3,[0,1],1,7001,1,0,0]");
+    EXPECT_FALSE(saysLost());
+}
+
 TEST_F(LudoStrangerTest, NobodyIsToldToTakeBackASixOrWhatTheyCannotPay)
 {
     open();

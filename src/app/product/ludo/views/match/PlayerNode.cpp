@@ -309,6 +309,7 @@ void PlayerNode::restDie()
 void PlayerNode::playRoll(const Roll& roll, Done done)
 {
     endUndo();
+    KW::remove(brokenSixes_); // an undo has made them count again
     if (roll.replacesLast && !hand_.empty())
         hand_.pop_back();
     dice_.showHand(hand_);
@@ -338,6 +339,7 @@ void PlayerNode::breakSixes()
     playLudoEffect("sound/ludo/three_sixes.mp3");
     const Vec2 hand = middleOf(name_);
     auto* effect = add<Puppet>(GameAnimation::fileOf("ThreeSixes"));
+    brokenSixes_ = effect;
     effect->setPosition(std::clamp(hand.x, kWidth / 2, Stage::get().size().width - kWidth / 2), hand.y);
     effect->setHandler([](Puppet& puppet, Puppet::Moment moment, const std::string&) {
         if (moment == Puppet::Moment::Completed)

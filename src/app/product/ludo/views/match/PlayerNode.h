@@ -140,6 +140,7 @@ private:
 
     /// The dice on the screen. Three sixes in a row are void, but stay as long as an undo is possible.
     std::vector<int> hand_;
+    Ref<Node> brokenSixes_;
     bool isLanding_ = false;
     int ranking_ = 0;
     int turns_ = 0;
