@@ -19,7 +19,8 @@ namespace baloot {
 namespace {
 
 constexpr float kProject = 34;
-constexpr int kRows = 5, kProjects = 3; // kProjects: the row of the projects
+constexpr int kRows = 5, kProjectsRow = 3;
+constexpr float kRowsCome = 0.6f, kBetweenRows = 0.1f, kGrowing = 0.15f;
 
 } // namespace
 
@@ -42,12 +43,12 @@ void RoundResultView::onEnter()
     showGains();
     showCountDown(int(kShown));
     every(1, [this, left = int(kShown)]() mutable { showCountDown(std::max(--left, 0)); });
-    come(*page);
+    appear(*page);
 }
 
-void RoundResultView::come(Node& page)
+void RoundResultView::appear(Node& page)
 {
-    constexpr float kLastTrick = 0.3f, kRowsCome = 0.6f, kBetweenRows = 0.15f, kGrow = 0.15f;
+    constexpr float kLastTrick = 0.3f;
     page.setScale(0);
     run(sequence(wait(kLastTrick), call([this, &page] {
                      SoundType::BALOOT_EFFECT(result_.win == 1 ? BalootSound::GameWin : BalootSound::GameLoss);
@@ -56,24 +57,24 @@ void RoundResultView::come(Node& page)
     const auto grow = [&](const std::string& part, int row) {
         Node& figures = *panel_->find(part);
         figures.setScale(1, 0);
-        figures.run(sequence(wait(kRowsCome + kBetweenRows * float(row)), ease(Ease::BackOut, scaleTo(kGrow, 1))));
+        figures.run(sequence(wait(kRowsCome + kBetweenRows * float(row)), ease(Ease::BackOut, scaleTo(kGrowing, 1))));
     };
     for (int row = 1; row <= kRows; ++row)
         grow("row_" + std::to_string(row), row);
-    grow("projects_us", kProjects);
-    grow("projects_them", kProjects);
+    grow("projects_us", kProjectsRow);
+    grow("projects_them", kProjectsRow);
     countUp("us_5", before_.us.all, result_.us.score);
     countUp("them_5", before_.them.all, result_.them.score);
 }
 
 void RoundResultView::countUp(const char* score, int from, int to)
 {
-    constexpr float kDelay = 1.6f, kCount = 0.7f;
+    constexpr float kRowsAreThere = kRowsCome + kBetweenRows * kRows + kGrowing, kCount = 0.7f;
     if (from >= to) // a score that has fallen is counted in another way
         return;
     showText(*panel_, score, std::to_string(from));
     panel_->find(score)->run(
-        sequence(wait(kDelay), tween(kCount, float(from), float(to), [](Node& label, float points) {
+        sequence(wait(kRowsAreThere), tween(kCount, float(from), float(to), [](Node& label, float points) {
                      static_cast<Label&>(label).setText(std::to_string(std::lround(points)));
                  })));
 }

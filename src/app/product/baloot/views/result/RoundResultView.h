@@ -28,7 +28,7 @@ private:
     void showGains();
     void showCountDown(int left);
     /// Lets the view grow once the last trick has been gathered, its rows come one by one, and the scores count up.
-    void come(Node& page);
+    void appear(Node& page);
     void countUp(const char* score, int from, int to);
 
     const RoundResult result_;
