@@ -113,11 +113,12 @@ void Store::buy(const StoreStyle::Pack& pack)
         if (!paid)
             return;
         const ViewBase* scene = AppBase::getRunningScene();
-        if (store && scene && !scene->isMatch())
-            notify(store->style_.celebrate, *store->parent()->add(std::make_unique<PaidPack>(pack.terms), store->z()),
-                   pack.terms);
-        else
+        if (store && scene && !scene->isMatch()) {
+            Node* box = store->parent()->add(std::make_unique<PaidPack>(pack.terms), store->z());
+            notify(store->style_.celebrate, *box, pack.terms);
+        } else {
             AlertView::toast(LobbyStyle::text("PURCHASE_SUCCESS"));
+        }
         if (store && closes)
             store->remove();
     });

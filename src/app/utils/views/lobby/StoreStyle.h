@@ -29,7 +29,7 @@ struct StoreStyle {
     /// The number under which the server notes that the store was opened. 0 is not noted.
     int log = 16;
     std::function<void(Node& panel)> decorate = nullptr;
-    /// Adds to the box out of which a pack comes.
+    /// Adds the game's own effects to the box out of which a pack comes.
     std::function<void(Node& box, const ShopPack& pack)> celebrate = nullptr;
 
     /// Sets up a page for gold and one for diamonds. `picture` is the field of a table's row that names the pack's

@@ -14,7 +14,7 @@ namespace {
 constexpr float kFrameSeconds = 0.05f;
 constexpr float kLifted = 1.5f;
 
-std::string restingOn(int value)
+std::string dieShowing(int value)
 {
     return value ? "#dicetop" + std::to_string(value) + ".png" : "#dice0.png";
 }
@@ -46,7 +46,7 @@ void GameAnimation::shaizi(Sprite& die, int value, Done onDone)
         return notify(std::move(onDone));
     }
     std::vector<std::string> pictures = tumbling(2);
-    pictures.push_back(restingOn(value));
+    pictures.push_back(dieShowing(value));
     die.run(sequence(ease(Ease::QuadOut, scaleTo(0.3f, kLifted)), ease(Ease::QuadIn, scaleTo(0.3f, 1)),
                      call([] { playLudoEffect("sound/ludo/dice_land.mp3"); }), hitDish()));
     die.run(sequence(showFrames(std::move(pictures), kFrameSeconds), call([onDone] { notify(onDone); })));
@@ -56,7 +56,7 @@ void GameAnimation::defaultShaiZi(Sprite& die, int value)
 {
     die.stopActions();
     die.setScale(1);
-    die.setPicture(restingOn(value));
+    die.setPicture(dieShowing(value));
 }
 
 void GameAnimation::shaiziAuto(Sprite& die)
