@@ -14,5 +14,6 @@ void fadeDusk(Node& popup, Color dusk, float dim, float seconds)
 {
     popup.setColor(dusk);
     popup.setOpacity(0);
-    popup.run(fadeTo(seconds, 255 * dim));
+    // Quick at first: if the popup replaces another one, whose dusk goes meanwhile, the scene must not flash up.
+    popup.run(ease(Ease::QuadOut, fadeTo(seconds, 255 * dim)));
 }
