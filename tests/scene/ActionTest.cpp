@@ -121,6 +121,15 @@ TEST_F(ActionTest, AnActionWaitsForItsNodeToComeOnStage)
     EXPECT_EQ(log, "x");
 }
 
+TEST_F(ActionTest, WhatOneNodeStartsOnAnotherShowsInTheSameFrame)
+{
+    auto* other = scene->add<Node>();
+    other->setVisible(false);
+    node->run(call([other] { other->run(show()); }));
+    stage.advance(0.1f);
+    EXPECT_TRUE(other->visible());
+}
+
 TEST_F(ActionTest, RepeatsTakeOverTheTimeThatIsLeft)
 {
     node->run(repeat(sequence(wait(0.05f), note('r')), 4));

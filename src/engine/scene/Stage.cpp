@@ -150,10 +150,12 @@ void Stage::runTasks()
 
 void Stage::runActions(float seconds)
 {
-    // A copy, since an action may make another node join the list.
-    for (Node* node : std::vector<Node*>(acting_))
-        if (node->onStage_ && (node->keepsTime() || !opening_.holds(*node)))
-            node->extras_->actions.advance(*node, seconds);
+    // An action may make another node join the list. That node begins in this frame, too: what replaces a popup would
+    // otherwise be missing in one picture.
+    const size_t before = acting_.size();
+    for (size_t i = 0; i < acting_.size(); ++i)
+        if (Node* node = acting_[i]; node->onStage_ && (node->keepsTime() || !opening_.holds(*node)))
+            node->extras_->actions.advance(*node, i < before ? seconds : 0);
 }
 
 void Stage::tidyUp()
