@@ -9,6 +9,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "engine/io/Files.h"
+#include "engine/layout/Puppet.h"
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
@@ -60,6 +61,14 @@ inline void tap(Vec2 place)
 inline void tap(const Node& node)
 {
     tap(middleOf(node));
+}
+
+/// Reads what a gift shows when it arrives. Otherwise the first one takes longer than the next. `effect`:
+/// GiftItem::name.
+inline void readGift(const std::string& effect)
+{
+    for (const std::string& name : {effect, std::string("GiftJoy")})
+        Puppet::load("common/animate/" + name + "/" + name + ".ExportJson");
 }
 
 /// Shows that the line has been lost for a while, and that the player may leave.

@@ -115,6 +115,14 @@ LOOK(tableTalk, "baloot/match/talk")
     play(1);
 }
 
+LOOK(present, "baloot/match/present")
+{
+    openGame();
+    readGift("baloot_xianhua");
+    hear(Gift{7002, 7003, 12, 1});
+    play(1.6f);
+}
+
 LOOK(wholeTrick, "baloot/match/whole-trick")
 {
     openGame();

@@ -49,6 +49,13 @@ void showStrip(Scene& scene, const std::string& pet, const std::string& movement
                    seconds * float(i + 1) / 7);
 }
 
+void giveRoses(Scene& scene, int count)
+{
+    constexpr int kRose = 12;
+    scene.add<GameGiftAnimation>(GivenGift{0, 0, kRose, count}, *YahtzeeConfigHelp::getGiftById(kRose), Vec2{100, 300},
+                                 Vec2{620, 900}, [] {});
+}
+
 } // namespace
 
 LOOK(pets, "effects/pets")
@@ -100,13 +107,13 @@ LOOK(large_gift, "effects/large-gift")
 {
     addSky(scene);
     Puppet::load("common/animate/guess_anim_gift/guess_anim_gift.ExportJson");
-    scene.add<GameGiftAnimation>(12, 500, nullptr);
+    giveRoses(scene, 500);
 }
 
-LOOK(gift_shower, "effects/gift-shower")
+LOOK(many_roses, "effects/many-roses")
 {
     addSky(scene);
-    scene.add<GameGiftAnimation>(12, 50, YahtzeeConfigHelp::getGiftById(12));
+    giveRoses(scene, 50);
 }
 
 /// The small effects of the dice game; the next look has its creatures. The coins and diamonds that fly apart after a

@@ -148,6 +148,13 @@ LOOK(guess_understood, "guess/understood")
     hear(Answer{kFaces[4].id, 1, "0", 6, 6});
 }
 
+LOOK(guess_present, "guess/present")
+{
+    draw(1);
+    hear(Gift{{kFaces[2].id, kFaces[1].id, 13, 9}});
+    play(0.9f);
+}
+
 LOOK(guess_cut, "guess/cut")
 {
     draw(1);
@@ -160,6 +167,13 @@ LOOK(guess_round, "guess/round")
     hear(JudgeLine{kAnswerLine, {"Snail", 1, kFaces[1].id, 2}});
     hear(StageChange{int(Phase::Showing), 10});
     play(2.5f);
+}
+
+LOOK(guess_round_present, "guess/round/present")
+{
+    look_guess_round(scene);
+    hear(Gift{{kFaces[0].id, kFaces[1].id, 12, 1}});
+    play(0.4f);
 }
 
 LOOK(guess_round_own, "guess/round/own")

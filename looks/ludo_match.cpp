@@ -241,6 +241,15 @@ LOOK(match_gifts, "ludo/match/gifts")
     tap(*Stage::get().scene()->find("head_2")->find("btn_head_bg"));
 }
 
+/// The sweets have arrived, and the receiver is glad. With --wait, what comes next.
+LOOK(match_present, "ludo/match/present")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    readGift("baloot_tangguo");
+    hear(Gift{kFaces[1].id, kFaces[2].id, 13, 9});
+    play(1.5f);
+}
+
 LOOK(match_bubbles, "ludo/match/bubbles")
 {
     open(makeMiddle(FourPlayers, Classic));

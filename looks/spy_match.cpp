@@ -157,12 +157,11 @@ LOOK(spy_waiting, "spy/match/waiting")
     hear(party::Begin{party::Begin::Soon, 10});
     play(0.5f);
 }
-LOOK(spy_gifts, "spy/match/gifts")
+LOOK(spy_present, "spy/match/present")
 {
     open(SixWriters, false);
-    hear(party::Gift{{7002, 7001, 14, 1}});
-    play(0.5f);
     hear(party::Gift{{7003, 7001, 15, 9}});
+    play(0.9f);
 }
 LOOK(spy_waiting_voice, "spy/match/waiting-voice")
 {

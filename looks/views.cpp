@@ -12,7 +12,7 @@
 #include "app/utils/views/common/UICheckBoxButtonGroup.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
-#include "app/utils/views/gift/SendGiftTipBase.h"
+#include "app/utils/views/match/GiftRibbon.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
 #include "looks/Look.h"
@@ -215,13 +215,10 @@ LOOK(gift_number, "gift/number")
     scene.add<InputGiftNumsViewBase>(nullptr);
 }
 
-LOOK(gift_notice, "gift/notice")
+LOOK(gift_ribbon, "gift/ribbon")
 {
     enterRoom(scene);
-    const Size screen = Stage::get().size();
-    const int gift = GiftStyle::current().gifts().back().id;
-    scene.add<SendGiftTipBase>(7001, 7004, gift, 9)->setPosition(screen.width / 2, screen.height * 0.78f);
-    scene.add<SendGiftTipBase>(7002, 7003, gift, 9999)->setPosition(screen.width / 2, screen.height * 0.6f);
+    scene.add<GiftRibbon>(GivenGift{7002, 7004, GiftStyle::current().gifts().back().id, 9999});
 }
 
 // ---- Tabs and boxes

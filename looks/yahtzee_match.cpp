@@ -154,6 +154,12 @@ LOOK(dice_tip_bonus, "yahtzee/match/tip/bonus")
 {
     tap(*openTurn().find("icon_section_honus"));
 }
+LOOK(dice_present, "yahtzee/match/present")
+{
+    openTurn();
+    hear(Gift{kOther, kMe, 14, 9});
+    play(0.9f);
+}
 LOOK(dice_menu, "yahtzee/match/menu")
 {
     tap(*openTurn().find("btn_menu"));

@@ -4,7 +4,7 @@
 #include "app/utils/views/gift/GiftCell.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
-#include "app/utils/views/gift/SendGiftTipBase.h"
+#include "app/utils/views/match/GiftRibbon.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 #include "tests/support/AppTest.h"
@@ -191,37 +191,47 @@ TEST_F(GiftTest, AMutedGameStaysMuteWhenAGiftComes)
             Preferences::setFlag(game.sounds.isOn, isOn);
     };
     int sounds = 0;
+    const auto give = [this] {
+        stage.scene()->add<GameGiftAnimation>(GivenGift{7001, 7002, 12, 1}, GiftItem(), Vec2(), Vec2(), [] {});
+    };
     for (const auto& [id, game] : Game::all()) {
         Platform::gameId = id;
         switchAll(true);
         Preferences::setFlag(game.sounds.isOn, false);
-        stage.scene()->add<GameGiftAnimation>(12, 1, nullptr);
+        give();
         switchAll(false);
         Preferences::setFlag(game.sounds.isOn, true);
-        stage.scene()->add<GameGiftAnimation>(12, 1, nullptr);
+        give();
         EXPECT_TRUE(device.plays(++sounds, false)) << game.name;
         Audio::endFrame(); // in one frame, the same sound begins only once
     }
     switchAll(true);
 }
 
-TEST_F(GiftTest, EveryGameTellsOfAGiftForThreeSeconds)
+TEST_F(GiftTest, EveryGameSaysForThreeSecondsWhoGivesWhatToWhom)
 {
-    for (int game = 1; game <= 5; ++game) {
-        Platform::gameId = game;
-        LANGUAGE = game == 2 ? "ar" : "en";
-        const int gift = GiftStyle::current().gifts().front().id;
-        Ref<Node> notice = scene->add<SendGiftTipBase>(7001, 9999, gift, 3);
-        EXPECT_EQ(notice->find<Label>("text_gift")->text(), game == 2 ? "3 x" : "x3");
-        EXPECT_NE(notice->find<Label>("text_send")->text(), "");
-        const float giver = notice->find("playerNode1")->position().x,
-                    taker = notice->find("playerNode2")->position().x;
-        EXPECT_EQ(giver > taker, game == 2);
-        advance(2.9f);
-        EXPECT_TRUE(notice);
-        advance(0.2f);
-        EXPECT_FALSE(notice);
-    }
+    const std::string longName = "Reginald of the Seven Seas";
+    for (int game = 1; game <= 5; ++game)
+        for (const char* language : {"en", "ar", "in", "cn"}) {
+            Platform::gameId = game;
+            LANGUAGE = language;
+            Game::changeLanguage();
+            const bool isFromRight = LANGUAGE == "ar";
+            for (const std::string& name : {std::string("Sara"), longName}) {
+                room->roomPlayers[7002]->nickname = name;
+                const int gift = GiftStyle::current().gifts().front().id;
+                Ref<Node> ribbon = scene->add<GiftRibbon>(GivenGift{7001, 7002, gift, 3});
+                const std::string sentence = ribbon->find<Label>("text")->text();
+                EXPECT_LT(sentence.find("Player"), sentence.find(name.substr(0, 4))) << sentence;
+                EXPECT_FALSE(ribbon->find<Label>("text")->isCut()) << sentence;
+                EXPECT_EQ(ribbon->find<Label>("number")->text(), isFromRight ? "3 x" : "x3");
+                EXPECT_EQ(ribbon->find("giver")->position().x > ribbon->find("receiver")->position().x, isFromRight);
+                advance(2.9f);
+                EXPECT_TRUE(ribbon);
+                advance(0.2f);
+                EXPECT_FALSE(ribbon);
+            }
+        }
 }
 
 } // namespace

@@ -4,8 +4,8 @@
 #include "app/utils/views/common/GameGiftAnimation.h"
 #include "app/utils/views/common/LightSweep.h"
 #include "app/utils/views/gift/GiftStyle.h"
-#include "app/utils/views/gift/SendGiftTipBase.h"
 #include "app/utils/views/match/ChatBubble.h"
+#include "app/utils/views/match/GiftRibbon.h"
 #include "app/utils/views/match/MatchGifts.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "app/utils/views/match/TurnRing.h"
@@ -140,17 +140,18 @@ TEST_F(MatchViewsTest, GiftsMayWaitForTheirPayment)
         app->userData->setGold(5000);
         int announced = 0;
         MatchGifts::Manner manner;
+        manner.seatOf = [](long long) { return std::nullopt; };
         manner.announce = [&](const GivenGift&) { ++announced; };
         const bool isPaidFirst = game == GAME_GUESS_ID;
         auto* match = scene->add<ViewBase>();
         MatchGifts gifts(*match, manner);
         gifts.give({7001, 7002, GiftStyle::current().gifts()[0].id, 2});
-        EXPECT_EQ(shows<SendGiftTipBase>(*match), !isPaidFirst);
+        EXPECT_EQ(shows<GiftRibbon>(*match), !isPaidFirst);
         EXPECT_EQ(app->userData->getGold(), isPaidFirst ? 5000 : 4000);
         EXPECT_EQ(announced, 0);
         phone.answer({{"params", R"({"result":1,"gold":4000,"diamond":0})"}});
         EXPECT_EQ(announced, 1);
-        EXPECT_TRUE(shows<SendGiftTipBase>(*match));
+        EXPECT_TRUE(shows<GiftRibbon>(*match));
         EXPECT_TRUE(shows<GameGiftAnimation>(*match));
         gifts.give({7001, 7002, GiftStyle::current().gifts()[0].id, 2});
         answer({{{"code", 200}, {"account", {{"gold", 4000}}}}});
@@ -159,6 +160,95 @@ TEST_F(MatchViewsTest, GiftsMayWaitForTheirPayment)
         EXPECT_TRUE(wait([] { return app->userData->getGold() == 4000; })) << "what a refused gift costs comes back";
         match->remove();
     }
+}
+
+/// A match with three faces, for gifts that come from the server.
+class GiftMomentTest : public MatchViewsTest {
+protected:
+    GiftMomentTest()
+    {
+        Platform::gameId = GAME_YAHTZEE_ID;
+        auto player = std::make_unique<BasePlayer>();
+        player->playerId = 7003;
+        player->nickname = "Guest";
+        app->gameUser->roomPlayers[7003] = std::move(player);
+        MatchGifts::Manner manner;
+        manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
+            if (playerId == 7003) // looks on
+                return std::nullopt;
+            return MatchGifts::Seat{faces[playerId]->position(), faces[playerId]};
+        };
+        for (long long id : {7001, 7002}) {
+            faces[id] = match->add<Node>();
+            faces[id]->setPosition(float(id % 10) * 200, 600);
+        }
+        gifts.emplace(*match, manner);
+    }
+
+    void give(long long sender, long long receiver, int gift = 12, int count = 1)
+    {
+        gifts->show({sender, receiver, gift, count});
+    }
+    std::vector<std::string> ribbons() const
+    {
+        std::vector<std::string> found;
+        for (const Node* child : match->children())
+            if (dynamic_cast<const GiftRibbon*>(child))
+                found.push_back(child->find<Label>("number")->text());
+        return found;
+    }
+    bool isOver() const { return match->childCount() == faces.size(); }
+
+    ViewBase* match = scene->add<ViewBase>();
+    std::map<long long, Ref<Node>> faces;
+    std::optional<MatchGifts> gifts;
+};
+
+TEST_F(GiftMomentTest, TheReceiverIsGladWhenTheGiftHasArrived)
+{
+    const Vec2 rests = faces[7002]->position();
+    give(7001, 7002);
+    advance(0.7f);
+    EXPECT_EQ(faces[7002]->position(), rests);
+    EXPECT_TRUE(wait([&] { return faces[7002]->position().y > rests.y; }));
+    EXPECT_TRUE(wait([&] { return shows<Puppet>(*match); })) << "hearts rise";
+    advance(3);
+    EXPECT_EQ(faces[7002]->position(), rests);
+    EXPECT_TRUE(isOver());
+}
+
+TEST_F(GiftMomentTest, GiftsThatComeTogetherFollowEachOtherOnOneRibbon)
+{
+    using Ribbons = std::vector<std::string>;
+    for (int i = 0; i < 10; ++i)
+        give(7001, 7002);
+    EXPECT_EQ(ribbons(), Ribbons{"x1"});
+    advance(1.1f);
+    EXPECT_EQ(ribbons(), Ribbons{"x9"}) << "equal gifts are told together";
+    advance(5);
+    EXPECT_TRUE(isOver());
+
+    const std::vector<int> kinds{12, 13, 14, 15, 16};
+    for (const int gift : kinds)
+        for (const auto& [sender, receiver] : {std::pair(7001, 7002), {7002, 7001}, {7001, 7003}, {7003, 7002}})
+            give(sender, receiver, gift);
+    for (int i = 0; i < 140; ++i) {
+        advance(0.1f);
+        EXPECT_LE(ribbons().size(), 1u);
+    }
+    EXPECT_TRUE(wait([&] { return isOver(); })) << "twenty different gifts take little time";
+}
+
+TEST_F(GiftMomentTest, WhoeverLeavesOrGivesToThemselvesLeavesNothingBehind)
+{
+    give(7001, 7001);
+    give(7001, 7002);
+    give(7003, 7001);
+    advance(1.2f); // the second gift is on its way
+    app->gameUser->roomPlayers.erase(7002);
+    app->gameUser->roomPlayers.erase(7003);
+    advance(6);
+    EXPECT_TRUE(isOver());
 }
 
 } // namespace

@@ -82,28 +82,35 @@ TEST_F(DiceEffectsTest, APetOnShowDoesAllItCanInTurn)
     stage.scene()->add<PetAnimation>(4711)->winAnimation();
 }
 
-TEST_F(DiceEffectsTest, GiftsRainDownByTheirNumber)
+TEST_F(DiceEffectsTest, GiftsFlyFromFaceToFaceByTheirNumber)
 {
     GiftItem rose;
     rose.amt_icon = "rose";
+    const Vec2 from{100, 300}, to{600, 900};
+    int landed = 0;
+    const auto give = [&](int count) {
+        return stage.scene()->add<GameGiftAnimation>(GivenGift{1, 2, 12, count}, rose, from, to, [&] { ++landed; });
+    };
     const std::pair<int, size_t> cases[] = {{1, 1}, {19, 19}, {20, 20}, {49, 20}, {50, 50}, {499, 50}};
-    for (const auto& [num, icons] : cases) {
-        Ref<Node> shower = stage.scene()->add<GameGiftAnimation>(12, num, &rose);
-        EXPECT_EQ(shower->childCount(), icons) << num;
-        advance(2.9f);
-        EXPECT_EQ(shower->childCount(), icons) << num << ": none falls in less than 3 s";
-        advance(3.2f);
-        EXPECT_FALSE(shower) << num;
+    for (const auto& [count, pictures] : cases) {
+        landed = 0;
+        Ref<Node> gift = give(count);
+        EXPECT_EQ(gift->childCount(), pictures) << count;
+        EXPECT_EQ(gift->children()[0]->position(), from);
+        advance(0.78f);
+        EXPECT_LT(gift->children()[0]->position().distance(to), 10) << count;
+        EXPECT_EQ(landed, 0);
+        advance(0.9f);
+        EXPECT_FALSE(gift) << count;
+        EXPECT_EQ(landed, 1) << count;
     }
-    auto* two = stage.scene()->add<GameGiftAnimation>(12, 2, &rose);
-    EXPECT_GT(two->children()[0]->position().x, 390);
-    EXPECT_LT(two->children()[1]->position().x, 330);
 
     stage.scene()->removeChildren();
-    stage.scene()->add<GameGiftAnimation>(12, 500, &rose);
+    give(500);
     EXPECT_TRUE(wait([&] { return playing() == 4; }));
     advance(1.1f);
     EXPECT_EQ(stage.scene()->childCount(), 0u);
+    EXPECT_EQ(landed, 2);
 }
 
 TEST_F(DiceEffectsTest, AnEggFliesAndIsGoneAfterItHasBurst)

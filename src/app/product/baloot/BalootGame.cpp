@@ -50,9 +50,8 @@ Game game()
     game.search = {"layout/baloot/Layer_Baloot_Searching.csb", "SEARCHING_GAME_WAIT", "CANCEL", 3,
                    animationFile("Searching")};
     game.gifts = {"layout/baloot/Layer_Baloot_SendGiftNew.csb", "layout/baloot/Layer_Baloot_Gift_Nums.csb",
-                  "layout/common/Node_Com_Send_Gift_Tip.csb", BalootConfigHelp::getCartoonConfig, "com_gift_"};
+                  "layout/baloot/GiftRibbon.csb", BalootConfigHelp::getCartoonConfig, "com_gift_"};
     game.gifts.otherNumber = "BALOOT_GIFT_NUMS";
-    game.gifts.noticeHeight = 0.75f;
     game.splash.frame = "res/update/baloot_update_bg_bottom.png";
     game.splash.fill = "res/update/baloot_update_bg_inner.png";
     game.splash.middle = {265, 26, 1, 1};

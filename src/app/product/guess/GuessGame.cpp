@@ -23,7 +23,7 @@ Game drawing()
     game.alerts.abandon = {"GUESS_ABANDON_GAME"};
     game.waiting = {"layout/guess/Waiting.csb", "animate/guess/Waiting.ExportJson", {169, 78, 10}};
     game.gifts = {"layout/guess/Node_Guess_Gift.csb", "layout/guess/Layer_Guess_Gift_Input.csb",
-                  "layout/common/Node_Com_Send_Gift_Tip.csb", GuessConfigHelp::getGiftConfig};
+                  "layout/guess/GiftRibbon.csb", GuessConfigHelp::getGiftConfig};
     game.gifts.sheetItem = "layout/guess/Node_Guess_Gift_Item.csb";
     game.gifts.isPaidFirst = true;
     game.gifts.give = "GUESS_SONG";

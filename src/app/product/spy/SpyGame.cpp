@@ -33,11 +33,10 @@ Game game()
     game.alerts = {"layout/spy/Layer_Spy_Exit.csb", "layout/spy/Layer_Spy_Exit.csb"};
     game.alerts.abandon = {"SPY_ABANDON_GAME"};
     game.waiting = {"layout/spy/Waiting.csb", "animate/spy/Waiting.ExportJson", {8, 52, 64}};
-    game.gifts = {"layout/spy/Node_Spy_Gift.csb", "layout/spy/Layer_Spy_Gift_Input.csb",
-                  "layout/spy/Node_Spy_Gift_Tip.csb", SpyConfigHelp::getGiftConfig};
+    game.gifts = {"layout/spy/Node_Spy_Gift.csb", "layout/spy/Layer_Spy_Gift_Input.csb", "layout/spy/GiftRibbon.csb",
+                  SpyConfigHelp::getGiftConfig};
     game.gifts.sheetItem = "layout/spy/Node_Spy_Gift_Item.csb";
     game.gifts.isPaidFirst = game.gifts.keepsPreset = true;
-    game.gifts.noticeHeight = 0.8f;
     game.gifts.give = "SPY_GIVE";
     game.gifts.typeNumber = "SPY_INPUT_NUMS";
     // On the splash screen, the logo hangs from the top of the screen, and the tip lies below the progress bar.

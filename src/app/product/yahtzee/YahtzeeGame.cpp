@@ -43,11 +43,11 @@ Game diceGame()
     game.alerts = {"layout/yahtzee/Layer_Alert.csb", "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb"};
     game.alerts.abandon = {"YA_ABANDON_GAME"};
     game.waiting = {"layout/yahtzee/Waiting.csb", "animate/yahtzee/Waiting.ExportJson", {11, 74, 134}};
-    game.gifts = {"layout/yahtzee/Layer_Yahtzee_Send_Gift.csb", "layout/yahtzee/Layer_Yahtzee_Gift_Nums.csb"};
+    game.gifts = {"layout/yahtzee/Layer_Yahtzee_Send_Gift.csb", "layout/yahtzee/Layer_Yahtzee_Gift_Nums.csb",
+                  "layout/yahtzee/GiftRibbon.csb"};
     game.gifts.gifts = YahtzeeConfigHelp::getGiftConfig;
     game.gifts.cell = {120, 200};
     game.gifts.pitch = 126;
-    game.gifts.noticeHeight = 0.75f;
     game.gifts.give = "SEND";
     game.gifts.otherNumber = "YA_OTHER_NUM";
     game.gifts.typeNumber = "YA_INPUT_TEXT";

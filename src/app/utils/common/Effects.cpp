@@ -103,6 +103,13 @@ void Function_FadeOutIn(const Ref<Node>& node, float time, std::function<void()>
     node->run(sequence(scaleTo(time, targetScale), callIfAny(std::move(onDone))));
 }
 
+void hop(const Ref<Node>& node)
+{
+    constexpr float kHop = 0.3f, kHeight = 18;
+    if (node)
+        node->run(sequence(jumpBy(kHop, {}, kHeight), jumpBy(kHop / 2, {}, kHeight / 3)));
+}
+
 void shakeAction(const Ref<Node>& node, float time, float angle, float pause)
 {
     if (node)

@@ -26,6 +26,9 @@ void GlobalPopViewAction(const Ref<Node>& node, std::function<void()> onDone = n
 void Function_FadeOutIn(const Ref<Node>& node, float time = 0.2f, std::function<void()> onDone = nullptr,
                         float targetScale = 1);
 
+/// Lets a node hop for joy, and once more a little.
+void hop(const Ref<Node>& node);
+
 /// Rocks a node for ever, `angle` degrees to either side. Each of the four moves takes `time` seconds, and a pause of
 /// `pause` seconds follows them.
 void shakeAction(const Ref<Node>& node, float time, float angle, float pause = 0);

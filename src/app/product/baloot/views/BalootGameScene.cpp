@@ -172,8 +172,8 @@ MatchGifts::Manner BalootGameScene::giftManner()
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         constexpr float kRise = 100;
         if (const Seat* seat = seatOf(playerId))
-            return MatchGifts::Seat{seat->getHeadPosition(), seat->viewSeat == 2, seat->viewSeat == 3,
-                                    seat->viewSeat == 3 ? -kRise : kRise};
+            return MatchGifts::Seat{seat->getHeadPosition(), &seat->part("head"), seat->viewSeat == 2,
+                                    seat->viewSeat == 3, seat->viewSeat == 3 ? -kRise : kRise};
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };

@@ -595,6 +595,20 @@ void DrawGameScene::judge(int code, const std::vector<json>& values)
 
 // ---- Gifts and pictures
 
+/// Finds a player's face where it shows now: the picture after a turn covers the seats, and has the drawer's.
+std::optional<MatchGifts::Seat> DrawGameScene::findFace(long long playerId) const
+{
+    const Seat* seat = seats_->of(playerId);
+    if (!seat || settlement_)
+        return std::nullopt;
+    if (!roundPicture_)
+        return MatchGifts::Seat{seat->position(), seat->face()};
+    if (playerId != room_->operatorId)
+        return std::nullopt;
+    Node& face = roundPicture_->drawerFace();
+    return MatchGifts::Seat{face.toScreen({}), face.parent()};
+}
+
 void DrawGameScene::showGift(const Gift& gift)
 {
     if (gift.isAnnounced)

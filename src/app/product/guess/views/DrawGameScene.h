@@ -78,6 +78,7 @@ private:
     bool mayTalk() const;
 
     // ---- Gifts and pictures
+    std::optional<MatchGifts::Seat> findFace(long long playerId) const;
     void showGift(const Gift& gift);
     void showEgg(const Gift& egg);
     void showCard(long long playerId);
@@ -97,7 +98,8 @@ private:
     Ref<Node> urging_;  // the notice to choose a word
     Ref<Node> removed_; // asks a player who was removed where to go
     long long cardOf_ = 0;
-    Presents presents_{*this, *room_, [this](const Gift& gift) { showGift(gift); }};
+    Presents presents_{*this, *room_, [this](long long playerId) { return findFace(playerId); },
+                       [this](const Gift& gift) { showGift(gift); }};
     Invitations invitations_;
     bool hasShaken_ = false; // the phone has vibrated for the first choice of words in this game
     bool hasJudged_ = false;

@@ -203,7 +203,7 @@ MatchGifts::Manner TolvaneGameScene::giftManner()
     MatchGifts::Manner manner;
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const PlayerNode* seat = seatOf(playerId))
-            return MatchGifts::Seat{seat->getHeadPosition(), seat->viewSeat >= 3};
+            return MatchGifts::Seat{seat->getHeadPosition(), seat->getHead(), seat->viewSeat >= 3};
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };

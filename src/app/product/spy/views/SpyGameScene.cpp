@@ -29,7 +29,7 @@ namespace spy {
 
 namespace {
 
-constexpr const char* kLaterSheets = "common/lobby spy/spy_popup spy/spy_result spy/spy_file";
+constexpr const char* kLaterSheets = "common/lobby common/gift spy/spy_popup spy/spy_result spy/spy_file";
 
 constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 /// How much shorter the desk is in a room of six writers, and how much taller the chat below it.
@@ -351,7 +351,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
     MatchGifts::Manner manner;
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
         if (const SeatView* seat = seatOf(playerId))
-            return MatchGifts::Seat{seat->getHeadPosition(), seat->isOnTheRight()};
+            return MatchGifts::Seat{seat->getHeadPosition(), seat->getPerson()};
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) {

@@ -278,10 +278,9 @@ MatchGifts::Manner YahtzeeGameScene::giftManner()
 {
     MatchGifts::Manner manner;
     manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
-        constexpr float kHeadHeight = 130;
+        constexpr float kHeadHeight = 160;
         if (const Seat* seat = board_->seatOf(playerId))
-            return MatchGifts::Seat{seat->pet()->toScreen({0, kHeadHeight}),
-                                    !seat->player || !room_->isMe(*seat->player)};
+            return MatchGifts::Seat{seat->pet()->toScreen({0, kHeadHeight}), seat->pet()};
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };

@@ -9,28 +9,17 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace {
 
 constexpr int kFullScreen = 500;
-constexpr int kColumns = 5;
 constexpr int kEggGift = 17;
 /// Points a second.
 constexpr float kEggSpeed = 1800;
 
-float placeOf(int index, int count)
-{
-    const float width = Stage::get().size().width, step = width * 0.15f;
-    float x = width * 0.2f + float((index - 1) % kColumns) * step;
-    if (count == 1)
-        x = width / 2 + float(Random::whole(-100, 100));
-    else if (count == 2)
-        x = width / 2 + float(Random::whole(90, 200) * (index == 1 ? 1 : -1));
-    else if (count == 3)
-        x = width / 2 + float((index - 2) * 200 + Random::whole(-100, 100));
-    return x + Random::real(-step / 2, step / 2);
-}
-
-void playAndRemove(Puppet& effect, std::function<void()> callback = nullptr)
+void playAndRemove(Puppet& effect, std::function<void()> callback)
 {
     effect.play(1);
     effect.setHandler([callback = std::move(callback)](Puppet& effect, Puppet::Moment, const std::string&) {
@@ -43,59 +32,67 @@ void playAndRemove(Puppet& effect, std::function<void()> callback = nullptr)
 
 } // namespace
 
-GameGiftAnimation::GameGiftAnimation(int giftId, int num, const GiftItem* gift) : giftId_(giftId), num_(num)
-{
-    if (gift)
-        picture_ = "#" + gift->amt_icon + ".png";
-}
-
 void GameGiftAnimation::onEnter()
 {
     Sheets::use(*this, "common/gift");
-    if (num_ >= kFullScreen) {
-        playGiftAnimation();
-        remove();
-        return;
-    }
-    const int count = num_ < 20 ? num_ : num_ < 50 ? 20 : 50;
-    for (int i = 1; i <= count && !picture_.empty(); ++i)
-        drop(i, count);
+    if (gift_.count >= kFullScreen)
+        return playGiftAnimation();
+    const int count = gift_.count < 20 ? gift_.count : gift_.count < 50 ? 20 : 50;
+    for (int i = 0; i < count; ++i)
+        send(i, count);
     playSound();
-    if (childCount() == 0)
-        remove();
 }
 
 /// Plays the sound of the gift. All games use the sounds of draw-and-guess.
 void GameGiftAnimation::playSound() const
 {
     const Game::Sounds& sounds = Game::current().sounds;
-    const std::string name = giftId_ == kEggGift ? sounds.eggs : "guess_story_rose";
+    const std::string name = gift_.giftId == kEggGift ? sounds.eggs : "guess_story_rose";
     if (!name.empty())
         playIfOn(sounds.isOn, "sound/guess/" + name + ".mp3");
 }
 
-void GameGiftAnimation::drop(int index, int count)
+/// Sends one picture on its way, in a curve of its own. The more there are, the farther they spread.
+void GameGiftAnimation::send(int index, int count)
 {
-    const float height = Stage::get().size().height;
-    const float seconds = (index % 2 ? 5 : 4) + Random::real(-1, 1);
+    constexpr float kFlight = 0.8f, kAll = 0.8f, kBetween = 0.12f;
+    constexpr float kNear = 90, kFarther = 7, kLarge = 1.5f;
+    const float reach = kNear + kFarther * float(count), turn = Random::real(0, 2 * 3.1416f);
+    const Vec2 aside = (from_ + to_) * 0.5f + Vec2{std::cos(turn), std::sin(turn)} * reach;
     auto* icon = add<Sprite>(picture_);
-    icon->setPosition(placeOf(index, count), height);
-    icon->setRotation(float(Random::whole(0, 360)));
-    icon->run(forever(rotateBy(6, 360)));
-    icon->run(sequence(moveBy(seconds, {0, -height - 20}), call([this, icon] {
+    icon->setPosition(from_);
+    icon->setScale(0);
+    const auto follow = [=, from = from_, to = to_](Node& icon, float way) {
+        const float left = 1 - way;
+        icon.setPosition(from * (left * left) + aside * (2 * left * way) + to * (way * way));
+    };
+    icon->run(sequence(wait(float(index) * std::min(kBetween, kAll / float(count))),
+                       together(ease(Ease::SineInOut, tween(kFlight, 0, 1, follow)), rotateBy(kFlight, 360),
+                                sequence(scaleTo(kFlight / 2, kLarge), scaleTo(kFlight / 2, kLarge / 2))),
+                       call([this, icon] {
                            icon->remove();
                            if (childCount() == 0)
-                               remove();
+                               land();
                        })));
 }
 
 void GameGiftAnimation::playGiftAnimation()
 {
-    CommonAnimation::load("guess_anim_gift", [](std::unique_ptr<Puppet> gift) {
-        const Size screen = Stage::get().size();
-        gift->setPosition(screen.width / 2, screen.height / 2);
-        playAndRemove(*Stage::get().scene()->add(std::move(gift)));
-    });
+    CommonAnimation::load("guess_anim_gift", whileAlive(this, [this](std::unique_ptr<Puppet> gift) {
+                              const Size screen = Stage::get().size();
+                              gift->setPosition(screen.width / 2, screen.height / 2);
+                              gift->setHandler([this](Puppet&, Puppet::Moment moment, const std::string&) {
+                                  if (moment == Puppet::Moment::Completed)
+                                      land();
+                              });
+                              add(std::move(gift))->play(1);
+                          }));
+}
+
+void GameGiftAnimation::land()
+{
+    remove();
+    landed_();
 }
 
 void GameGiftAnimation::peltedBadEggs(Vec2 from, Vec2 to, std::function<void()> callback)

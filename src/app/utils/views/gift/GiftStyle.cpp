@@ -2,7 +2,6 @@
 
 #include "app/Game.h"
 #include "app/MyApp.h"
-#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 
@@ -22,11 +21,6 @@ long long GiftStyle::spendableGold()
 const std::string& GiftStyle::text(const std::string& key)
 {
     return Game::current().text(key);
-}
-
-const std::string& GiftStyle::noticeText() const
-{
-    return sheetItem.empty() ? clientTexts.get("GIVES") : text(give);
 }
 
 const GiftItem* GiftStyle::find(int id) const

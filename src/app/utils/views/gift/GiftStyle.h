@@ -15,7 +15,8 @@ struct GiftStyle {
     /// `sheetItem`, or else a ChatGiftViewBase.
     std::string picker;
     std::string input;
-    std::string notice = "layout/ludo/Node_Ludo_Send_Gift_Tip_View.csb";
+    /// The layout of the ribbon that says who gives what to whom: its colour, and its place in the match.
+    std::string ribbon = "layout/ludo/GiftRibbon.csb";
 
     // ---- The gifts, in the order of the picker
     const std::vector<GiftItem>& (*gifts)();
@@ -30,8 +31,6 @@ struct GiftStyle {
     bool isPaidFirst = false;
     /// Whether a number out of kGiftPresets stays chosen in GiftSheet when the player chooses another gift.
     bool keepsPreset = false;
-    /// Where notices appear, as a share of the screen's height.
-    float noticeHeight = 0.78f;
 
     // ---- Text keys
     std::string give = "GIVE";
@@ -42,8 +41,6 @@ struct GiftStyle {
     std::string cancel = "CANCEL";
 
     static const std::string& text(const std::string& key);
-    /// The word between the giver and the receiver in the notice: `give` in games with a `sheetItem`, or else "GIVES".
-    const std::string& noticeText() const;
 
     static const GiftStyle& current();
     /// The gold that the player can spend on gifts in the present room.

@@ -14,20 +14,19 @@
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/gift/GiftStyle.h"
-#include "app/utils/views/gift/SendGiftTipBase.h"
 #include "app/utils/views/match/GiftFloat.h"
+#include "app/utils/views/match/GiftRibbon.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/scene/Stage.h"
+#include "engine/scene/Places.h"
+
+#include <algorithm>
 
 namespace {
 
 constexpr int kPanelZ = 100, kGiftZ = 50;
 
-constexpr float kNoticeGap = 8;
 constexpr float kSpeed = 2000; // of a flying gift, in design points a second
-constexpr float kFlightToNowhere = 0.5f;
-constexpr float kAfterEffect = 0.5f;
 
 struct Flight {
     Ref<Puppet> effect;
@@ -101,40 +100,52 @@ void MatchGifts::show(const GivenGift& gift)
     const bool isMuted = gift.sender != app->gameUser->playerId &&
                          Preferences::flag(Game::current().chat.muted + std::to_string(gift.sender), false);
     const GiftItem* item = GiftStyle::current().find(gift.giftId);
-    if (isMuted || !item)
+    if (isMuted || !item || gift.count < 1)
         return;
-    if (item->value > 0)
-        showNotice(gift, item->name.empty() ? kPanelZ : kGiftZ - 1); // below a gift that flies
-    if (!item->name.empty())
-        fly(gift, *item);
-    else if (!item->amt_icon.empty())
-        scene_.add(std::make_unique<GameGiftAnimation>(gift.giftId, gift.count, item), kGiftZ);
+    if (item->value <= 0) // a tomato or the like: nothing to tell, and nobody is glad
+        return fly(gift, *item);
+    const auto same = std::find_if(waiting_.begin(), waiting_.end(), [&](const GivenGift& other) {
+        return std::tie(other.sender, other.receiver, other.giftId) ==
+               std::tie(gift.sender, gift.receiver, gift.giftId);
+    });
+    if (same == waiting_.end())
+        waiting_.push_back(gift);
+    else
+        same->count += gift.count;
+    if (!pause_.running())
+        showNext();
 }
 
-void MatchGifts::showNotice(const GivenGift& gift, int z)
+/// Shows the gift that has waited longest. The more are waiting, the sooner the next one follows.
+void MatchGifts::showNext()
 {
-    for (Node* child : scene_.children())
-        if (dynamic_cast<SendGiftTipBase*>(child))
-            child->run(moveBy(0.3f, {0, child->size().height * child->scale() + kNoticeGap}));
-    auto* notice =
-        scene_.add(std::make_unique<SendGiftTipBase>(gift.sender, gift.receiver, gift.giftId, gift.count), z);
-    const Size screen = Stage::get().size();
-    notice->setPosition(screen.width / 2, screen.height * GiftStyle::current().noticeHeight);
+    constexpr float kPause = 1, kLongestQueue = 4;
+    if (waiting_.empty())
+        return;
+    pause_ = delayCallBack(&scene_, std::min(kPause, kLongestQueue / float(waiting_.size())), [this] { showNext(); });
+    const GivenGift gift = waiting_.front();
+    waiting_.pop_front();
+    const BaseUser& room = *app->gameUser;
+    if (!room.getRoomPlayerInfo(gift.sender) || !room.getRoomPlayerInfo(gift.receiver))
+        return; // one of them has left
+    KW::remove(ribbon_);
+    ribbon_ = scene_.add(std::make_unique<GiftRibbon>(gift), kGiftZ);
+    fly(gift, *GiftStyle::current().find(gift.giftId));
 }
 
 void MatchGifts::fly(const GivenGift& gift, const GiftItem& item)
 {
-    const std::optional<Seat> sender = manner_.seatOf(gift.sender), receiver = manner_.seatOf(gift.receiver);
-    Vec2 from, to;
-    float seconds = kFlightToNowhere;
-    auto* sprite = scene_.add(std::make_unique<Sprite>(), kGiftZ);
-    if (sender && receiver) {
-        const bool mirrored = item.offset[2] == 1 && receiver->isMirrored;
-        from = sender->head;
-        to = landingPlace(*receiver, item, mirrored);
-        seconds = (to - from).length() / kSpeed;
-        sprite->setScale(mirrored ? -1 : 1, 1);
+    const Vec2 from = getFacePosition(gift.sender), to = getFacePosition(gift.receiver);
+    const std::function<void()> landed = whileAlive(&scene_, [this, gift, &item] { land(gift, item); });
+    if (item.name.empty()) {
+        scene_.add(std::make_unique<GameGiftAnimation>(gift, item, from, to, landed), kGiftZ);
+        return;
     }
+    const std::optional<Seat> receiver = manner_.seatOf(gift.receiver);
+    const bool isMirrored = receiver && receiver->isMirrored && item.offset[2] == 1;
+    const Vec2 place = receiver ? landingPlace(*receiver, item, isMirrored) : to;
+    auto* sprite = scene_.add(std::make_unique<Sprite>(), kGiftZ);
+    sprite->setScale(isMirrored ? -1 : 1, 1);
     sprite->setPosition(from);
 
     auto flight = std::make_shared<Flight>();
@@ -144,22 +155,41 @@ void MatchGifts::fly(const GivenGift& gift, const GiftItem& item)
             flight->effect = &effect;
             flight->open();
         },
-        [=, value = item.value](Puppet&) {
-            delayCallBack(sprite, kAfterEffect, [=] {
-                sprite->remove();
-                showWorth(gift, value);
-            });
+        [sprite, landed](Puppet&) {
+            sprite->remove();
+            landed();
         },
         1, true);
-    sprite->run(sequence(::moveTo(seconds, to), call([flight] {
+    sprite->run(sequence(::moveTo((place - from).length() / kSpeed, place), call([flight] {
                              flight->arrived = true;
                              flight->open();
                          })));
 }
 
-void MatchGifts::showWorth(const GivenGift& gift, int value)
+/// Shows how glad the receiver is and, in games whose gifts unfold at the face, what the gift is worth.
+void MatchGifts::land(const GivenGift& gift, const GiftItem& item)
 {
     const std::optional<Seat> receiver = manner_.seatOf(gift.receiver);
-    if (receiver && value > 0)
-        scene_.add(std::make_unique<GiftFloat>(receiver->head, (long long)value * gift.count, receiver->rise), kGiftZ);
+    if (!receiver || item.value <= 0)
+        return;
+    hop(receiver->face);
+    CommonAnimation::load("GiftJoy", whileAlive(&scene_, [this, head = receiver->head](std::unique_ptr<Puppet> joy) {
+                              joy->setPosition(head);
+                              joy->setHandler([](Puppet& joy, Puppet::Moment moment, const std::string&) {
+                                  if (moment == Puppet::Moment::Completed)
+                                      joy.remove();
+                              });
+                              scene_.add(std::move(joy), kGiftZ)->play(1);
+                          }));
+    if (!item.name.empty())
+        scene_.add(std::make_unique<GiftFloat>(receiver->head, (long long)item.value * gift.count, receiver->rise),
+                   kGiftZ + 1);
+}
+
+/// Returns where a player's face is: at the table or, if they only look on, on the ribbon.
+Vec2 MatchGifts::getFacePosition(long long playerId) const
+{
+    if (const std::optional<Seat> seat = manner_.seatOf(playerId))
+        return seat->head;
+    return ribbon_ ? ribbon_->getFacePosition(playerId) : middleOf(scene_);
 }

@@ -59,7 +59,7 @@ void Presents::show(const Gift& gift)
 MatchGifts::Manner Presents::manner()
 {
     MatchGifts::Manner manner;
-    manner.seatOf = [](long long) { return std::nullopt; };
+    manner.seatOf = findFace_;
     manner.announce = [this](const GivenGift& gift) {
         room_.ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
     };

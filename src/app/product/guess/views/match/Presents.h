@@ -10,9 +10,10 @@ namespace guess {
 /// The gifts between players: with one tap a flower or an egg for the drawer, and from a sheet a gift for anybody.
 class Presents {
 public:
+    using FindFace = std::function<std::optional<MatchGifts::Seat>(long long playerId)>;
     /// `onShown` is called for the gifts of others, and for the flower or egg that the player gives with one tap.
-    Presents(ViewBase& scene, GameUser& room, std::function<void(const Gift& gift)> onShown)
-        : scene_(scene), room_(room), onShown_(std::move(onShown))
+    Presents(ViewBase& scene, GameUser& room, FindFace findFace, std::function<void(const Gift& gift)> onShown)
+        : scene_(scene), room_(room), findFace_(std::move(findFace)), onShown_(std::move(onShown))
     {
     }
 
@@ -32,6 +33,7 @@ private:
 
     ViewBase& scene_;
     GameUser& room_;
+    const FindFace findFace_;
     const std::function<void(const Gift&)> onShown_;
     MatchGifts gifts_{scene_, manner()};
     std::map<int, ActionRun> paying_; // for each gift, runs until it is paid, so that a second tap does not pay again

@@ -1,6 +1,7 @@
 #include "app/product/guess/views/match/Seat.h"
 
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/PlayerSlot.h"
@@ -132,14 +133,8 @@ void Seat::bringPoints(Vec2 start)
     points_->run(sequence(ease(Ease::BackOut, scaleTo(kGrows, kLarger)), wait(kIsRead),
                           together(ease(Ease::QuadIn, moveBy(kFlies, way)), scaleTo(kFlies, 1)), call([this] {
                               node_.setZ(0);
-                              hop();
+                              hop(face());
                           })));
-}
-
-void Seat::hop()
-{
-    constexpr float kHop = 0.3f, kHeight = 18;
-    node_.find("player_bg")->run(sequence(jumpBy(kHop, {}, kHeight), jumpBy(kHop / 2, {}, kHeight / 3)));
 }
 
 /// The newest wrong guess lies above all others.

@@ -36,7 +36,8 @@ public:
     void showPoints(Mark mark);
     /// Lets the points of a right guess fly to the head from `start`, a point of the screen.
     void bringPoints(Vec2 start);
-    void hop();
+    /// What hops when the player is glad.
+    Node* face() const { return node_.find("player_bg"); }
     void showWrong(const std::string& guess);
     /// The area of the wrong guess on the screen; empty while there is none.
     Rect wrongArea() const;

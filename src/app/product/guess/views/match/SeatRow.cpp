@@ -139,7 +139,7 @@ void SeatRow::thankDrawer(Seat& guesser)
 {
     constexpr float kStar = 0.8f, kArc = 50;
     constexpr float kGrows = 0.25f, kFlies = 0.6f; // seconds
-    guesser.hop();
+    hop(guesser.face());
     Seat* drawer = of(room_.playerId);
     if (!drawer)
         return;
@@ -149,7 +149,7 @@ void SeatRow::thankDrawer(Seat& guesser)
     star->setScale(0);
     star->run(sequence(ease(Ease::BackOut, scaleTo(kGrows, kStar)),
                        together(jumpBy(kFlies, way, kArc), rotateBy(kFlies, way.x < 0 ? -360 : 360)),
-                       call([drawer] { drawer->hop(); }), removeSelf()));
+                       call([drawer] { hop(drawer->face()); }), removeSelf()));
 }
 
 /// Celebrates that the player has guessed the word. The drawing stays in sight.

@@ -20,6 +20,7 @@ public:
     /// Shows whether anybody has guessed the word, and the drawer's points for this turn, or why there are none. The
     /// server may send the points later.
     void showPoints();
+    Node& drawerFace() const { return *node_bg->find("player_node")->find("head_node"); }
 
 protected:
     void onEnter() override;

@@ -84,6 +84,8 @@ public:
     /// begins.
     void removeInvitation();
     Vec2 getHeadPosition() const { return head_.getScreenPosition(); }
+    /// The face with its ring, and all that hangs on it.
+    Node* getHead() const { return part("btn_head_bg").parent(); }
     virtual void onHead();
 
 protected:

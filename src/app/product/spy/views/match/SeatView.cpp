@@ -110,6 +110,12 @@ Vec2 SeatView::getHeadPosition() const
     return (inLight ? *inLight : part("head_icon")).toScreen({});
 }
 
+Node* SeatView::getPerson() const
+{
+    const Node* inLight = voice_ ? voice_->face() : nullptr;
+    return inLight ? inLight->parent() : &part("person");
+}
+
 Vec2 SeatView::placeBeside() const
 {
     const Node& slip = part("chat_bg");

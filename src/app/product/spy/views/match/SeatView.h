@@ -33,6 +33,8 @@ public:
     /// Who sits here, or 0.
     long long playerId() const { return shown_; }
     Vec2 getHeadPosition() const;
+    /// Who sits here, with hat and collar; in a voice room, the speaker in the light.
+    Node* getPerson() const;
     /// Where the middle of the slip for the player's words is on the screen.
     Vec2 placeBeside() const;
     /// Whether the seat shows no slip and no button to vote, and nobody accuses its player.
