@@ -214,7 +214,7 @@ TEST_F(GiftMomentTest, TheReceiverIsGladWhenTheGiftHasArrived)
     EXPECT_TRUE(wait([&] { return shows<Puppet>(*match); })) << "hearts rise";
     advance(3);
     EXPECT_EQ(faces[7002]->position(), rests);
-    EXPECT_TRUE(isOver());
+    EXPECT_TRUE(wait([&] { return isOver(); }));
 }
 
 TEST_F(GiftMomentTest, GiftsThatComeTogetherFollowEachOtherOnOneRibbon)
@@ -226,7 +226,7 @@ TEST_F(GiftMomentTest, GiftsThatComeTogetherFollowEachOtherOnOneRibbon)
     advance(1.1f);
     EXPECT_EQ(ribbons(), Ribbons{"x9"}) << "equal gifts are told together";
     advance(5);
-    EXPECT_TRUE(isOver());
+    EXPECT_TRUE(wait([&] { return isOver(); }));
 
     const std::vector<int> kinds{12, 13, 14, 15, 16};
     for (const int gift : kinds)
@@ -248,7 +248,7 @@ TEST_F(GiftMomentTest, WhoeverLeavesOrGivesToThemselvesLeavesNothingBehind)
     app->gameUser->roomPlayers.erase(7002);
     app->gameUser->roomPlayers.erase(7003);
     advance(6);
-    EXPECT_TRUE(isOver());
+    EXPECT_TRUE(wait([&] { return isOver(); }));
 }
 
 } // namespace

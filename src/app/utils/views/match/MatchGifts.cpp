@@ -135,15 +135,20 @@ void MatchGifts::showNext()
 
 void MatchGifts::fly(const GivenGift& gift, const GiftItem& item)
 {
-    const Vec2 from = getFacePosition(gift.sender), to = getFacePosition(gift.receiver);
+    const Vec2 from = getFacePosition(gift.sender);
     const std::function<void()> landed = whileAlive(&scene_, [this, gift, &item] { land(gift, item); });
-    if (item.name.empty()) {
-        scene_.add(std::make_unique<GameGiftAnimation>(gift, item, from, to, landed), kGiftZ);
-        return;
-    }
-    const std::optional<Seat> receiver = manner_.seatOf(gift.receiver);
-    const bool isMirrored = receiver && receiver->isMirrored && item.offset[2] == 1;
-    const Vec2 place = receiver ? landingPlace(*receiver, item, isMirrored) : to;
+    if (item.name.empty())
+        scene_.add(std::make_unique<GameGiftAnimation>(gift, item, from, getFacePosition(gift.receiver), landed),
+                   kGiftZ);
+    else if (const std::optional<Seat> receiver = manner_.seatOf(gift.receiver))
+        unfold(item, from, *receiver, landed);
+}
+
+/// Lets a large gift fly to the receiver's face and play its animation there.
+void MatchGifts::unfold(const GiftItem& item, Vec2 from, const Seat& receiver, const std::function<void()>& landed)
+{
+    const bool isMirrored = receiver.isMirrored && item.offset[2] == 1;
+    const Vec2 place = landingPlace(receiver, item, isMirrored);
     auto* sprite = scene_.add(std::make_unique<Sprite>(), kGiftZ);
     sprite->setScale(isMirrored ? -1 : 1, 1);
     sprite->setPosition(from);
@@ -186,7 +191,7 @@ void MatchGifts::land(const GivenGift& gift, const GiftItem& item)
                    kGiftZ + 1);
 }
 
-/// Returns where a player's face is: at the table or, if they only look on, on the ribbon.
+/// Returns where a player's face is on the screen: at the table or, if they only look on, on the ribbon.
 Vec2 MatchGifts::getFacePosition(long long playerId) const
 {
     if (const std::optional<Seat> seat = manner_.seatOf(playerId))

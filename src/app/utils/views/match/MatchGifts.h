@@ -49,6 +49,7 @@ public:
 private:
     void showNext();
     void fly(const GivenGift& gift, const GiftItem& item);
+    void unfold(const GiftItem& item, Vec2 from, const Seat& receiver, const std::function<void()>& landed);
     void land(const GivenGift& gift, const GiftItem& item);
     Vec2 getFacePosition(long long playerId) const;
 
