@@ -1,6 +1,5 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/utils/common/Formats.h"
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
@@ -68,11 +67,6 @@ LOOK(searching, "common/searching")
 {
     addSky(scene);
     scene.add<PartnerSearch>(nullptr);
-}
-LOOK(searching_team, "common/searching/team")
-{
-    addSky(scene);
-    scene.add<PartnerSearch>(nullptr, entryFee(5000));
 }
 
 LOOK(desktop_login, "common/login")

@@ -6,8 +6,11 @@
 #include "app/product/ludo/views/hall/InvitePopup.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
+#include "app/product/ludo/views/hall/TeamPage.h"
+#include "app/product/ludo/views/hall/TeamPopup.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/views/guide/GuideSlide.h"
+#include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/SpeedTip.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -66,6 +69,15 @@ void openSetup(RoomKind kind)
     openHall([kind] { return makeSetup(kind); });
 }
 
+GameEntryArgs someTeam()
+{
+    GameEntryArgs team;
+    team.teamId = 482913;
+    team.ante = 10000;
+    team.playModel = Classic;
+    return team;
+}
+
 void openFestiveHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
 {
     logIn();
@@ -95,29 +107,50 @@ LOOK(ludo_create_team, "ludo/hall/team")
 {
     openSetup(TeamUp);
 }
-void showTeam(const TeamEntered& team)
+/// The founder's view, with what the server says of the team.
+void showOwnTeam(const std::vector<TeamMember>& members)
 {
     auto* popup = dynamic_cast<LudoCreateLayer*>(AppBase::getRunningScene()->search(
         [](const Node& node) { return dynamic_cast<const LudoCreateLayer*>(&node) != nullptr; }));
-    delayCallBack(popup, 0.5f, [popup, team] { // once the popup has opened
-        popup->showTeam(482913);
-        popup->showPartner(team);
+    delayCallBack(popup, 0.5f, [popup, members] { // once the popup has opened
+        popup->showTeam(someTeam()).show(members);
     });
 }
 LOOK(ludo_team_alone, "ludo/hall/team/alone")
 {
     openSetup(TeamUp);
-    showTeam({});
+    showOwnTeam({});
 }
 LOOK(ludo_team_complete, "ludo/hall/team/complete")
 {
     openSetup(TeamUp);
-    showTeam({0, {{kFaces[2].id, "panda.png"}}});
+    showOwnTeam({{kFaces[2].id, "panda.png"}});
 }
 LOOK(ludo_team_festival, "ludo/hall/festival-team")
 {
     openFestiveHall([] { return makeSetup(TeamUp); });
-    showTeam({});
+    showOwnTeam({});
+}
+/// The view of a friend who has joined with the code, which they have typed in TEAM UP.
+void showFriendsTeam(const GameEntryArgs& team, const std::vector<TeamMember>& members)
+{
+    openSetup(TeamUp);
+    AppBase::getRunningScene()->add(std::make_unique<CodePopup>("ENTER_TEAMMATE_INVITE_CODE", nullptr), 1);
+    AppBase::getRunningScene()->add(std::make_unique<TeamPopup>(team), 1)->page().show(members);
+}
+LOOK(ludo_team_joined, "ludo/hall/team/joined")
+{
+    showFriendsTeam(someTeam(), {{kFaces[2].id, "panda.png"}});
+}
+LOOK(ludo_team_left, "ludo/hall/team/left")
+{
+    showFriendsTeam(someTeam(), {});
+}
+LOOK(ludo_team_back, "ludo/hall/team/back")
+{
+    GameEntryArgs team;
+    team.teamId = 482913;
+    showFriendsTeam(team, {{}});
 }
 LOOK(ludo_create_four, "ludo/hall/four")
 {

@@ -258,7 +258,8 @@ TEST_P(BadNetworkTest, ThePlayerGoesOnWhileTheServerAnswers)
     advance(0.1f); // until the scene is on stage
     tellNetwork(1);
     tellNetwork(0);
-    EXPECT_TRUE(running().network_loading || GetParam().kind == Place::Hall);
+    const bool isTeam = GetParam().kind == Place::Search && GetParam().gameId == GAME_LUDO_ID; // waits in the hall
+    EXPECT_TRUE(running().network_loading || GetParam().kind == Place::Hall || isTeam);
     EXPECT_TRUE(wait([this] { return isThere(); }));
 }
 

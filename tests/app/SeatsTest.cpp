@@ -527,7 +527,7 @@ TEST_F(SeatsTest, WhoIsLedToAWaitingTeamDoesNotLeaveItOnTheWay)
     live(3);
     EXPECT_FALSE(peer.called() || isInMatch());
     EXPECT_EQ(news(), Lines());
-    EXPECT_TRUE(stage.scene()->find("btn_give_up"));
+    EXPECT_TRUE(stage.scene()->find("img_in_team"));
 }
 
 /// The web server names a table only once its match has begun.

@@ -97,18 +97,16 @@ TEST_F(LudoEntryTest, MessagesWaitForTheScene)
 TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
 {
     int calls = 0;
-    for (bool isJoin : {false, true}) {
-        args.own = ludo::TeamEntry{isJoin, [&](const ludo::TeamEntered&) { ++calls; }};
-        EXPECT_EQ(enter(ludo::enterTeam), Lines{"101 [5,7001]"});
-        hear(102, {0});
-        EXPECT_EQ(calls, 1 + isJoin);
-        EXPECT_EQ(waits(), isJoin);
-        EXPECT_FALSE(isInMatch());
-        hear(1, {0});
-        EXPECT_TRUE(isInMatch());
-        app->gameUser->resync();
-        EXPECT_EQ(connect(), Lines{R"(1 ["session",100,7001,42,0.0,0.0])"}) << "to the match, not to the team";
-    }
+    args.own = ludo::TeamEntry{[&](const ludo::TeamEntered&) { ++calls; }};
+    EXPECT_EQ(enter(ludo::enterTeam), Lines{"101 [5,7001]"});
+    EXPECT_TRUE(waits());
+    hear(102, {0});
+    EXPECT_EQ(calls, 1);
+    EXPECT_FALSE(waits() || isInMatch());
+    hear(1, {0});
+    EXPECT_TRUE(isInMatch());
+    app->gameUser->resync();
+    EXPECT_EQ(connect(), Lines{R"(1 ["session",100,7001,42,0.0,0.0])"}) << "to the match, not to the team";
     enter(ludo::enterTeam);
     hear(104, {0});
     EXPECT_FALSE(app->gameUser->line->isConnected());

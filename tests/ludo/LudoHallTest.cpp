@@ -9,7 +9,9 @@
 #include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
+#include "app/product/ludo/views/hall/TeamPage.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/LoginScene.h"
@@ -66,7 +68,13 @@ protected:
         login.takeAccount();
         hideNews();
         login.follow(login.route());
-        ASSERT_TRUE(wait([] { return running().find("btn_give_up") != nullptr; }));
+        ASSERT_TRUE(wait([] { return shown<TeamPage>() != nullptr; }));
+    }
+    void leaveTeam()
+    {
+        press("btn_back");
+        tap(shown<PopUpLudoAlert>()->find("btn_sure"));
+        EXPECT_FALSE(shown<TeamPage>());
     }
 };
 
@@ -233,9 +241,9 @@ TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
 
     Call::current.link = 1;
     enterHall();
-    EXPECT_TRUE(running().find("img_in_team"));
+    EXPECT_TRUE(shown<LudoCreateLayer>());
     enterHall();
-    EXPECT_FALSE(running().find("img_in_team")) << "a link is followed once";
+    EXPECT_FALSE(shown<LudoCreateLayer>()) << "a link is followed once";
 }
 
 /// The host app starts the client for a friend's table, though the player still has a match to finish.
@@ -350,12 +358,12 @@ TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
             Call::current.roomId = table->roomId;
         }
         app->enterHall(args);
-        ASSERT_TRUE(wait([&] { return toTeam ? running().find("btn_give_up") != nullptr : isIn("TolvaneGameScene"); }));
+        ASSERT_TRUE(wait([&] { return toTeam ? shown<TeamPage>() != nullptr : isIn("TolvaneGameScene"); }));
         EXPECT_EQ(account().table.lock(), table);
         EXPECT_FALSE(isAsked());
         advance(0.5f);
         if (toTeam)
-            press("btn_give_up");
+            leaveTeam();
         else
             enterHall();
         EXPECT_TRUE(wait(isAsked)) << "now there is time for it";
@@ -370,7 +378,7 @@ TEST_F(LudoHallTest, ALinkComesBeforeTheTutorial)
     app->userData->setGuide(0);
     Call::current.link = 1;
     enterHall();
-    EXPECT_TRUE(running().find("img_in_team"));
+    EXPECT_TRUE(shown<LudoCreateLayer>());
     EXPECT_FALSE(shown<PopUpLudoAlert>());
     tap(shown<LudoCreateLayer>()->find("btn_exit"));
     EXPECT_TRUE(wait([] { return shown<PopUpLudoAlert>() != nullptr; })) << "now there is time for it";
@@ -522,7 +530,7 @@ TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
     enterHall();
     openCard(TeamUp);
     press("btn_play");
-    ASSERT_TRUE(wait([this] { return account().table.lock() && running().find("img_in_team")->visible(); }));
+    ASSERT_TRUE(wait([this] { return account().table.lock() && shown<TeamPage>(); }));
     advance(1);
     const Node& before = *running().find("btn_help3");
     EXPECT_LE(before.toScreen({before.size().width, 0}).x, 0) << "nothing is left of the page before";
@@ -538,17 +546,36 @@ TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
     EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
 }
 
-TEST_F(LudoHallTest, WhoHasJoinedATeamCanLeaveIt)
+TEST_F(LudoHallTest, WhoHasJoinedATeamSeesWhatTheFounderSees)
 {
     server::Account& founder = *dev->lobby.logIn("Omar");
-    GameEntryArgs args;
-    args.etype = "ludo_join_team_room";
-    args.teamId = dev->lobby.sitDown(founder, {GAME_LUDO_ID, TeamUp, 100, Classic, false, true})->roomId;
-    enterHall(args);
-    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_give_up"); }));
-    tap(stage.scene()->find("btn_give_up"));
+    const std::shared_ptr<server::Table> team =
+        dev->lobby.sitDown(founder, {GAME_LUDO_ID, TeamUp, 100, Classic, false, true});
+    enterHall();
+    openCard(TeamUp);
+    press("btn_join");
+    type(std::to_string(team->roomId));
+    stage.textTarget()->submitText();
+    ASSERT_TRUE(wait([] { return shown<TeamPage>() != nullptr; }));
+    const Ref<TeamPage> page = shown<TeamPage>();
+    const auto reads = [&](const char* key) {
+        const std::string text = page ? page->find<Label>("ttf_detail")->text() : "";
+        return text == LudoConfigHelp::getTip(key) + "\n" + entryFee(100) &&
+               page->find("invite")->visible() == (key == std::string("INVITE_TO_FORM_TEAM"));
+    };
+    EXPECT_TRUE(reads("TEAM_AWAITS_OPPONENTS"));
+
+    dev->lobby.standUp(founder);
+    EXPECT_TRUE(wait([&] { return reads("INVITE_TO_FORM_TEAM"); })) << "nobody looks for opponents of half a team";
+    server::Account& mia = *dev->lobby.logIn("Mia");
+    ASSERT_TRUE(dev->lobby.sitDown(mia, *team));
+    app->gameUser->resync();
+    EXPECT_TRUE(wait([&] { return reads("TEAM_AWAITS_OPPONENTS"); })) << "she has come while the line was lost";
+
+    leaveTeam();
     EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
-    EXPECT_FALSE(running().network_loading);
+    advance(1);
+    EXPECT_FALSE(shown<TeamPage>() || running().network_loading);
 }
 
 TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToTheTeam)
@@ -559,7 +586,7 @@ TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToTheTeam)
         ASSERT_NO_FATAL_FAILURE(comeBackToTeam());
         advance(1);
         EXPECT_EQ(account().table.lock(), team);
-        press("btn_give_up");
+        leaveTeam();
         EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
     }
 }

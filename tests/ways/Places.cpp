@@ -25,7 +25,7 @@ const Place kFriendsLudoTable{"FriendsLudoTable", GAME_LUDO_ID, ludo::PrivateRoo
                               kOutOfLudo,         kOutOfLudo,   kForTwo,           kLudoStart};
 const Place kOwnLudoTeam{"OwnLudoTeam",       GAME_LUDO_ID, 0,      "scrollview/2 btn_play",
                          "btn_back btn_sure", kOutOfLudo,   kForTwo};
-const Place kFriendsLudoTeam{"FriendsLudoTeam", GAME_LUDO_ID, server::kLudoTeamHall, "", "btn_give_up",
+const Place kFriendsLudoTeam{"FriendsLudoTeam", GAME_LUDO_ID, server::kLudoTeamHall, "", "btn_back btn_sure",
                              kOutOfLudo,        kForTwo};
 const Place kBalootSearch{"BalootSearch", GAME_BALOOT_ID, 0, "ck_1", "btn_give_up", kOutOfBaloot, "ck_2"};
 const Place kOwnBalootTable{"OwnBalootTable", GAME_BALOOT_ID, 0, "ck_5 btn_create", kOutOfBaloot, kOutOfBaloot, "ck_1"};

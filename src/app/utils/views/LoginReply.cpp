@@ -206,8 +206,11 @@ bool LoginReply::isTeamNamed() const
 
 LoginRoute LoginReply::routeToTeam() const
 {
-    LoginRoute route = hallWithServer(kTeam, fieldOf(fieldOf(reply_, "teamInfo"), "gameServer"), kTeamHall);
+    const json &team = fieldOf(reply_, "teamInfo"), &room = fieldOf(team, "room"); // some servers name no room
+    LoginRoute route = hallWithServer(kTeam, fieldOf(team, "gameServer"), kTeamHall);
     route.args.teamId = toInteger(reply_, "teamId");
+    route.args.ante = toInteger(room, "ante");
+    route.args.playModel = int(toInteger(room, "play"));
     return route;
 }
 

@@ -48,6 +48,8 @@ void awaitMatch(GameUser& room, const GameEntryArgs& args)
     team.url = args.url;
     team.port = args.port;
     team.teamId = room.teamId;
+    team.ante = room.getAnte();
+    team.playModel = room.getMode();
     app->enterHall(team);
 }
 
@@ -101,8 +103,7 @@ void enterTeam(const GameEntryArgs& args)
             TeamEntered::command, [team, comesBack, wasIn = std::make_shared<bool>()](const json& data) {
                 const auto answer = Entries::read<TeamEntered>(data);
                 const bool isIn = answer.result == 0;
-                if (!isIn || !team.isJoin) // a player who has joined a team waits in a PartnerSearch, which stays
-                    RoomEntry::hideWaiting();
+                RoomEntry::hideWaiting();
                 if (isIn)
                     notify(team.entered, answer);
                 else if (*wasIn) // the team's match may have begun while the line was lost

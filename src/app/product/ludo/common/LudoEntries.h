@@ -12,7 +12,6 @@ struct TeamEntered;
 // Records that Ludo passes on in `GameEntryArgs::own`.
 
 struct TeamEntry {
-    bool isJoin = false; // whether the player joins a team that exists already
     /// Called when the server has let the player into the team, and whenever somebody joins or leaves it.
     std::function<void(const TeamEntered& team)> entered;
     std::function<void()> refused; // called when the player is not let in; a notice has told them

@@ -26,6 +26,7 @@ HttpRequest::Done enterTeam(Requests::Team callback)
         args.url = toText(server, "url");
         args.port = int(toInteger(server, "port"));
         args.ante = toInteger(fieldOf(result, "room"), "ante");
+        args.playModel = int(toInteger(fieldOf(result, "room"), "play"));
         notify(callback, args);
     };
 }

@@ -17,6 +17,7 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
+#include "app/product/ludo/views/hall/TeamPage.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -373,9 +374,9 @@ HallScene::Bound LudoHallScene::sendOn()
 /// Closes the view in which the player's team waits: with the connection, the player has also given up the team.
 void LudoHallScene::onConnectionGivenUp()
 {
-    for (Node* child : children())
-        if (const auto* setup = dynamic_cast<const LudoCreateLayer*>(child); setup && setup->hasTeam())
-            child->remove();
+    if (auto* team = dynamic_cast<TeamPage*>(
+            search([](const Node& node) { return dynamic_cast<const TeamPage*>(&node) != nullptr; })))
+        team->close();
     HallScene::onConnectionGivenUp();
 }
 

@@ -19,19 +19,13 @@ constexpr int kSearchZ = 100;
 
 } // namespace
 
-void PartnerSearch::show(std::function<void()> giveUp, std::string note, std::string text)
+void PartnerSearch::show(std::function<void()> giveUp)
 {
     ViewBase* scene = AppBase::getRunningScene();
     if (!scene || dynamic_cast<PartnerSearch*>(scene->network_loading.get()))
         return;
     KW::remove(scene->network_loading);
-    scene->network_loading =
-        scene->add(std::make_unique<PartnerSearch>(std::move(giveUp), std::move(note), std::move(text)), kSearchZ);
-}
-
-PartnerSearch::PartnerSearch(std::function<void()> giveUp, std::string note, std::string text)
-    : giveUp_(std::move(giveUp)), note_(std::move(note)), text_(std::move(text))
-{
+    scene->network_loading = scene->add(std::make_unique<PartnerSearch>(std::move(giveUp)), kSearchZ);
 }
 
 void PartnerSearch::onEnter()
@@ -42,10 +36,7 @@ void PartnerSearch::onEnter()
         addWaiting(*this);
     else
         addOwnLayout();
-    const std::string text = game.text(text_.empty() ? game.search.text : text_);
-    showText(*this, "ttf_content", text + (note_.empty() ? "" : "\n" + note_), Stage::get().size().width - 2 * kMargin);
-    if (!note_.empty())
-        find("ttf_content")->setAnchor({0.5f, 0.35f}); // the second line would touch the button
+    showText(*this, "ttf_content", game.text(game.search.text), Stage::get().size().width - 2 * kMargin);
     find("btn_give_up")->setVisible(true);
     addClickEventListener(find("btn_give_up"), [this] { notify(giveUp_); });
     const int locked = game.search.locked;

@@ -7,11 +7,10 @@
 class PartnerSearch : public PopUpBase {
 public:
     /// Shows the search over the running scene, unless it already shows. It replaces the scene's waiting view, and
-    /// RoomEntry::hideWaiting removes it. `note` stands below the game's text, or below another one with the key
-    /// `text`.
-    static void show(std::function<void()> giveUp, std::string note = "", std::string text = "");
+    /// RoomEntry::hideWaiting removes it.
+    static void show(std::function<void()> giveUp);
 
-    explicit PartnerSearch(std::function<void()> giveUp, std::string note = "", std::string text = "");
+    explicit PartnerSearch(std::function<void()> giveUp) : giveUp_(std::move(giveUp)) {}
 
     void onBack() override;
 
@@ -23,5 +22,4 @@ private:
     void showButton(int secondsLocked);
 
     const std::function<void()> giveUp_;
-    const std::string note_, text_;
 };

@@ -2,17 +2,13 @@
 
 #include "app/Call.h"
 #include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/model/Requests.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
-#include "app/product/ludo/views/match/RoomTexts.h"
-#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
-#include "app/utils/common/Avatars.h"
+#include "app/product/ludo/views/hall/TeamPage.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/JsonValues.h"
@@ -21,11 +17,9 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/common/LightSweep.h"
 #include "app/utils/views/guide/GuideController.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
-#include "app/utils/views/lobby/Face.h"
 #include "engine/base/Log.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Sprite.h"
@@ -40,8 +34,7 @@ namespace {
 
 constexpr int kPopUpZ = 100;
 constexpr float kPlayLock = 1, kSlide = 0.2f;
-constexpr float kJoinWidth = 130, kCaptionWidth = 560, kTicketWidth = 420;
-constexpr float kFace = 140;
+constexpr float kJoinWidth = 130, kCaptionWidth = 560;
 
 } // namespace
 
@@ -155,89 +148,30 @@ void LudoCreateLayer::joinByCode(long long code)
 
 // ---- The player's own team
 
-void LudoCreateLayer::waitInTeam(const GameEntryArgs& args)
+void LudoCreateLayer::waitInTeam(GameEntryArgs args)
 {
-    showTeam(args.teamId);
-    TeamLobby::wait(args, whileAlive(this, [this](const TeamEntered& team) { showPartner(team); }),
-                    whileAlive(this, [this] { remove(); }));
+    args.ante = ante_->ante();
+    args.playModel = mode_;
+    TeamPage& page = showTeam(args);
+    TeamLobby::wait(args, page);
 }
 
-void LudoCreateLayer::showTeam(long long teamId)
-{
-    teamId_ = teamId;
-    showText(panel(), "ttf_room_name", LudoConfigHelp::getTip("TEAM_CODE") + " " + std::to_string(teamId_),
-             kTicketWidth);
-    say("invite", "INVITE", 200);
-    say("ttf_detail", "INVITE_TO_FORM_TEAM", kCaptionWidth);
-    say("btn_back", "BACK", 220);
-    click("btn_back", [this] { onCross(); });
-    for (const char* name : {"head_2", "invite"})
-        click(name, [this] { invite(); });
-    showFace("head_1", app->userData->playerId, app->userData->getAccountIcon());
-    slideToTeam();
-}
-
-void LudoCreateLayer::slideToTeam()
+TeamPage& LudoCreateLayer::showTeam(const GameEntryArgs& team)
 {
     const Vec2 way = panel().toLocal({0, 0}) - panel().toLocal({Stage::get().size().width, 0});
-    Node& team = part("img_in_team");
-    team.setPosition(team.position() - way);
-    team.setVisible(true);
-    team.run(moveBy(kSlide, way));
-    part("main").run(sequence(moveBy(kSlide, way), hide())); // hides what has slid out, or a wider window would show it
     if (app->userData->getIsCorban())
         decorateTeam(panel());
-    const float size = part("head_2").size().width;
-    part("head_2").add<LightSweep>(LightSweep::Shape::Round, Size{size, size});
-}
-
-Node* LudoCreateLayer::showFace(const char* seat, long long playerId, const std::string& icon) const
-{
-    const Size size = part(seat).size();
-    auto* face = part(seat).add<Node>();
-    face->setPosition(size.width / 2, size.height / 2);
-    GlobalLoadHeadHandle(face, playerId, icon, kFace);
-    face->add<Sprite>("#ludo_c_kuang.png");
-    return face;
-}
-
-void LudoCreateLayer::showPartner(const TeamEntered& team)
-{
-    const auto partner = std::find_if(team.members.begin(), team.members.end(), [](const TeamMember& member) {
-        return member.playerId != app->userData->playerId;
-    });
-    const bool isHere = partner != team.members.end();
-    KW::remove(partner_);
-    if (isHere)
-        partner_ = showFace("head_2", partner->playerId, faceAddress(partner->icon));
-    part("head_2").isClickable = !isHere;
-    part("invite").setVisible(!isHere);
-    say("ttf_detail", isHere ? "TEAM_AWAITS_OPPONENTS" : "INVITE_TO_FORM_TEAM", kCaptionWidth);
-}
-
-void LudoCreateLayer::invite() const
-{
-    Invitations::invite(teamId_, invitationTo(kind_, teamId_, mode_, ante_->ante()),
-                        app->gameUser ? app->gameUser->entry_id : 0);
+    part("main").run(sequence(moveBy(kSlide, way), hide())); // hides what has slid out, or a wider window would show it
+    team_ = panel().add<TeamPage>(*this, team);
+    team_->setPosition(team_->position() - way);
+    team_->run(moveBy(kSlide, way));
+    return *team_;
 }
 
 void LudoCreateLayer::onCross()
 {
     Call::giveUpBattle();
-    if (teamId_)
-        leaveTeam();
-    else
-        remove();
-}
-
-void LudoCreateLayer::leaveTeam()
-{
-    PopUpLudoAlert::ask(*this, question_, "ExitTeam", [this](int answer) {
-        if (!answer)
-            return;
-        TeamLobby::leave();
-        remove();
-    });
+    team_ ? team_->leave() : remove();
 }
 
 } // namespace ludo

@@ -8,7 +8,7 @@ class AnteStepper;
 
 namespace ludo {
 
-struct TeamEntered;
+class TeamPage;
 
 /// Lets the player choose the mode and the stake of a match against others, and then leads to a table. A player who
 /// founds a team waits here for the friend whom they invite.
@@ -16,10 +16,8 @@ class LudoCreateLayer : public SetupPopup {
 public:
     explicit LudoCreateLayer(const UserData::HallRow& hall);
 
-    bool hasTeam() const { return teamId_ != 0; }
-    /// Shows the page on which a team's founder waits for a partner.
-    void showTeam(long long teamId);
-    void showPartner(const TeamEntered& team);
+    /// Goes on to the page on which a team's founder waits for a partner.
+    TeamPage& showTeam(const GameEntryArgs& team);
 
 protected:
     void onEnter() override;
@@ -35,18 +33,12 @@ private:
     void enterCode();
     void joinByCode(long long code);
 
-    void waitInTeam(const GameEntryArgs& args);
-    void slideToTeam();
-    Node* showFace(const char* seat, long long playerId, const std::string& icon) const;
-    void invite() const;
-    void leaveTeam();
+    void waitInTeam(GameEntryArgs args);
 
     const UserData::HallRow hall_;
     AnteStepper* ante_ = nullptr;
-    long long teamId_ = 0; // 0 until the player has founded a team
-    Ref<Node> partner_;
+    TeamPage* team_ = nullptr; // null until the player has founded a team
     Ref<Node> codePopup_;
-    Ref<Node> question_;
 };
 
 } // namespace ludo

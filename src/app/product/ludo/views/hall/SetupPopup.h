@@ -8,6 +8,9 @@ namespace ludo {
 
 /// Base of the dialogs that set up a match, a private table or a team.
 class SetupPopup : public LobbyPopup {
+public:
+    static constexpr int kTeamRules = 4; // the page of the rules that is about teams
+
 protected:
     /// The names of the modes' cards in the layout, and of the mark on the chosen card.
     struct Cards {
@@ -22,7 +25,6 @@ protected:
     void choose(Mode mode);
     /// Opens the rules. `page`: the number of a mode, or kTeamRules.
     void openRules(int page);
-    static constexpr int kTeamRules = 4;
     virtual void play() = 0;
 
     const RoomKind kind_;

@@ -4,13 +4,12 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
-#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/model/Requests.h"
-#include "app/utils/common/Formats.h"
+#include "app/product/ludo/views/hall/TeamPage.h"
+#include "app/product/ludo/views/hall/TeamPopup.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/seats/Seats.h"
-#include "app/utils/views/match/PartnerSearch.h"
-#include "app/utils/views/match/RoomEntry.h"
 
 namespace ludo {
 
@@ -23,39 +22,36 @@ void enter(GameEntryArgs args, TeamEntry entry)
     enterTeam(args);
 }
 
-/// The way into a team that exists already. The player reads `note` while they wait there.
-TeamEntry joinedTeam(const std::string& note)
+/// Enters a team that exists already, and shows it as soon as the server has let the player in.
+void enterExisting(const GameEntryArgs& args)
 {
-    const auto offerWayOut = [note](const TeamEntered& team) {
-        const auto giveUp = [] {
-            TeamLobby::leave();
-            RoomEntry::hideWaiting();
-        };
-        RoomEntry::hideWaiting(); // a partner may have come or left since the search was shown
-        PartnerSearch::show(giveUp, note, team.members.size() == 1 ? "INVITE_TO_FORM_TEAM" : "");
+    const auto popup = std::make_shared<Ref<TeamPopup>>();
+    const auto show = [args, popup](const TeamEntered& team) {
+        if (!*popup)
+            *popup = AppBase::getRunningScene()->add(std::make_unique<TeamPopup>(args), LobbyPopup::kZ);
+        // Where the server names no members, the friend has no face. But somebody is there, since the team existed.
+        (*popup)->page().show(team.members.empty() ? std::vector{TeamMember()} : team.members);
     };
-    return {true, offerWayOut};
+    enter(args, {show, [popup] { KW::remove(*popup); }});
 }
 
 } // namespace
 
 void TeamLobby::join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage)
 {
-    Requests::joinTeam(
-        teamId, [](const GameEntryArgs& args) { enter(args, joinedTeam(args.ante ? entryFee(args.ante) : "")); },
-        std::move(otherwise), std::move(shortage));
+    Requests::joinTeam(teamId, enterExisting, std::move(otherwise), std::move(shortage));
 }
 
 void TeamLobby::comeBack(const GameEntryArgs& team)
 {
     if (createPlayerObj(GAME_LUDO_ID))
-        enter(team, joinedTeam(LudoConfigHelp::getTip("TEAM_CODE") + " " + std::to_string(team.teamId)));
+        enterExisting(team);
 }
 
-void TeamLobby::wait(const GameEntryArgs& team, std::function<void(const TeamEntered& team)> entered,
-                     std::function<void()> refused)
+void TeamLobby::wait(const GameEntryArgs& team, TeamPage& page)
 {
-    enter(team, {false, std::move(entered), std::move(refused)});
+    enter(team, {whileAlive(&page, [&page](const TeamEntered& entered) { page.show(entered.members); }),
+                 whileAlive(&page, [&page] { page.close(); })});
 }
 
 void TeamLobby::leave()
