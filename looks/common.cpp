@@ -1,8 +1,10 @@
+#include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
+#include "app/utils/views/match/InvitationStrip.h"
 #include "app/utils/views/match/PartnerSearch.h"
 #include "looks/Look.h"
 #include "looks/Sky.h"
@@ -67,6 +69,34 @@ LOOK(searching, "common/searching")
 {
     addSky(scene);
     scene.add<PartnerSearch>(nullptr);
+}
+
+/// A friend's invitation on a desktop, over the match of another look.
+void invite(Scene& scene, const char* match)
+{
+    Look::all().at(match)(scene);
+    AppBase::getRunningScene()->add(std::make_unique<InvitationStrip>("Budi Santoso", GAME_BALOOT_ID, 10000, nullptr),
+                                    InvitationStrip::kZ);
+}
+LOOK(invited_ludo, "ludo/match/invited")
+{
+    invite(scene, "ludo/match/middle");
+}
+LOOK(invited_dice, "yahtzee/match/invited")
+{
+    invite(scene, "yahtzee/match/turn");
+}
+LOOK(invited_baloot, "baloot/match/invited")
+{
+    invite(scene, "baloot/match/trick");
+}
+LOOK(invited_guess, "guess/invited")
+{
+    invite(scene, "guess/choosing");
+}
+LOOK(invited_spy, "spy/match/invited")
+{
+    invite(scene, "spy/match/vote");
 }
 
 LOOK(desktop_login, "common/login")

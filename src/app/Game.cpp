@@ -86,6 +86,11 @@ std::string Game::questionToAbandon(bool isTournament) const
     return question;
 }
 
+const std::string& Game::title() const
+{
+    return button.isTextKey ? text(button.caption) : button.caption;
+}
+
 const std::string& Game::text(const std::string& key) const
 {
     if (texts.get)

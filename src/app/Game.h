@@ -93,6 +93,8 @@ struct Game {
         std::string caption;
         bool isTextKey = false;
     } button;
+    /// Returns the game's name in the player's language.
+    const std::string& title() const;
 
     // ---- Texts
 
@@ -134,6 +136,8 @@ struct Game {
         /// The keys of the texts that ask whether to give up a match.
         std::vector<std::string> abandon = {"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"};
         std::vector<std::string> abandonTournament = {};
+        /// Whether players need the top edge of the screen in their turn: then no invitation may lie there.
+        bool isTopForTurn = false;
     } alerts;
 
     /// The waiting view, which dims the scene, and shows an animated toy and some words.

@@ -6,6 +6,7 @@
 #include "app/utils/common/ScreenLog.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/HttpRequest.h"
+#include "app/utils/views/match/InvitationStrip.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "server/lobby/Halls.h"
@@ -67,19 +68,28 @@ protected:
     }
     void accept()
     {
-        ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+        ASSERT_TRUE(wait([this] { return !messages().empty() || (strip() && strip()->visible()); }));
         advance(1);
         tap(find("btn_sure"));
     }
+    /// Taps until the strip goes: it may still be on its way, or make room for something.
     void answerInMatch(const char* button)
     {
-        ASSERT_TRUE(wait([=] {
+        bool isTapped = false;
+        ASSERT_TRUE(wait([&] {
             advance(1);
-            Node* answer = find(button); // null during the player's turn, which hides the question
-            if (answer)
-                tap(answer);
-            return answer != nullptr;
+            if (strip() && strip()->visible()) {
+                tap(strip()->find(button));
+                isTapped = true;
+            }
+            return isTapped && !strip();
         }));
+    }
+    /// The question during a match.
+    InvitationStrip* strip() const
+    {
+        return dynamic_cast<InvitationStrip*>(stage.scene()->search(
+            [](const Node& node) { return dynamic_cast<const InvitationStrip*>(&node) != nullptr; }));
     }
     void leaveMatch()
     {
@@ -322,7 +332,7 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
     const auto invite = [&] {
         const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
         this->invite(omar, GAME_LUDO_ID, {{"roomId", table}});
-        ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+        ASSERT_TRUE(wait([this] { return !messages().empty() || strip(); }));
     };
     const auto hearsThatItIsTooLate = [this] {
         ASSERT_TRUE(wait(
@@ -346,6 +356,25 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
     EXPECT_EQ(messages(), Lines{}) << "nobody would read it during the match";
     leaveMatch();
     hearsThatItIsTooLate();
+}
+
+TEST_F(DesktopTest, AnInvitationIsAskedAboutOnceInAMatchAndAgainAfterIt)
+{
+    const DesktopExchange exchange;
+    logInAs("layla");
+    app->enterHall();
+    play();
+    ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
+    invite(omar, GAME_LUDO_ID, {{"roomId", table}});
+    ASSERT_TRUE(wait([this] { return strip() != nullptr; }));
+    EXPECT_TRUE(wait([this] { return !strip(); }));
+    for (int second = 0; second < 60; ++second, advance(1))
+        ASSERT_FALSE(strip()) << second;
+    leaveMatch();
+    accept();
+    EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
 }
 
 TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
@@ -531,7 +560,7 @@ TEST_F(DesktopTest, WhoIsInvitedDuringTheFirstLessonGetsThereAfterIt)
     advance(1);
     invite(omar, GAME_LUDO_ID, {{"roomId", table}});
     advance(3);
-    EXPECT_EQ(messages(), Lines{}) << "it is the player's turn";
+    EXPECT_FALSE(strip()) << "it is the player's turn";
     const auto playUntil = [this](const std::function<bool()>& isDone) {
         for (int step = 0; step < 6000 && !isDone(); ++step) {
             tap(YahtzeeFinger::next(*stage.scene()).value_or(Vec2{5, 5}));
@@ -539,11 +568,10 @@ TEST_F(DesktopTest, WhoIsInvitedDuringTheFirstLessonGetsThereAfterIt)
         }
         ASSERT_TRUE(isDone());
     };
-    playUntil([this] { return !messages().empty(); });
+    playUntil([this] { return strip() != nullptr; });
     EXPECT_FALSE(find("sp_confirm")) << "the invitation shows before the end of the match";
     advance(5);
-    ASSERT_EQ(messages().size(), 1u) << "there is time to answer";
-    EXPECT_NE(messages()[0].find(clientTexts.get("GO_THERE_LATER")), std::string::npos);
+    ASSERT_TRUE(strip()) << "there is time to answer";
     tap(find("btn_sure"));
     playUntil([this] { return find("sp_confirm"); });
     advance(4);

@@ -13,6 +13,7 @@
 #include "app/utils/network/HttpRequest.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/match/InvitationStrip.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "config/Config.h"
 #include "engine/io/HttpClient.h"
@@ -20,7 +21,6 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
-#include <limits>
 
 using nlohmann::json;
 
@@ -216,7 +216,7 @@ void DesktopExchange::takeInvitation(const json& invitation)
     const auto before = std::find_if(invitations_.begin(), invitations_.end(), [&](const json& other) {
         return toText(other, "name") == toText(invitation, "name");
     });
-    putOffIn_ = nullptr;
+    passed_.erase(std::remove(passed_.begin(), passed_.end(), invitation), passed_.end());
     if (before == invitations_.end())
         return invitations_.push_back(invitation);
     if (before == invitations_.begin() && *before != invitation)
@@ -253,57 +253,70 @@ void DesktopExchange::tellTooLate()
         AlertView::tell("", std::exchange(tooLate_, ""));
 }
 
-void DesktopExchange::putOff(double seconds)
-{
-    KW::remove(question_);
-    putOffIn_ = AppBase::getRunningScene();
-    putOffUntil_ = Stage::get().time() + seconds;
-}
-
 void DesktopExchange::showInvitation()
 {
-    constexpr double kLongEnough = 15; // seconds; with fewer, the question would come back after each turn
     if (invitations_.empty())
         return;
     const BaseUser* room = openRoom();
     const bool isKnown = !room || room->getProgress() != BaseUser::Progress::Unknown;
-    if (isKnown && isInMatch() != asksForLater_)
+    if (isKnown && isInMatch() != asksForLater_) {
         KW::remove(question_); // it comes again, with the right words
-    const ViewBase* scene = AppBase::getRunningScene();
-    const bool wasAsked = std::exchange(isAsked_, scene && scene->isAsked());
-    if (isAsked_) {
-        if (question_ && wasAsked) // a tap that is under way as the turn begins still answers
-            putOff(kLongEnough);
-        return;
+        passed_.clear();
     }
-    while (!invitations_.empty() && isThere(invitations_.front())) {
-        invitations_.pop_front();
+    if (isThere(invitations_.front()))
         KW::remove(question_);
-    }
-    const bool isPutOff = putOffIn_ && putOffIn_ == AppBase::getRunningScene() && Stage::get().time() < putOffUntil_;
-    const bool isOnWay = HttpRequest::isJoining();
-    if (!invitations_.empty() && !question_ && !isOnWay && !isPutOff)
-        askAbout(invitations_.front());
+    invitations_.erase(std::remove_if(invitations_.begin(), invitations_.end(), isThere), invitations_.end());
+    const ViewBase* scene = AppBase::getRunningScene();
+    if (askedIn_.get() != scene)
+        passed_.clear();
+    if (question_ || HttpRequest::isJoining() || (scene && scene->isAsked()))
+        return;
+    const auto next = std::find_if(invitations_.begin(), invitations_.end(), [this](const json& invitation) {
+        return std::find(passed_.begin(), passed_.end(), invitation) == passed_.end();
+    });
+    if (next == invitations_.end())
+        return;
+    std::rotate(invitations_.begin(), next, next + 1);
+    askAbout(invitations_.front());
 }
 
 void DesktopExchange::askAbout(const json& invitation)
 {
-    const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";
-    asksForLater_ = isInMatch();
-    const char* when = asksForLater_ ? "GO_THERE_LATER" : "GO_THERE";
+    ViewBase* scene = AppBase::getRunningScene();
     const long long ante = toInteger(invitation, "ante");
+    askedIn_ = scene;
+    asksForLater_ = isInMatch();
+    if (asksForLater_ && scene) {
+        const auto answered = [this](std::optional<bool> isAccepted) { isAccepted ? answer(*isAccepted) : letPass(); };
+        question_ = scene->add(std::make_unique<InvitationStrip>(toText(invitation, "name"),
+                                                                 int(toInteger(invitation, "gameId")), ante, answered),
+                               InvitationStrip::kZ);
+        return;
+    }
+    const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";
     const std::string fee = ante ? "\n" + entryFee(ante) : "";
-    const auto answer = [this](bool isAccepted) {
-        const json answered = invitations_.front();
-        invitations_.pop_front();
-        if (isAccepted)
-            return accept(answered);
-        reply("refusal", answered);
-        if (isPromised(answered))
-            Call::current = {};
+    AlertView::Args question{"", textOf(place, invitation) + fee + "\n" + clientTexts.get("GO_THERE"),
+                             [this] { answer(true); }, [this] { answer(false); }};
+    question.onBack = [this] {
+        KW::remove(question_);
+        letPass();
     };
-    AlertView::Args question{"", textOf(place, invitation) + fee + "\n" + clientTexts.get(when),
-                             [answer] { answer(true); }, [answer] { answer(false); }};
-    question.onBack = [this] { putOff(std::numeric_limits<double>::infinity()); };
     question_ = AlertView::show(std::move(question), AlertView::Question);
+}
+
+/// Takes the answer to the question about the first invitation.
+void DesktopExchange::answer(bool isAccepted)
+{
+    const json answered = invitations_.front();
+    invitations_.pop_front();
+    if (isAccepted)
+        return accept(answered);
+    reply("refusal", answered);
+    if (isPromised(answered))
+        Call::current = {};
+}
+
+void DesktopExchange::letPass()
+{
+    passed_.push_back(invitations_.front());
 }

@@ -9,6 +9,7 @@
 #include <memory>
 #include <nlohmann/json.hpp>
 #include <string>
+#include <vector>
 
 class Node;
 
@@ -40,7 +41,8 @@ private:
     void takeInvitation(const nlohmann::json& invitation);
     void showInvitation();
     void askAbout(const nlohmann::json& invitation);
-    void putOff(double seconds);
+    void answer(bool isAccepted);
+    void letPass();
     void accept(const nlohmann::json& invitation);
     void reply(const std::string& news, const nlohmann::json& invitation);
     /// Whether the player has accepted this invitation and is yet to follow it.
@@ -60,8 +62,8 @@ private:
     std::string tooLate_;                    // the notice that it is too late for a table, until it can be shown
     Ref<Node> question_;
     bool asksForLater_ = false; // whether the question is about the time after the present match
-    bool isAsked_ = false;      // whether it was the player's turn when the invitations were last looked at
-    // The scene in which the question has been put off, by the back key or by the player's turn.
-    Ref<Node> putOffIn_;
-    double putOffUntil_ = 0; // when the question comes again without a new scene, by the stage's clock
+    // Invitations that the player has not answered when asked. The question comes again after the match, or in another
+    // scene.
+    std::vector<nlohmann::json> passed_;
+    Ref<Node> askedIn_; // the scene of the last question
 };

@@ -21,6 +21,7 @@ Game drawing()
     game.sounds = {playGuessEffect, "click", SoundSwitch::Guess, "guess_story_egg"};
     game.alerts = {"layout/guess/Layer_Guess_Alert.csb", "layout/guess/Layer_Guess_Alert.csb"};
     game.alerts.abandon = {"GUESS_ABANDON_GAME"};
+    game.alerts.isTopForTurn = true; // the word, and the time
     game.waiting = {"layout/guess/Waiting.csb", "animate/guess/Waiting.ExportJson", {169, 78, 10}};
     game.gifts = {"layout/guess/Node_Guess_Gift.csb", "layout/guess/Layer_Guess_Gift_Input.csb",
                   "layout/guess/GiftRibbon.csb", GuessConfigHelp::getGiftConfig};

@@ -77,7 +77,7 @@ void LoginHouse::addGame(const Game& game, Vec2 middle, Size size)
     const Home home{addPart("rooms", game.isHere() ? "LoginRoom" : "LoginDormer"),
                     addPart("toys", game.isHere() ? "LoginToy" : "LoginLock")};
     home.toy->setName("ck_" + std::to_string(game.button.place));
-    showText(*home.toy, "ttf", game.button.isTextKey ? game.text(game.button.caption) : game.button.caption);
+    showText(*home.toy, "ttf", game.title());
     if (game.isHere()) {
         Sheets::use(*home.toy, game.button.picture);
         for (const char* name : {"room", "dusk"}) {
