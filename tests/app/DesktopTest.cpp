@@ -358,23 +358,32 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
     hearsThatItIsTooLate();
 }
 
-TEST_F(DesktopTest, AnInvitationIsAskedAboutOnceInAMatchAndAgainAfterIt)
+TEST_F(DesktopTest, AMatchAsksOnceAboutEachInvitationAndTheHallAgain)
 {
     const DesktopExchange exchange;
     logInAs("layla");
     app->enterHall();
     play();
     ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
-    server::Account& omar = *dev->lobby.logIn("omar");
-    const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
-    invite(omar, GAME_LUDO_ID, {{"roomId", table}});
-    ASSERT_TRUE(wait([this] { return strip() != nullptr; }));
-    EXPECT_TRUE(wait([this] { return !strip(); }));
-    for (int second = 0; second < 60; ++second, advance(1))
-        ASSERT_FALSE(strip()) << second;
+    std::vector<long long> tables;
+    for (const char* name : {"omar", "mia"}) {
+        server::Account& friendly = *dev->lobby.logIn(name);
+        tables.push_back(dev->lobby.sitDown(friendly, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId);
+        invite(friendly, GAME_LUDO_ID, {{"roomId", tables.back()}});
+    }
+    int questions = 0;
+    Ref<Node> last;
+    for (int second = 0; second < 120; ++second, advance(1))
+        if (strip() && last.get() != strip()) {
+            ++questions;
+            last = strip();
+        }
+    EXPECT_EQ(questions, 2);
+    EXPECT_FALSE(last);
     leaveMatch();
     accept();
-    EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
+    EXPECT_TRUE(
+        wait([&] { return app->gameUser && std::count(tables.begin(), tables.end(), app->gameUser->room_id); }));
 }
 
 TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
@@ -519,6 +528,7 @@ TEST_F(DesktopTest, NobodyIsInvitedToWhereTheyAre)
     const DesktopExchange exchange;
     useTable(GAME_SPY_ID);
     logInAs("layla", GAME_SPY_ID);
+    app->enterHall();
     server::Account& omar = *dev->lobby.logIn("omar");
     const long long table = dev->lobby.sitDown(omar, {GAME_SPY_ID, 28, 100, 1, false, true})->roomId;
     callFrom(omar, GAME_SPY_ID, {{"roomId", table}});

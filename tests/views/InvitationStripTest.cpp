@@ -1,6 +1,6 @@
+#include "app/utils/views/match/InvitationStrip.h"
 #include "app/GameIds.h"
 #include "app/Platform.h"
-#include "app/utils/views/match/InvitationStrip.h"
 #include "packages/mvc/Views.h"
 #include "support/AppTest.h"
 

@@ -261,7 +261,8 @@ void DesktopExchange::showInvitation()
     const bool isKnown = !room || room->getProgress() != BaseUser::Progress::Unknown;
     if (isKnown && isInMatch() != asksForLater_) {
         KW::remove(question_); // it comes again, with the right words
-        passed_.clear();
+        if (asksForLater_)
+            passed_.clear(); // the match is over, so the player can go there now
     }
     if (isThere(invitations_.front()))
         KW::remove(question_);
@@ -269,7 +270,7 @@ void DesktopExchange::showInvitation()
     const ViewBase* scene = AppBase::getRunningScene();
     if (askedIn_.get() != scene)
         passed_.clear();
-    if (question_ || HttpRequest::isJoining() || (scene && scene->isAsked()))
+    if (!scene || scene->isAsked() || question_ || HttpRequest::isJoining())
         return;
     const auto next = std::find_if(invitations_.begin(), invitations_.end(), [this](const json& invitation) {
         return std::find(passed_.begin(), passed_.end(), invitation) == passed_.end();
@@ -282,15 +283,15 @@ void DesktopExchange::showInvitation()
 
 void DesktopExchange::askAbout(const json& invitation)
 {
-    ViewBase* scene = AppBase::getRunningScene();
     const long long ante = toInteger(invitation, "ante");
-    askedIn_ = scene;
+    ViewBase& scene = *AppBase::getRunningScene();
+    askedIn_ = &scene;
     asksForLater_ = isInMatch();
-    if (asksForLater_ && scene) {
+    if (asksForLater_) {
         const auto answered = [this](std::optional<bool> isAccepted) { isAccepted ? answer(*isAccepted) : letPass(); };
-        question_ = scene->add(std::make_unique<InvitationStrip>(toText(invitation, "name"),
-                                                                 int(toInteger(invitation, "gameId")), ante, answered),
-                               InvitationStrip::kZ);
+        question_ = scene.add(std::make_unique<InvitationStrip>(toText(invitation, "name"),
+                                                                int(toInteger(invitation, "gameId")), ante, answered),
+                              InvitationStrip::kZ);
         return;
     }
     const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";

@@ -25,7 +25,6 @@ Game online()
     game.login = {Game::Login::ThroughHall, false, "ludo_join_private_room", PrivateRoom};
     game.button = {1, "ludo/login", "TOLVANE", true};
     game.texts.phrase = LudoConfigHelp::getChatInfo;
-    game.search.text = "TEAM_AWAITS_OPPONENTS";
     game.gifts = {"layout/ludo/Layer_Ludo_Send_Gift.csb", "layout/ludo/Layer_Ludo_Gift_Nums.csb"};
     game.gifts.gifts = LudoConfigHelp::getCartoonConfig;
     game.gifts.icons = "com_gift_";

@@ -2,6 +2,7 @@
 
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
@@ -19,7 +20,7 @@ constexpr float kSlides = 0.25f, kStripHeight = 90, kTick = 0.2f;
 
 void InvitationStrip::onEnter()
 {
-    constexpr float kCaption = 84;
+    constexpr float kCaption = 84, kLate = 0.5f;
     const Game& game = Game::current();
     panel_ = add(Layout::loadLayer("layout/common/InvitationStrip.csb"))->find("bg");
     dynamic_cast<NineSlice&>(*panel_).setPicture("#kit_panel_" + game.name + ".png");
@@ -27,8 +28,11 @@ void InvitationStrip::onEnter()
         panel_->find<Label>(label)->setOutline(game.waiting.edge, 4);
     addClickEventListener(panel_, nullptr, "", 1); // keeps touches from the buttons of the match
     for (const auto& [button, caption, isYes] : {std::tuple("btn_sure", "YES", true), {"btn_cancel", "NO", false}}) {
+        Node* answer = panel_->find(button);
         showText(*panel_, button, game.text(caption), kCaption);
-        addClickEventListener(panel_->find(button), [this, isAccepted = isYes] { end(isAccepted); });
+        addClickEventListener(answer, [this, isAccepted = isYes] { end(isAccepted); });
+        answer->isClickable = false; // a finger on its way to a button of the match must not answer
+        delayCallBack(answer, kSlides + kLate, [answer] { answer->isClickable = true; });
     }
     fitToScreen([this] { showTexts(); });
     setPosition(0, kStripHeight);

@@ -152,8 +152,7 @@ void LudoCreateLayer::waitInTeam(GameEntryArgs args)
 {
     args.ante = ante_->ante();
     args.playModel = mode_;
-    TeamPage& page = showTeam(args);
-    TeamLobby::wait(args, page);
+    TeamLobby::wait(args, showTeam(args));
 }
 
 TeamPage& LudoCreateLayer::showTeam(const GameEntryArgs& team)
