@@ -20,6 +20,7 @@
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
+#include "engine/io/Preferences.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
@@ -118,6 +119,27 @@ void openPack(Scene& scene)
     Offer::open(scene);
 }
 
+/// Enters the hall, and buys there what a popup sells.
+void buy(const std::function<const Node*(Node& hall)>& open, const char* button)
+{
+    app->userData->refuseGuide();
+    app->enterHall();
+    Stage::get().advance(0);
+    DesktopHost::answersAll = true;
+    const Node* shop = open(*AppBase::getRunningScene());
+    play(1);
+    tap(*shop->find(button));
+}
+
+void buyPack(Scene&)
+{
+    // What an earlier look has paid for would still be waited for.
+    Preferences::remove("paid_" + std::to_string(app->userData->playerId));
+    app->userData->gift_id = 21;
+    app->userData->gift_awards = json::parse(R"([["gold", 50000], ["diamonds", 1000]])");
+    buy([](Node& hall) { return Offer::open(hall); }, "btn_sure");
+}
+
 void openLeague(Scene& scene)
 {
     SERVERTIME = 1;
@@ -144,15 +166,7 @@ void pointAtButton(Scene& scene)
 
 const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
     {"lobby/store", [](Scene& scene) { Store::open(scene); }},
-    {"lobby/store/paid",
-     [](Scene&) {
-         app->enterHall();
-         Stage::get().advance(0);
-         DesktopHost::answersAll = true;
-         const Node* store = Store::open(*AppBase::getRunningScene());
-         play(1);
-         tap(*store->find("btn_price"));
-     }},
+    {"lobby/store/paid", [](Scene&) { buy([](Node& hall) { return Store::open(hall); }, "btn_price"); }},
     {"lobby/store/diamonds", [](Scene& scene) { Store::open(scene, Store::Diamonds); }},
     {"lobby/store/boosters", [](Scene& scene) { Store::open(scene, Store::More); }},
     {"lobby/shortage", [](Scene& scene) { Shortage::open(scene); }},
@@ -164,6 +178,7 @@ const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
     {"lobby/shortage/diamonds", [](Scene& scene) { Shortage::open(scene, Shortage::Diamonds); }},
     {"lobby/offer", [](Scene& scene) { Offer::open(scene); }},
     {"lobby/offer/pack", openPack},
+    {"lobby/offer/pack/paid", buyPack},
     {"lobby/code", [](Scene& scene) { scene.add<CodePopup>("ENTER_GAME_JOIN_CODE", nullptr); }},
     {"lobby/settings", [](Scene& scene) { Settings::open(scene); }},
     {"lobby/language", [](Scene& scene) { LanguageChoice::open(scene); }},

@@ -281,14 +281,14 @@ void Platform::clearMailMessage()
     call(HostCall("clearMailMessage"));
 }
 
-void Platform::startPay(const json& productId, std::function<void(bool)> callback, Reply received)
+void Platform::startPay(const json& productId, std::function<void(bool)> callback)
 {
-    const Reply answered = untilPaid([order = Claims::begin(toInteger(productId)), callback = std::move(callback),
-                                      received = std::move(received)](bool isPaid, const json&) {
-        Claims::end(order, isPaid, received);
-        if (callback)
-            callback(isPaid);
-    });
+    const Reply answered = untilPaid(
+        [order = Claims::begin(toInteger(productId)), callback = std::move(callback)](bool isPaid, const json&) {
+            Claims::end(order, isPaid);
+            if (callback)
+                callback(isPaid);
+        });
     if (!callForPlayer(HostCall("startPay")
                            .onAndroid()
                            .number("product_id", toInteger(productId))

@@ -88,9 +88,8 @@ public:
     // ---- Payment
 
     /// Buys a pack, and has the web server credit it (see Claims). `productId`: its key in the shop's table, as a text
-    /// or a number. `received` gets the web server's reply when the pack is a special offer.
-    static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
-                         Reply received = nullptr);
+    /// or a number.
+    static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback);
     /// Pays for a gift and takes over the new balances. Calls back only when the gift is paid. After a refusal, the
     /// player reads that it was not given, the account is read anew, and `refused` is called. Without an answer, nobody
     /// knows whether the gift is paid, and neither is called.

@@ -8,6 +8,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/views/lobby/Offer.h"
+#include "app/utils/views/lobby/PrizeBox.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/SpeedTip.h"
 #include "support/ServerTest.h"
@@ -98,6 +99,29 @@ TEST_F(StoreTest, TwoQuickTapsAreOnePayment)
     EXPECT_NE(phone.lastCall, "") << "after a cancelled payment, the player can buy again";
 }
 
+TEST_F(StoreTest, WhateverIsPaidForComesOutOfABox)
+{
+    StandInHost phone(StandInHost::Ios);
+    app->userData->gift_awards = json::parse(R"([["gold", 50000], ["diamonds", 1000]])");
+    const std::pair<LobbyPopup* (*)(), const char*> shops[] = {
+        {[]() -> LobbyPopup* { return Store::open(hall()); }, "btn_price"},
+        {[]() -> LobbyPopup* { return Offer::open(hall()); }, "btn_sure"}};
+    for (const auto& [open, buy] : shops) {
+        const Ref<LobbyPopup> shop = open();
+        press(*shop, buy);
+        phone.answer({{"result", 0}}, "callback");
+        EXPECT_TRUE(shop && !shown<PrizeBox>()) << buy << ": the host app has refused the payment";
+        press(*shop, buy);
+        phone.answer({{"result", 1}}, "callback");
+        ASSERT_TRUE(shown<PrizeBox>()) << buy;
+        EXPECT_EQ(textOf(*shown<PrizeBox>(), "thanks"), LudoConfigHelp::getTip("PURCHASE_SUCCESS"));
+        EXPECT_FALSE(shop);
+        EXPECT_TRUE(messages().empty()) << "the box says it all";
+        press(*shown<PrizeBox>(), "btn_confirm");
+        EXPECT_FALSE(shown<PrizeBox>());
+    }
+}
+
 TEST_F(StoreTest, WhoHasPaidReadsSoAlsoAfterLeavingTheStore)
 {
     StandInHost phone(StandInHost::Ios);
@@ -106,6 +130,7 @@ TEST_F(StoreTest, WhoHasPaidReadsSoAlsoAfterLeavingTheStore)
     ASSERT_FALSE(shown<Store>());
     phone.answer({{"result", 1}}, "callback");
     EXPECT_EQ(messages(), std::vector<std::string>{LudoConfigHelp::getTip("PURCHASE_SUCCESS")});
+    EXPECT_FALSE(shown<PrizeBox>()) << "the player is doing something else by now";
 }
 
 TEST_F(StoreTest, TwoQuickTapsOpenOneAdvert)
@@ -233,6 +258,7 @@ TEST_F(StoreTest, APackThatHasBeenPaidForIsNotOfferedWhileItWaits)
     ASSERT_TRUE(Offer::isDue());
     press(*Offer::open(hall()), "btn_sure");
     EXPECT_FALSE(Offer::isDue());
+    EXPECT_TRUE(shown<PrizeBox>());
     dev->start();
     const long long before = app->userData->getDiamonds();
     EXPECT_TRUE(wait([&] { return app->userData->getDiamonds() == before + 300; }));
@@ -282,6 +308,7 @@ TEST_F(StoreTest, WhoHasPaidGetsTheGiftBeforeAllOtherOffers)
     press(*shown<Offer>(), "btn_sure");
     EXPECT_TRUE(wait([&] { return app->userData->getDiamonds() == before + 500; }));
     EXPECT_FALSE(shown<Offer>());
+    EXPECT_TRUE(shown<PrizeBox>());
     EXPECT_EQ(app->userData->getIsGetFirstRecharge(), 2);
 }
 
@@ -294,6 +321,7 @@ TEST_F(StoreTest, AGiftWhoseAnswerIsLostIsNotOfferedAgain)
     dev->trouble.answersTo = ACT_GET_FIRST_RECHARGE_GIFT_CODE;
     press(*Offer::open(hall()), "btn_sure");
     EXPECT_TRUE(wait([] { return !shown<Offer>(); }));
+    EXPECT_TRUE(shown<PrizeBox>());
     EXPECT_TRUE(messages().empty()) << "nobody has to try again";
 }
 

@@ -1,8 +1,12 @@
 #include "app/GameIds.h"
+#include "app/host/DesktopHost.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/product/yahtzee/views/match/Board.h"
 #include "app/product/yahtzee/views/result/Outcome.h"
 #include "app/product/yahtzee/views/result/ResultLayer.h"
+#include "app/utils/views/lobby/PrizeBox.h"
+#include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/TurnRing.h"
 #include "support/StrangerTest.h"
 
@@ -352,11 +356,16 @@ TEST_F(YahtzeeStrangerTest, TheRingOfATurnHasTheTimeThatIsLeft)
 
 TEST_F(YahtzeeStrangerTest, APurchaseDuringAMatchCoversNoBoard)
 {
-    const size_t before = AppBase::getRunningScene()->childCount();
-    OfferStyle::Goods goods;
-    goods.diamonds = 100;
-    Game::current().lobby.offer.received(goods);
-    EXPECT_EQ(AppBase::getRunningScene()->childCount(), before);
+    DesktopHost::answersAll = true;
+    ViewBase& match = *AppBase::getRunningScene();
+    const Node& store = *Store::open(match);
+    advance(1);
+    tap(store.find("btn_price"));
+    DesktopHost::answersAll = false;
+    EXPECT_FALSE(match.search([](const Node& node) { return dynamic_cast<const PrizeBox*>(&node); }));
+    const std::string thanks = YahtzeeConfigHelp::getTip("PURCHASE_SUCCESS");
+    ASSERT_FALSE(messages().empty());
+    EXPECT_EQ(messages().back(), thanks);
 }
 
 /// To a player who gives up, some servers send nothing but the result.

@@ -145,22 +145,6 @@ StoreStyle store()
     return style;
 }
 
-void celebrate()
-{
-    constexpr int kZ = 102;
-    ViewBase* scene = AppBase::getRunningScene();
-    if (!scene)
-        return;
-    auto* box = scene->add(std::make_unique<Puppet>(animationFile("baloot_anim_Firstcharge_gift_open_fanti")), kZ);
-    const Size screen = Stage::get().size();
-    box->setPosition(screen.width / 2, screen.height / 2);
-    box->setHandler([](Puppet& box, Puppet::Moment moment, const std::string&) {
-        if (moment == Puppet::Moment::Completed)
-            box.remove();
-    });
-    box->play(1);
-}
-
 OfferStyle offer()
 {
     OfferStyle style;
@@ -171,7 +155,6 @@ OfferStyle offer()
     style.festivalProduct = 15;
     style.firstPurchase = {"#baloot_first_title.png", "SHOUCHONG_NEIRONG1", "#baloot_first_recharge_nums.png",
                            "SHOUCHONG_NEIRONG2", "SHOUCHONG_NEIRONG3"};
-    style.received = [](const OfferStyle::Goods&) { celebrate(); };
     return style;
 }
 

@@ -113,15 +113,6 @@ void celebrate(Node& view)
     GameAnimation::cartoon(fireworks, "ludo_anim_firework", nullptr, [fireworks](Puppet&) { fireworks->remove(); });
 }
 
-void celebrateGoods(const OfferStyle::Goods&)
-{
-    ViewBase* scene = AppBase::getRunningScene();
-    if (!scene || scene->isMatch())
-        return;
-    Game::current().sounds.play(LobbyStyle::current().levelUp.sound);
-    celebrate(*scene);
-}
-
 OfferStyle offer()
 {
     OfferStyle style;
@@ -131,7 +122,6 @@ OfferStyle offer()
     style.festival.title = "#ludo_zsj_recharge_title.png";
     style.firstPurchase = {"#ludo_first_title_01.png", "SHOUCHONG_NEIRONG1", "#ludo_first_recharge_gift_nums.png",
                            "SHOUCHONG_NEIRONG2"};
-    style.received = celebrateGoods;
     return style;
 }
 

@@ -168,7 +168,7 @@ void takeCredited(const Claim& claim, const json& result, UserData& account)
 }
 
 /// Sends a claim to the web server. `isFirst`: this is the first try, and the player reads why if the server refuses.
-void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
+void ask(const Claim& claim, bool isFirst)
 {
     const long long playerId = app->userData->playerId;
     const Claim asked{claim.request, claim.product, claim.gameId, claim.asked + 1};
@@ -190,11 +190,7 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
         return; // the device's note is damaged
     HttpRequest request{claim.request, HttpRequest::Credits};
     if (!isLessonPrize(claim))
-        request.done = [claim, received](const json& result, UserData& account) {
-            takeCredited(claim, result, account);
-            if (isPack(claim))
-                notify(received, result);
-        };
+        request.done = [claim](const json& result, UserData& account) { takeCredited(claim, result, account); };
     request.whenOver = answered;
     request.shown = isFirst ? HttpRequest::Refusals : HttpRequest::Nothing;
     // The request doesn't name the pack or prize: the server credits that of this game, or with 0 that of the game that
@@ -211,17 +207,17 @@ bool hasArrived(const Claim& claim, long long offered, bool hasFestivalPack)
     return claim.request == ACT_CORBAN_PAY_CODE && hasFestivalPack;
 }
 
-void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result& received = nullptr)
+void claim(const Claim& waiting, bool isFirst = false)
 {
     if (HttpRequest{waiting.request, HttpRequest::Credits}.isLocked())
         return; // the answer to the request under way sets off the next claim
     if (!waiting.asked || !isPack(waiting))
-        return ask(waiting, isFirst, received);
+        return ask(waiting, isFirst);
     const auto read = [waiting](const json& player) {
         if (player.is_object() && hasArrived(waiting, toInteger(player, "gift_id"), toInteger(player, "zsj_gift") == 1))
             change(app->userData->playerId, waiting, std::nullopt);
         else
-            ask(waiting, false, nullptr);
+            ask(waiting, false);
     };
     HttpRpcCode::rpcReadPlayer(waiting.gameId ? waiting.gameId : app->userData->gameId, read, claimLaterUnlessDone);
 }
@@ -234,7 +230,7 @@ void claimWaiting()
         claim(waiting);
 }
 
-void add(const Claims::Order& order, const HttpRpcCode::Result& received = nullptr)
+void add(const Claims::Order& order)
 {
     std::vector<Claim> claims = claimsOf(order.playerId);
     for (int request : order.requests)
@@ -243,7 +239,7 @@ void add(const Claims::Order& order, const HttpRpcCode::Result& received = nullp
     nextPause = kFirstPause;
     if (app->userData && app->userData->playerId == order.playerId)
         for (int request : order.requests)
-            claim({request, order.product, order.gameId}, true, received);
+            claim({request, order.product, order.gameId}, true);
 }
 
 } // namespace
@@ -272,12 +268,12 @@ Claims::Order Claims::begin(long long productId)
     return order;
 }
 
-void Claims::end(const Order& order, bool isPaid, const HttpRpcCode::Result& received)
+void Claims::end(const Order& order, bool isPaid)
 {
     if (!order.playerId)
         return;
     if (isPaid)
-        add(order, received);
+        add(order);
     openOrders[order.playerId].erase(order.number);
     noteOrders(order.playerId);
 }
@@ -288,7 +284,7 @@ void Claims::readAccount()
         return;
     for (const Claim& claim : claimsOf(app->userData->playerId))
         if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
-            return ask(claim, false, nullptr);
+            return ask(claim, false);
     add({app->userData->playerId, 0, 0, {ACT_UPDATE_PLAYER_BASE_CODE}});
 }
 

@@ -25,9 +25,8 @@ public:
     };
     /// Notes an order. Call it before the host app is asked to take the money.
     static Order begin(long long productId);
-    /// Takes the host app's answer, and claims what was paid for. `received` gets the web server's reply for a pack,
-    /// but only for the first try.
-    static void end(const Order& order, bool isPaid, const HttpRpcCode::Result& received = nullptr);
+    /// Takes the host app's answer, and claims what was paid for.
+    static void end(const Order& order, bool isPaid);
 
     static void readAccount();
     static void claimLessonPrize();

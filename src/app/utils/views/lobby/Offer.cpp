@@ -1,16 +1,13 @@
 #include "app/utils/views/lobby/Offer.h"
 
 #include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/utils/common/Ink.h"
 #include "app/utils/common/JsonValues.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
-#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/PrizeBox.h"
 #include "app/utils/views/lobby/Store.h"
@@ -25,7 +22,7 @@ using nlohmann::json;
 namespace {
 
 constexpr int kOfferClaimable = 1;
-constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320, kThanksWidth = 520;
+constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320;
 constexpr const char* kBuyKey = "LUDO_LIBAO_LIJIGOUMAI";
 
 /// Whether the server has made up a pack for the player that they have not paid for yet.
@@ -53,13 +50,6 @@ OfferStyle::Goods goodsOf(const json& awards)
             goods.gold = toInteger(award, 1);
     }
     return goods;
-}
-
-/// The open box in which the game shows a prize; null if there is none.
-Node* findBox()
-{
-    const ViewBase* scene = AppBase::getRunningScene();
-    return scene ? scene->search([](const Node& node) { return dynamic_cast<const PrizeBox*>(&node); }) : nullptr;
 }
 
 } // namespace
@@ -96,17 +86,17 @@ void Offer::onEnter()
     case FirstPurchase: offerFirstPurchase(); break;
     case Pack:
         describe(style_.pack);
-        showGoods(goodsOf(app->userData->gift_awards));
+        promise(goodsOf(app->userData->gift_awards));
         offer(kBuyKey, [this, pack = app->userData->gift_id, awards = app->userData->gift_awards] {
             if (pack == app->userData->gift_id && awards == app->userData->gift_awards)
                 buy(pack);
-            else if (!paying_.running())
+            else if (!isPaying())
                 renew();
         });
         break;
     case Festival:
         describe(style_.festival);
-        showGoods(style_.festivalGoods);
+        promise(style_.festivalGoods);
         offer(kBuyKey, [this] { buy(style_.festivalProduct); });
     }
     if (app->userData->getIsCorban())
@@ -116,7 +106,7 @@ void Offer::onEnter()
 void Offer::offerFirstPurchase()
 {
     describe(style_.firstPurchase);
-    showGoods(style_.firstPurchaseGoods);
+    promise(style_.firstPurchaseGoods);
     if (app->userData->getIsGetFirstRecharge() != kOfferClaimable)
         return offer("SHOUCHONG_CHONGZHI", [this] { openStore(); });
     offer("GOT_IT", [this] { claim(); });
@@ -144,7 +134,7 @@ void Offer::describe(const OfferStyle::Words& words) const
     say("condition", words.condition, place.size().width);
 }
 
-void Offer::showGoods(const OfferStyle::Goods& goods)
+void Offer::promise(const Goods& goods)
 {
     goods_ = goods;
     const std::pair<Node&, long long> amounts[] = {{part("gold"), goods.gold}, {part("diamonds"), goods.diamonds}};
@@ -166,29 +156,13 @@ void Offer::offer(const std::string& caption, std::function<void()> onClick)
 
 void Offer::buy(int product)
 {
-    if (paying_.running())
-        return;
-    paying_ = delayCallBack(this, Store::kLongestPayment, nullptr);
-    const auto notice = std::make_shared<Ref<Node>>();
-    const auto received = [show = style_.received, goods = goods_, notice](const json&) {
-        const bool hasOther = findBox();
-        if (show)
-            show(goods);
-        if (Node* box = hasOther ? nullptr : findBox()) { // it says the notice's words in its place
-            KW::remove(*notice);
-            showText(*box, "thanks", LobbyStyle::text("PURCHASE_SUCCESS"), kThanksWidth);
-        }
-    };
-    const auto answered = [popup = Ref<Offer>(this), notice](bool paid) {
-        if (popup)
-            popup->paying_.stop();
-        if (!paid)
-            return;
-        *notice = AlertView::toast(LobbyStyle::text("PURCHASE_SUCCESS"));
-        if (popup)
-            popup->remove();
-    };
-    Platform::startPay(product, answered, received);
+    sell(
+        product, [this]() -> PrizeBox& { return unpack(); }, true);
+}
+
+PrizeBox& Offer::unpack()
+{
+    return style_.unpack ? style_.unpack(goods_) : showGoods(goods_);
 }
 
 /// Shows what is on offer now, in the place of a pack that the server has replaced or taken back.
@@ -218,9 +192,8 @@ void Offer::claim()
 void Offer::receive()
 {
     NetworkNotice::takeBackUnreachable();
+    unpack();
     remove();
-    if (style_.received)
-        style_.received(goods_);
 }
 
 void Offer::decorate()

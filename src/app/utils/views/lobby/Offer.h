@@ -1,12 +1,12 @@
 #pragma once
 
-#include "app/utils/views/lobby/LobbyPopup.h"
+#include "app/utils/views/lobby/Shop.h"
 
 class UserData;
 
 /// A special offer. It is the gift for the first purchase, once that can be claimed. Otherwise it is a pack that the
 /// server has made up for the player, the festival's pack, or the promise of a gift for a first purchase.
-class Offer : public LobbyPopup {
+class Offer : public Shop {
 public:
     /// Whether a hall draws attention to the offer. This may change with the events FIRST_RECHARGE_EVENT,
     /// GAME_BIG_GIFT_STATE and GAME_CORBAN_GIFT_STATE.
@@ -25,11 +25,12 @@ private:
     enum Kind { FirstPurchase, Pack, Festival };
     static Kind current();
 
-    void showGoods(const OfferStyle::Goods& goods);
+    void promise(const Goods& goods);
     void describe(const OfferStyle::Words& words) const;
     void offer(const std::string& caption, std::function<void()> onClick);
     void offerFirstPurchase();
     void buy(int product);
+    PrizeBox& unpack();
     void renew();
     void openStore();
     void claim();
@@ -38,8 +39,5 @@ private:
 
     const bool isFirstPurchase_;
     const OfferStyle& style_ = LobbyStyle::current().offer;
-    OfferStyle::Goods goods_;
-    /// Runs while the host app handles a payment, so that the player cannot pay twice. It ends by itself, since the
-    /// host app may never answer.
-    ActionRun paying_;
+    Goods goods_;
 };

@@ -5,6 +5,7 @@
 #include <string>
 
 class Node;
+class PrizeBox;
 
 /// The special offers of a game.
 struct OfferStyle {
@@ -33,5 +34,6 @@ struct OfferStyle {
 
     /// Shows goods other than gold and diamonds.
     std::function<void(Node& panel, const Goods& goods)> show;
-    std::function<void(const Goods& goods)> received;
+    /// Opens a box for each of the goods, one after the other, and returns the first. Without it, all come out of one.
+    std::function<PrizeBox&(const Goods& goods)> unpack;
 };

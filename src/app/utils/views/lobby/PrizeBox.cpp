@@ -36,6 +36,13 @@ void PrizeBox::openBox(Puppet& box) const
     part("ribbon").run(sequence(wait(kOpened - 2 * kSeconds), ease(Ease::BackOut, scaleTo(kSeconds, 1))));
 }
 
+void PrizeBox::thank(const std::string& text) const
+{
+    constexpr float kRoom = 24, kWidth = 520;
+    part("stage").setPosition(0, kRoom);
+    showText(*this, "thanks", text, kWidth);
+}
+
 void PrizeBox::addButtons()
 {
     constexpr float kConfirmWidth = 210, kShareWidth = 130;

@@ -30,6 +30,8 @@ public:
     explicit PrizeBox(Prize prize, bool moves = true) : prize_(std::move(prize)), moves_(moves) {}
 
     void onBack() override { onConfirm(); }
+    /// Writes the thanks for a purchase below the ribbon.
+    void thank(const std::string& text) const;
 
 protected:
     /// Seconds until the lid flies off, and until the prize is out.

@@ -1,9 +1,6 @@
 #include "app/utils/views/lobby/Store.h"
 
-#include "app/Game.h"
 #include "app/Globals.h"
-#include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
@@ -11,7 +8,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/PrizeBox.h"
 #include "app/utils/views/lobby/TextTabs.h"
 #include "engine/nodes/Sprite.h"
@@ -23,30 +19,11 @@
 
 namespace {
 
-/// The box out of which comes what the player has paid for.
-class PaidPack : public PrizeBox {
-public:
-    explicit PaidPack(const ShopPack& pack) : PrizeBox(prizeOf(pack)) {}
-
-protected:
-    void onEnter() override
-    {
-        constexpr float kRoom = 24, kWidth = 520;
-        PrizeBox::onEnter();
-        part("stage").setPosition(0, kRoom);
-        showText(*this, "thanks", LobbyStyle::text("PURCHASE_SUCCESS"), kWidth);
-        Game::current().sounds.play(LobbyStyle::current().levelUp.sound);
-    }
-
-private:
-    static Prize prizeOf(const ShopPack& pack)
-    {
-        const bool isGold = pack.gold_num > 0;
-        const int amount = pack.gold_num + pack.diamond_num + (ISDISCOUNT ? pack.give : 0);
-        return {Prize::picture(isGold ? "gold" : "gems"), "+" + std::to_string(amount), LobbyStyle::text("OK"), "",
-                isGold};
-    }
-};
+OfferStyle::Goods goodsOf(const ShopPack& pack)
+{
+    const int more = ISDISCOUNT ? pack.give : 0;
+    return {pack.gold_num ? pack.gold_num + more : 0, pack.diamond_num ? pack.diamond_num + more : 0};
+}
 
 } // namespace
 
@@ -104,22 +81,10 @@ std::unique_ptr<Node> Store::makeRow(const StoreStyle::Pack& pack, bool isBright
 
 void Store::buy(const StoreStyle::Pack& pack)
 {
-    if (paying_.running())
-        return;
-    paying_ = delayCallBack(this, kLongestPayment, nullptr);
-    Platform::startPay(pack.terms.id, [store = Ref<Store>(this), pack, closes = style_.closesWhenPaid](bool paid) {
-        if (store)
-            store->paying_.stop();
-        if (!paid)
-            return;
-        const ViewBase* scene = AppBase::getRunningScene();
-        if (store && scene && !scene->isMatch()) {
-            Node* box = store->parent()->add(std::make_unique<PaidPack>(pack.terms), store->z());
-            notify(store->style_.celebrate, *box, pack.terms);
-        } else {
-            AlertView::toast(LobbyStyle::text("PURCHASE_SUCCESS"));
-        }
-        if (store && closes)
-            store->remove();
-    });
+    const auto unpack = [this, terms = pack.terms]() -> PrizeBox& {
+        PrizeBox& box = showGoods(goodsOf(terms));
+        notify(style_.celebrate, box, terms);
+        return box;
+    };
+    sell(pack.terms.id, unpack, style_.closesWhenPaid);
 }

@@ -1,19 +1,16 @@
 #pragma once
 
-#include "app/utils/views/lobby/LobbyPopup.h"
+#include "app/utils/views/lobby/Shop.h"
 
 /// Where the player buys gold and diamonds with money, and what else the game sells. The host app takes the money; the
 /// new balances reach all views through the account.
-class Store : public LobbyPopup {
+class Store : public Shop {
 public:
     enum Page { Gold = 1, Diamonds = 2, More = 3 };
     static Store* open(Node& over, int page = Gold, int z = kZ) { return over.add(std::make_unique<Store>(page), z); }
 
     /// Opens this page, or that for gold if the game does not have it.
     explicit Store(int page) : first_(page) {}
-
-    /// Seconds after which the player can buy something again even if the host app has not answered the last payment.
-    static constexpr float kLongestPayment = 15;
 
 protected:
     void onEnter() override;
@@ -27,5 +24,4 @@ private:
     const int first_;
     const StoreStyle& style_ = LobbyStyle::current().store;
     Ref<Node> goods_;
-    ActionRun paying_;
 };

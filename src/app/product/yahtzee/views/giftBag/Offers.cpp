@@ -45,20 +45,20 @@ void showGoods(Node& panel, const OfferStyle::Goods& goods)
     panel.find("diamonds")->setPosition(panel.size().width - dice.position().x, dice.position().y);
 }
 
-void showAwards(std::vector<std::pair<ItemId, int>> awards)
+PrizeBox& showAwards(std::vector<std::pair<ItemId, int>> awards)
 {
-    if (awards.empty())
-        return;
     const auto [item, count] = awards.front();
     awards.erase(awards.begin());
-    AppBase::getRunningScene()->add(
-        std::make_unique<YahtzeeAwardAlert>(item, count, false, true, [awards] { showAwards(awards); }), kAwardZ);
+    const auto next = [awards] {
+        if (!awards.empty())
+            showAwards(awards);
+    };
+    return *AppBase::getRunningScene()->add(std::make_unique<YahtzeeAwardAlert>(item, count, false, true, next),
+                                            kAwardZ);
 }
 
-void showReceived(const OfferStyle::Goods& goods)
+PrizeBox& unpack(const OfferStyle::Goods& goods)
 {
-    if (AppBase::getRunningScene()->isMatch())
-        return;
     std::vector<std::pair<ItemId, int>> awards;
     if (goods.pet)
         awards.push_back({goods.pet, 1});
@@ -66,9 +66,9 @@ void showReceived(const OfferStyle::Goods& goods)
         awards.push_back({kPetDice, 1});
     if (goods.gold)
         awards.push_back({"gold", int(goods.gold)});
-    if (goods.diamonds)
+    if (goods.diamonds || awards.empty())
         awards.push_back({"diamonds", int(goods.diamonds)});
-    showAwards(std::move(awards));
+    return showAwards(std::move(awards));
 }
 
 } // namespace
@@ -82,7 +82,7 @@ OfferStyle describeOffers()
     style.firstPurchaseGoods = {0, 100, kGiftPet};
     style.storePage = kDiamondPage;
     style.show = showGoods;
-    style.received = showReceived;
+    style.unpack = unpack;
     return style;
 }
 
