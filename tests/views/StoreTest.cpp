@@ -7,6 +7,7 @@
 #include "app/product/ludo/views/hall/Chest.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/network/Claims.h"
+#include "app/utils/views/lobby/Balance.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/PrizeBox.h"
 #include "app/utils/views/lobby/Shortage.h"
@@ -131,6 +132,31 @@ TEST_F(StoreTest, WhoHasPaidReadsSoAlsoAfterLeavingTheStore)
     phone.answer({{"result", 1}}, "callback");
     EXPECT_EQ(messages(), std::vector<std::string>{LudoConfigHelp::getTip("PURCHASE_SUCCESS")});
     EXPECT_FALSE(shown<PrizeBox>()) << "the player is doing something else by now";
+}
+
+TEST_F(StoreTest, OnlyWhatIsNewFliesIntoTheBalance)
+{
+    const Node& balance = *hall().search([](const Node& node) { return dynamic_cast<const Balance*>(&node); });
+    const auto flies = [&](long long gold) {
+        app->userData->setGold(gold);
+        advance(0.1f);
+        return balance.childCount() > 0;
+    };
+    const long long before = app->userData->getGold();
+    EXPECT_TRUE(flies(before + 500));
+    advance(2);
+    EXPECT_FALSE(flies(before + 500)) << "the account was read once more";
+    EXPECT_FALSE(flies(before)) << "an old answer";
+    EXPECT_FALSE(flies(before + 500)) << "the next one";
+    EXPECT_FALSE(flies(before)) << "spent";
+    advance(2);
+    Store* store = Store::open(hall());
+    EXPECT_FALSE(flies(before + 500)) << "nobody would see it";
+    store->remove();
+    advance(0.1f);
+    EXPECT_GT(balance.childCount(), 0u);
+    advance(2);
+    EXPECT_EQ(balance.childCount(), 0u);
 }
 
 TEST_F(StoreTest, TwoQuickTapsOpenOneAdvert)

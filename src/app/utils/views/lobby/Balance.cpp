@@ -2,6 +2,7 @@
 
 #include "app/Game.h"
 #include "app/MyApp.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/event/GameEvent.h"
@@ -11,11 +12,14 @@
 #include "engine/scene/Stage.h"
 #include "packages/mvc/Cover.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
 
-constexpr float kFlight = 0.45f, kCount = 0.5f, kLook = 0.1f;
+constexpr float kFlight = 0.4f, kCount = 0.5f;
+/// An older answer of the web server, which takes an amount back, is followed by a newer one within so many seconds.
+constexpr float kOldAnswer = 1;
 
 template <class T> T& firstIn(const Node& sign)
 {
@@ -31,7 +35,7 @@ Balance::Balance(Node& sign, const char* event, long long (UserData::*amount)() 
 
 void Balance::onEnter()
 {
-    target_ = (*app->userData.*amount_)();
+    target_ = most_ = (*app->userData.*amount_)();
     show(target_);
     GameEvent::addEventListener(event_, *this, [this](const Event&) { follow(); });
 }
@@ -41,7 +45,7 @@ void Balance::follow()
     const long long amount = (*app->userData.*amount_)();
     waiting_.stop();
     if (amount > target_ && Cover::over(sign_)) {
-        waiting_ = every(kLook, [this] {
+        waiting_ = every(0, [this] {
             if (!Cover::over(sign_))
                 follow();
         });
@@ -49,12 +53,15 @@ void Balance::follow()
     }
     if (amount == target_)
         return;
-    const bool rises = amount > target_;
+    const bool isGain = amount > most_;
     target_ = amount;
+    most_ = std::max(most_, amount);
+    settling_.stop();
+    settling_ = delayCallBack(this, kOldAnswer, [this] { most_ = target_; });
     counting_.stop();
-    if (rises)
+    if (isGain)
         throwCoins();
-    counting_ = run(sequence(wait(rises ? kFlight : 0), call([this] { count(); })));
+    counting_ = run(sequence(wait(isGain ? kFlight : 0), call([this] { count(); })));
 }
 
 void Balance::count()
@@ -70,25 +77,25 @@ void Balance::show(long long amount)
     label_.setText(NumberFormatInternational(double(amount)));
 }
 
-/// Coins spring up above the notices in the middle of the screen, and fly into the sign one after the other.
+/// Coins fly into the sign one after the other, from where a box shows its prize. They lie a little to the side on
+/// which the sign is, so that gold and gems that come together are two heaps.
 void Balance::throwCoins()
 {
     constexpr int kCoins = 7;
-    constexpr float kSpring = 0.15f, kApart = 0.04f, kLarge = 1.2f, kHeight = 0.68f;
-    constexpr Vec2 kSpread{90, 50};
+    constexpr float kApart = 0.04f, kLarge = 1.8f, kHeight = 0.6f, kAside = 0.3f;
+    constexpr Vec2 kSpread{80, 50};
     const Size screen = Stage::get().size();
-    const Vec2 from = toLocal({screen.width / 2, screen.height * kHeight});
-    const Vec2 to = toLocal(coin_.toScreen({coin_.size().width / 2, coin_.size().height / 2}));
+    const Vec2 sign = coin_.toScreen({coin_.size().width / 2, coin_.size().height / 2}), to = toLocal(sign);
+    const float middle = screen.width / 2;
+    const Vec2 from = toLocal({middle + (sign.x - middle) * kAside, screen.height * kHeight});
     for (int i = 0; i < kCoins; ++i) {
         const float angle = 6.2832f * float(i) / kCoins;
         const Vec2 aside{kSpread.x * std::cos(angle), kSpread.y * std::sin(angle)};
-        const Action spring = together(ease(Ease::QuadOut, moveBy(kSpring, aside)), scaleTo(kSpring, kLarge));
-        const Action fly =
-            together(ease(Ease::QuadIn, ::moveTo(kFlight - kSpring, to)), scaleTo(kFlight - kSpring, coin_.scale()));
+        const Action fly = ease(Ease::QuadIn, together(::moveTo(kFlight, to), scaleTo(kFlight, coin_.scale())));
         auto* coin = add<Sprite>(coin_.frame());
-        coin->setPosition(from);
-        coin->setScale(0);
-        coin->run(sequence(spring, wait(kApart * float(i)), fly, removeSelf()));
+        coin->setPosition(from + aside);
+        coin->setScale(kLarge);
+        coin->run(sequence(wait(kApart * float(i)), fly, removeSelf()));
     }
     run(sequence(wait(kFlight), call([this] { greetCoins(); })));
 }

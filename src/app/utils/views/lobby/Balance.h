@@ -7,7 +7,8 @@ class Sprite;
 class UserData;
 
 /// Keeps an amount in a hall's header up to date. It counts to each new value, and when the player has got something,
-/// coins or gems fly into it. What comes while a popup hides it waits for the popup's end.
+/// coins or gems fly into it. What comes while a popup hides it waits for the popup's end: a prize flies on from where
+/// it stood in its box.
 class Balance : public Node {
 public:
     /// `sign`: the node with a picture and a label for the amount. `event`: what tells that `amount` has changed.
@@ -30,6 +31,7 @@ private:
     long long (UserData::*const amount_)() const;
     long long shown_ = 0;  // on its way to target_
     long long target_ = 0; // what the account had when the player last saw it change
-    ActionRun counting_;
+    long long most_ = 0;   // the highest of the last second's targets
+    ActionRun counting_, settling_;
     Timer waiting_;
 };
