@@ -17,9 +17,10 @@ constexpr int kNothing = 7;
 constexpr int kTold = 6;
 constexpr float kRibbonWidth = 440;
 
-/// How the notice tells where last week has led the player.
+/// How the notice tells where last week has led the player, and the text on its button.
 struct Way {
     const char *movement, *title, *message;
+    std::string button;
 };
 
 std::string signOf(int league)
@@ -44,14 +45,14 @@ void LeagueNotice::onEnter()
     UserData& user = *app->userData;
     const int league = user.gold_ranking_index, now = user.getCurrentRrankingIndex(),
               before = user.getLastRankingIndex();
-    const Way way = now < before    ? Way{"down", "LEAGUE_NEW_WEEK", "DEMOTE_MSG"}
-                    : now == before ? Way{"stay", "LEAGUE_NEW_WEEK", "YOU_STAY_IN"}
-                                    : Way{"up", "LEAGUE_UP", "PROMOTE_MSG"};
+    const Way way = now < before    ? Way{"down", "LEAGUE_NEW_WEEK", "DEMOTE_MSG", style_.back}
+                    : now == before ? Way{"stay", "LEAGUE_NEW_WEEK", "YOU_STAY_IN", style_.back}
+                                    : Way{"up", "LEAGUE_UP", "PROMOTE_MSG", "OK"};
     say("ttf_title", way.title, kRibbonWidth);
     showText(panel(), "ranking_ttf",
              fillMarkers(LobbyStyle::text(way.message),
                          {{"LEAGUE", LobbyStyle::text(style_.league + std::to_string(league))}}));
-    showText(part("btn_sure"), "ttf", LobbyStyle::text(style_.back));
+    showText(part("btn_sure"), "ttf", LobbyStyle::text(way.button));
     auto* badges = part("badges").add<Puppet>("animate/lobby/league.ExportJson");
     badges->setScale(UserData::isArLanguage() ? -1 : 1, 1);
     part<Sprite>("league_bg").setPicture(signOf(league + 1));
