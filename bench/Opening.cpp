@@ -1,5 +1,6 @@
 #include "app/GameIds.h"
 #include "app/StartUp.h"
+#include "app/host/DesktopHost.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/result/LudoResultLayer.h"
@@ -7,18 +8,23 @@
 #include "app/product/spy/model/Requests.h"
 #include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/product/yahtzee/views/result/ResultLayer.h"
+#include "app/utils/views/gift/GiftStyle.h"
 #include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Store.h"
+#include "app/utils/views/match/MatchGifts.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "bench/Client.h"
 #include "bench/Process.h"
 #include "bench/SeatedClient.h"
 #include "engine/render/PictureReader.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Places.h"
+#include "packages/mvc/Cover.h"
 #include "tests/support/BalootFinger.h"
 #include "tests/support/LudoFinger.h"
 #include "tests/support/LudoWay.h"
@@ -208,6 +214,47 @@ constexpr Popup kPopups[] = {
     {"the league", [](Node& hall) { League::open(hall); }, false},
 };
 
+// ---- What moves in a hall
+
+void closePopup(Node&)
+{
+    Cover::top()->onBack();
+}
+void openStore(Node& hall)
+{
+    Store::open(hall);
+}
+void buy(Node& hall)
+{
+    const Vec2 price = middleOf(*hall.find("btn_price"));
+    Stage::get().touchBegan(0, price);
+    Stage::get().touchEnded(0, price);
+}
+void earn(Node&)
+{
+    app->userData->setGold(app->userData->getGold() + 5000);
+}
+void moveUp(Node& hall)
+{
+    constexpr int kBefore = 1, kNow = 2, kLevel = 12;
+    app->userData->setLevel(kLevel);
+    app->userData->setLastRankingIndex(kBefore);
+    app->userData->setCurrentRrankingIndex(kNow);
+    LeagueNotice::open(hall);
+}
+
+struct Moment {
+    const char* name;
+    std::vector<void (*)(Node& hall)> before;
+    void (*begin)(Node& hall);
+    bool isInSpyHall = true;
+};
+const Moment kMoments[] = {{"the store closes", {openStore}, closePopup},
+                           {"gold flies", {}, earn, false},
+                           {"bought gold", {openStore}, buy},
+                           {"it flies out of its box", {openStore, buy, earn}, closePopup, false},
+                           {"a higher league", {}, moveUp, false}};
+
 void openHall(Opener& player, const char* what)
 {
     player.measure(
@@ -262,6 +309,20 @@ void measurePopup(const Measured& game, const Popup& popup)
         [=] { return AppBase::getRunningScene()->childCount() > before; });
 }
 
+void measureMoment(const Measured& game, const Moment& moment)
+{
+    Opener player(game.id);
+    app->enterHall();
+    player.rest(2);
+    Node& hall = *AppBase::getRunningScene();
+    for (const auto step : moment.before) {
+        step(hall);
+        player.rest(2);
+    }
+    player.measure(
+        moment.name, [&] { moment.begin(hall); }, [] { return true; });
+}
+
 void measureMatch(const Measured& game)
 {
     Random::seed(1);
@@ -269,6 +330,22 @@ void measureMatch(const Measured& game)
     app->enterHall();
     player.rest(2);
     player.measure("a match", game.join, isInMatch);
+    constexpr double kTurns = 20;
+    const double begun = Stage::get().time();
+    player.measure(
+        "its first turns", [] {},
+        [&] {
+            game.act(player);
+            return Stage::get().time() > begun + kTurns;
+        });
+    MatchGifts gifts(*AppBase::getRunningScene(), {[](long long) { return MatchGifts::Seat{{180, 320}}; }, nullptr});
+    const long long receiver = app->gameUser->playerId;
+    player.measure(
+        "a present",
+        [&] {
+            gifts.show({receiver, receiver, GiftStyle::current().gifts().back().id, 1});
+        },
+        [] { return true; });
     player.playUntil([&] { game.act(player); }, isOver);
     player.measure(
         "its result", [] {}, game.showsResult);
@@ -278,6 +355,7 @@ void measureMatch(const Measured& game)
 
 void measureOpening(bool isShort)
 {
+    DesktopHost::answersAll = true;
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     keepMemoryTogether();
     printf("What opens for the first time, by the clock, %d x %d\n", SeatedClient::kWidth, SeatedClient::kHeight);
@@ -291,6 +369,9 @@ void measureOpening(bool isShort)
         for (const Popup& popup : kPopups)
             if (game.id != GAME_SPY_ID || popup.isInSpyHall)
                 inBothWays([&] { measurePopup(game, popup); });
+        for (const Moment& moment : kMoments)
+            if (game.id != GAME_SPY_ID || moment.isInSpyHall)
+                inBothWays([&] { measureMoment(game, moment); });
         inBothWays([&] { measureMatch(game); });
     }
     if (isShort)

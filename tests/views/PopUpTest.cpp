@@ -1,7 +1,9 @@
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/views/common/PopUpBase.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Button.h"
 #include "tests/support/AppTest.h"
+#include "tests/support/Screen.h"
 
 namespace {
 
@@ -56,6 +58,18 @@ TEST_F(PopUpTest, OnlyATapThatBeginsAndEndsBesideThePanelCloses)
     EXPECT_TRUE(popup);
     EXPECT_FALSE(letsThrough(beside));
     EXPECT_FALSE(popup);
+}
+
+TEST_F(PopUpTest, TheLastPictureOfAClosedPopupDoesNotStayInMemory)
+{
+    screen().draw(stage); // without a screen, there would be no picture
+    Ref<Node> popup = scene->add<Popup<PopUpBaseMask>>(true);
+    advance(0.5f);
+    const size_t before = Texture::count();
+    popup->remove();
+    EXPECT_EQ(Texture::count(), before + 1);
+    advance(0.3f);
+    EXPECT_EQ(Texture::count(), before);
 }
 
 TEST_F(PopUpTest, WhoTapsTwiceReachesNothingInTheViewThatTheFirstTapBrought)

@@ -22,7 +22,7 @@ void leavePicture(const Node& popup)
     if (!Renderer::current() || !popup.visible() || !scene->visibleOnStage() || Opening::lacksPicture(popup))
         return;
     const Size size = popup.size();
-    Snapshot picture(size);
+    Snapshot picture(size, Stage::get().pixelsPerPoint() / 2); // drawn in a quarter of a frame's time
     picture.draw(popup.children());
     // Lies below what has opened in the popup's place.
     auto* dusk =
