@@ -3,11 +3,12 @@
 #include "app/Game.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/PrizeBox.h"
 #include "engine/nodes/TextFlow.h"
 #include "packages/mvc/AppBase.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -32,7 +33,7 @@ void showBoth(Node& place)
 void nameBoth(const Node& box, const OfferStyle::Goods& goods)
 {
     constexpr Color kEdge{184, 107, 0};
-    constexpr float kTextSize = 40, kSign = 48, kOutline = 4;
+    constexpr float kTextSize = 40, kSign = 48, kOutline = 4, kWidth = 430;
     const TextFlow::Look look{Color::white(), kTextSize, "fonts/bold.ttf", 255, kEdge, kOutline};
     Node& ribbon = *box.find("ribbon");
     auto* amounts = ribbon.add<TextFlow>();
@@ -41,6 +42,7 @@ void nameBoth(const Node& box, const OfferStyle::Goods& goods)
     amounts->pushPicture("#lobby_coin.png", {kSign, kSign});
     amounts->push("   " + plus(goods.diamonds) + " ", look);
     amounts->pushPicture("#lobby_gem.png", {kSign, kSign});
+    amounts->setScale(std::min(1.0f, kWidth / amounts->size().width));
 }
 
 } // namespace

@@ -18,7 +18,8 @@ protected:
 
     bool isPaying() const { return paying_.running(); }
     /// Sells a product, unless the player is paying for another one. `unpack` opens the box. In a match, or when this
-    /// popup has gone before the host app's answer, a notice thanks the player instead.
+    /// popup has gone before the host app's answer, a notice thanks the player instead. `closes`: the popup goes once
+    /// the product is paid for.
     void sell(const nlohmann::json& product, std::function<PrizeBox&()> unpack, bool closes);
     /// Opens a box with gold, diamonds or both.
     PrizeBox& showGoods(const Goods& goods);
