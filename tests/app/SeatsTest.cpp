@@ -471,6 +471,31 @@ TEST_F(SeatsTest, NobodyIsLedBackToWhatHasJustLetThemGo)
     }
 }
 
+/// The answer to a join is lost, and its match has begun. The first search still names the room that the player has
+/// left.
+TEST_F(SeatsTest, ATapWaitsForTheSearchThatFindsTheSeat)
+{
+    constexpr int kLeft = 55, kSeat = 77;
+    sitDown(kLeft);
+    app->seats->leave(*app->gameUser);
+    hear(42, {7001, 0});
+    app->enterHall();
+    advance(0.5f);
+    HttpServer::Answer first = answerOf({{"responseData", placeAt(GAME_LUDO_ID, kLeft)}}),
+                       second = answerOf({{"responseData", placeAt(GAME_LUDO_ID, kSeat)}});
+    first.delay = 0.05;
+    second.delay = 0.15;
+    const size_t before = server.requests().size();
+    server.answer(kPath, {first, second});
+    app->seats->findLostSeat();
+    ASSERT_TRUE(wait([&] { return server.requests().size() > before; }));
+    long long room = 0;
+    app->seats->settle([&] { room = app->gameUser->room_id; });
+    for (int step = 0; step < 300 && !room; ++step)
+        live(0.1);
+    EXPECT_EQ(room, kSeat) << "another join would cost the stake";
+}
+
 /// The team's server refuses the player, since the match has begun, which has the team's number.
 TEST_F(SeatsTest, WhoWantsToLeaveATeamIsLedToItsMatchAtOnce)
 {

@@ -200,19 +200,19 @@ void Seats::settle(const std::function<void()>& goOn)
     if (!mayHaveLostSeat())
         return askSeats(goOn);
     // The earlier join may have worked. If its match runs, this one would cost the stake.
-    isSearchAwaited_ = true;
+    awaitedUntil_ = Stage::get().time() + kPatience;
     findMatch();
-    awaitSearch(Stage::get().time() + kPatience, goOn);
+    awaitSearch(goOn);
 }
 
-void Seats::awaitSearch(double last, const std::function<void()>& goOn)
+void Seats::awaitSearch(const std::function<void()>& goOn)
 {
     constexpr float kStep = 0.1f;
-    if (isAsking_ && isSearchAwaited_ && Stage::get().time() < last) {
-        Stage::get().scheduler().once(whileAlive(this, [=] { awaitSearch(last, goOn); }), kStep);
+    if (isAsking_ && mayHaveLostSeat() && Stage::get().time() < awaitedUntil_) {
+        Stage::get().scheduler().once(whileAlive(this, [=] { awaitSearch(goOn); }), kStep);
         return;
     }
-    isSearchAwaited_ = false;
+    awaitedUntil_ = 0;
     if (mayHaveLostSeat())
         askSeats(goOn);
     else
@@ -393,16 +393,19 @@ void Seats::findMatch(std::function<void()> none)
     askedAt_ = Stage::get().time();
     again_.stop(); // otherwise the next search would begin before the answer to this one
     const int search = ++searches_;
-    const auto found = [this, search, askedAt = askedAt_](const json& reply) {
-        if (search == searches_ || isSearchAwaited_) // on a slow line, a tap waits for whichever answer comes first
-            endSearch(placeOf(reply, app->userData->playerId), askedAt);
+    const auto found = [this, search](const json& reply) {
+        const Seat::Place place = placeOf(reply, app->userData->playerId);
+        if (search == searches_)
+            endSearch(place);
+        else if (awaitedUntil_ > 0) // on a slow line, a tap waits for whichever search leads the player to their seat
+            leadTo(asSeated(place));
     };
     const auto otherwise = [this, search](long long code) {
         if (search != searches_)
             return; // the match may have begun since that search was sent
         if (code)
-            return endSearch({}, askedAt_);
-        isSearchAwaited_ = false; // without a network, the player reads so at once
+            return endSearch({});
+        awaitedUntil_ = 0; // without a network, the player reads so at once
         again_ = Stage::get().scheduler().once([this] { findMatch(); }, kPause);
     };
     HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
@@ -435,28 +438,30 @@ Seat::Place Seats::asSeated(Seat::Place named) const
     return named;
 }
 
-/// Ends the search for the player's running match with the place that the web server has named, if any. The server may
-/// not have known of what the player has left since shortly before `askedAt`.
-void Seats::endSearch(const Seat::Place& named, double askedAt)
+/// Ends the search for the player's running match with the place that the web server has named, if any.
+void Seats::endSearch(const Seat::Place& named)
 {
     isAsking_ = false;
-    const auto isOld = [askedAt](const Departure& departure) { return askedAt - departure.time >= kNews; };
+    // The answer tells what the web server knew when it was asked, which may be long ago.
+    const auto isOld = [this](const Departure& departure) { return askedAt_ - departure.time >= kNews; };
     departures_.erase(std::remove_if(departures_.begin(), departures_.end(), isOld), departures_.end());
     const Seat::Place found = asSeated(named);
     for (const SeatPtr& seat : std::vector(seats_))
         if (seat->isInDoubt())
             seat->endDoubt(seat->place().isSame(found));
-    const Game* game = Game::find(found.gameId);
-    const bool isThere = game && game->room && found.key.number > 0;
     const auto askers = std::exchange(askers_, {});
-    if (!isThere || !leadTo(found))
+    if (!leadTo(found))
         for (const auto& none : askers)
             notify(none);
 }
 
-/// Leads the player to a running match, unless they have just left it, or cannot go there now: see isFree().
+/// Leads the player to a running match, unless they have just left it, or cannot go there now: see isFree(). Returns
+/// false also if `found` is no place that this client knows.
 bool Seats::leadTo(const Seat::Place& found)
 {
+    const Game* game = Game::find(found.gameId);
+    if (!game || !game->room || found.key.number <= 0)
+        return false;
     const auto isThat = [&](const Departure& departure) { return departure.place.isSame(found); };
     if (std::any_of(departures_.begin(), departures_.end(), isThat)) {
         again_ = Stage::get().scheduler().once([this] { findMatch(); }, kNews);
@@ -488,7 +493,7 @@ bool Seats::isFree() const
 /// Whether the server is asked to let the player into a room, by a request that does not wait for a search first.
 bool Seats::isEntering() const
 {
-    return HttpRequest::isJoining() && !isSearchAwaited_;
+    return HttpRequest::isJoining() && awaitedUntil_ == 0;
 }
 
 void Seats::update()

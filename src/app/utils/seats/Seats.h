@@ -100,7 +100,7 @@ private:
     SeatPtr add(const Seat::Place& place, Seat::Wish wish);
     void drop(const Seat::Place& place, const SeatPtr& butFor = nullptr);
     bool mayHaveLostSeat() const;
-    void awaitSearch(double last, const std::function<void()>& goOn);
+    void awaitSearch(const std::function<void()>& goOn);
     void askSeats(const std::function<void()>& goOn);
     struct Question;
     void awaitAnswers(const std::shared_ptr<Question>& question);
@@ -114,7 +114,7 @@ private:
     void noteDeparture(const Seat& seat);
     void followCall() const;
     Seat::Place asSeated(Seat::Place named) const;
-    void endSearch(const Seat::Place& named, double askedAt);
+    void endSearch(const Seat::Place& named);
     bool leadTo(const Seat::Place& found);
     void save();
 
@@ -128,7 +128,7 @@ private:
     int searches_ = 0;
     double askedAt_ = 0;
     double lostUntil_ = 0;                      // until when the search is repeated, after a join without an answer
-    bool isSearchAwaited_ = false;              // whether a request to join waits for the search
+    double awaitedUntil_ = 0;                   // until when a request to join waits for the search; 0 if none does
     std::vector<std::function<void()>> askers_; // called when the player is led to no match
     struct Departure {
         Seat::Place place;
