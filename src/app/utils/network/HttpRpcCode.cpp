@@ -97,7 +97,8 @@ void HttpRpcCode::updatePlayerInfo(Callback callback, Answered whenOver)
         std::move(whenOver));
 }
 
-/// Reads the account again if it has taken in an order or a later reading meanwhile, since the reply may be older.
+/// Reads the account again if it has taken in an order meanwhile, which the reply may lack. If it has taken in a later
+/// reading, this one changes nothing any more.
 void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver, HttpRequest::Shown shown)
 {
     const int before = app->userData ? app->userData->orders : 0;
@@ -111,16 +112,19 @@ void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver, 
     request.shown = shown;
     request.gameId = gameId;
     request.done = [=, callback = std::move(callback)](const json& result, UserData& account) {
-        *isAskedAgain = account.orders != before || askedAt < account.readAt;
+        *isAskedAgain = account.orders != before;
         if (*isAskedAgain)
             return rpcReadPlayer(gameId, callback, whenOver, shown);
-        account.readAt = askedAt;
         json player = fieldOf(result, "player");
+        if (askedAt < account.readAt)
+            return notify(callback, player);
         if (player.is_object())
             player.erase("guide"); // the client may be further in the tutorial than the server knows
         account.updateInfo(fieldOf(result, "account"), isOfAccount(gameId) ? player : json());
-        if (isOfAccount(gameId))
+        if (isOfAccount(gameId)) {
             account.updateParts(result);
+            account.readAt = askedAt;
+        }
         notify(callback, player);
     };
     request.post();
