@@ -99,7 +99,7 @@ void LoginScene::retry(const Call& call)
 {
     constexpr float kPause = 3;
     const auto again = [call] {
-        const bool isDropped = !Call::current.gameId;
+        const bool isDropped = app->userData && !Call::current.gameId;
         if (!isDropped)
             send(call);
         else if (app->userData->hasEnded || app->userData->gameId != Platform::gameId)
