@@ -6,6 +6,7 @@
 #include "app/Globals.h"
 #include "app/Platform.h"
 #include "app/host/DesktopPlayer.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
@@ -77,6 +78,9 @@ void MyApp::enterHall(const GameEntryArgs& args)
     const bool hasAccount = !userData || userData->gameId == game.id || !Game::find(userData->gameId);
     if (game.login.findsRoom) {
         NetworkNotice::sayNoRoom();
+        // The hall may log the player in to its own game, which can't begin before this login is over.
+        if (auto* hall = dynamic_cast<HallScene*>(getRunningScene()))
+            delayCallBack(hall, 0, [hall] { hall->onConnectionGivenUp(); });
     } else if (game.hall.empty()) {
         sayMissing("the hall of " + game.name);
     } else if (isStop || hasAccount) {

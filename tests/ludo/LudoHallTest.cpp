@@ -329,6 +329,17 @@ TEST_F(LudoHallTest, WhoWaitsNoLongerGetsAHallWithItsOwnAccount)
     Host::set(nullptr);
 }
 
+TEST_F(LudoHallTest, WhoFindsNoRoomInAnotherGameGoesOnInTheHall)
+{
+    Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+    Platform::uid = "layla";
+    enterHall();
+    Platform::gameId = app->userData->gameId = GAME_GUESS_ID;
+    app->enterHall(); // as after a login that has found no room
+    EXPECT_TRUE(wait([] { return app->userData->gameId == GAME_LUDO_ID && Platform::gameId == GAME_LUDO_ID; }));
+    Host::set(nullptr);
+}
+
 /// A friend's table or team opens at once, whether the tutorial is running, is being offered, or has yet to be offered.
 TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
 {
