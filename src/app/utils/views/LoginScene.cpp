@@ -70,7 +70,7 @@ void LoginScene::send(const Call& call)
         if (!*isHeard && code != Http::kSessionEnded) // the end of a session has a message of its own
             showNetworkError(call);
         const bool isRefused = code == Http::kRefused || code == Http::kRefusedWithMessage;
-        if (isRefused && Call::current.isPostponed && AppBase::getRunningScene())
+        if (isRefused && call.gameId != Platform::gameId && AppBase::getRunningScene())
             Call::current = {}; // the player has read why, and each table where they wait would follow the call again
     };
     Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, over, true, call.gameId);
