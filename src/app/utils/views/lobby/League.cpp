@@ -165,11 +165,14 @@ void League::request()
     Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take), nullptr, false, whileAlive(this, show));
 }
 
-/// Keeps a page that the server has sent. A refusal is not kept, so the tab asks again when it is next chosen.
+/// Keeps a page that the server has sent. After a refusal, an earlier page stays; without one, the tab asks again when
+/// it is next chosen.
 void League::keep(Board board, const json& page)
 {
     const bool isRefused = hasField(page, "code") && toInteger(page, "code") != kGranted && !hasField(page, "ranking");
-    pages_[board] = isRefused ? nullptr : page;
+    if (isRefused)
+        return;
+    pages_[board] = page;
     if (const json& me = fieldOf(pages_[board], "myInfo"); board == Earnings && !me.is_null())
         ownEarnings_ = me;
 }
