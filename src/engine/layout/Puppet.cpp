@@ -111,6 +111,14 @@ Puppet::Puppet(const std::string& animation) : file_(AnimationFile::open(Animati
 
 Puppet::~Puppet() = default;
 
+void Puppet::removeWhenOver()
+{
+    setHandler([](Puppet& puppet, Moment moment, const std::string&) {
+        if (moment == Moment::Completed)
+            puppet.remove();
+    });
+}
+
 void Puppet::play(int number, Loop loop, int track)
 {
     bool known = file_ && number > 0 && size_t(number) <= file_->movements.size();

@@ -40,6 +40,8 @@ public:
     /// Sets the function that is called at each `Moment`. To be called before play(), which reports `Started` at once,
     /// except to a handler that has itself called play(). The handler may set another one and remove the puppet.
     void setHandler(Handler handler) { handler_ = std::move(handler); }
+    /// Removes the puppet once a movement is over, in the place of a handler: for effects that come and go.
+    void removeWhenOver();
 
     void setColor(Color color) override;
 

@@ -180,10 +180,7 @@ void MatchGifts::land(const GivenGift& gift, const GiftItem& item)
     hop(receiver->face);
     CommonAnimation::load("GiftJoy", whileAlive(&scene_, [this, head = receiver->head](std::unique_ptr<Puppet> joy) {
                               joy->setPosition(head);
-                              joy->setHandler([](Puppet& joy, Puppet::Moment moment, const std::string&) {
-                                  if (moment == Puppet::Moment::Completed)
-                                      joy.remove();
-                              });
+                              joy->removeWhenOver();
                               scene_.add(std::move(joy), kGiftZ)->play(1);
                           }));
     if (!item.name.empty())

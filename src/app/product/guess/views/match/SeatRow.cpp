@@ -158,10 +158,7 @@ void SeatRow::tellOwn()
     hasToldOwn_ = true;
     auto* words = cheer_.add<Puppet>("guess_sd/animate/right/right.ExportJson");
     showText(*words, "text", GuessConfigHelp::getTip("GUESS_RIGHT"), kCheerWidth);
-    words->setHandler([](Puppet& done, Puppet::Moment moment, const std::string&) {
-        if (moment == Puppet::Moment::Completed)
-            done.remove();
-    });
+    words->removeWhenOver();
     words->play(1);
     if (Seat* seat = of(room_.playerId))
         seat->bringPoints(cheer_.toScreen({0, kBelowCheer}));

@@ -341,10 +341,7 @@ void PlayerNode::breakSixes()
     auto* effect = add<Puppet>(GameAnimation::fileOf("ThreeSixes"));
     brokenSixes_ = effect;
     effect->setPosition(std::clamp(hand.x, kWidth / 2, Stage::get().size().width - kWidth / 2), hand.y);
-    effect->setHandler([](Puppet& puppet, Puppet::Moment moment, const std::string&) {
-        if (moment == Puppet::Moment::Completed)
-            puppet.remove();
-    });
+    effect->removeWhenOver();
     showText(*effect, "text", LudoConfigHelp::getTip("THREE_SIXES"), kTextWidth);
     effect->play(1);
 }

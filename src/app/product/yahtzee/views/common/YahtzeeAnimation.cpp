@@ -162,10 +162,7 @@ YahtzeeAnimation::Effect YahtzeeAnimation::victoryAnimation(int skin)
 {
     Effect party = armature("anim_victory");
     dressDice(*party, skin, 6);
-    party->setHandler([](Puppet& party, Puppet::Moment moment, const std::string&) {
-        if (moment == Puppet::Moment::Completed)
-            party.remove();
-    });
+    party->removeWhenOver();
     party->play("dice", Puppet::Loop::Once, 1);
     return party;
 }
