@@ -505,6 +505,9 @@ TEST_F(SpyStrangerTest, OnlyASpyWithAPartnerCanStillWinOnceVotedOut)
         begin();
         hear(62, ("[2," + std::to_string(spies) + "]").c_str());
         hear(52, "[7001,2]");
+        EXPECT_EQ(count("was a spy"), 0) << "before the verdict is stamped on";
+        advance(1);
+        EXPECT_EQ(count("was a spy"), 1);
         EXPECT_EQ(count("you win if your side does"), spies - 1);
     }
 }

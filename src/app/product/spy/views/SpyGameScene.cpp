@@ -179,6 +179,16 @@ void SpyGameScene::showRoom()
     refresh();
 }
 
+void SpyGameScene::showRemaining()
+{
+    const Remaining left = room_->remaining.value_or(Remaining());
+    for (const auto& [name, count] :
+         {std::pair("spy_nums_bg", left.spies), std::pair("civilian_nums_bg", left.civilians)}) {
+        part(name).setVisible(room_->remaining.has_value());
+        part(name).find<Label>("ttf")->setText(std::to_string(count));
+    }
+}
+
 void SpyGameScene::refresh()
 {
     constexpr float kRoundWidth = 190, kBesideWord = 112;
@@ -195,13 +205,8 @@ void SpyGameScene::refresh()
              isWaiting ? tip("READY_STAGE")
                        : fillMarkers(tip("SPY_LOUND_TITLE"), {{"value", std::to_string(std::max(room_->round, 1))}}),
              kRoundWidth);
-    const Remaining left = room_->remaining.value_or(Remaining());
-    for (const auto& [name, count] :
-         {std::pair("spy_nums_bg", left.spies), std::pair("civilian_nums_bg", left.civilians)}) {
-        part(name).setVisible(room_->remaining.has_value());
-        part(name).find<Label>("ttf")->setText(std::to_string(count));
-    }
-
+    if (!verdictComes_.running()) // otherwise the figures would tell whether a spy is out
+        showRemaining();
     const bool knowsWord = !room_->word.empty() && !opening_;
     showText(part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg").size().width - kBesideWord);
     part("judge_icon").setVisible(!knowsWord);

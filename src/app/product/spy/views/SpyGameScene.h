@@ -54,6 +54,7 @@ private:
     void changeLanguage();
     void showTexts();
 
+    void showRemaining();
     void refresh();
     void refreshPanels();
 
@@ -111,9 +112,10 @@ private:
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_{*this, *room_, [this] { return invitation(); }};
     WritingPanels panels_{*this, *room_};
-    Ref<Node> opening_; // shows the player's word, which the table's head leaves out meanwhile
-    Ref<Node> tie_;     // shows who is tied
-    Ref<Node> banner_;  // any other announcement
+    Ref<Node> opening_;      // shows the player's word, which the table's head leaves out meanwhile
+    Ref<Node> tie_;          // shows who is tied
+    Ref<Node> banner_;       // any other announcement
+    ActionRun verdictComes_; // from a player's exclusion until all see whether it was a spy
     Ref<SpyGameResult> result_;
     long long unbooked_ = 0; // gold that the last game has brought, until the account includes it
     Ref<Node> profile_;

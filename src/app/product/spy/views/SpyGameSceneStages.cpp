@@ -331,10 +331,17 @@ void SpyGameScene::showOut(const VotedOut& out, Done done)
 {
     beginStage();
     judge_->tellVotes();
-    judge_->tellOut(room_->whoPlayed(out.playerId), out.role);
+    judge_->keepVerdict(out);
+    const bool isNews = !isPast();
+    if (isNews)
+        verdictComes_ = delayCallBack(this, kSilence, [this] {
+            judge_->tellVerdict();
+            showRemaining();
+        });
+    else
+        judge_->tellVerdict();
     if (room_->queue.isHurrying())
         return;
-    const bool isNews = !room_->isReconnection;
     banner_ = announceOut(*this, room_->whoPlayed(out.playerId), out.role, isNews, done);
     if (SeatView* seat = seatOf(out.playerId); isNews && seat && seat->part("role_bg").visible())
         stamp(seat->part("role_bg"), kSilence);

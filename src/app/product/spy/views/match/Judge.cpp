@@ -39,6 +39,7 @@ std::string listOf(const GameUser& room, const Players& players, std::string (*d
 
 void Judge::say(const std::string& key, const std::string& value, const std::string& value1)
 {
+    tellVerdict();
     chat_.judge([=] { return fill(key, value, value1); });
 }
 
@@ -135,8 +136,20 @@ void Judge::tellOut(const BasePlayer* player, int role)
         say("SPY_STILL_WINS");
 }
 
+void Judge::keepVerdict(const VotedOut& out)
+{
+    verdict_ = out;
+}
+
+void Judge::tellVerdict()
+{
+    if (const auto out = std::exchange(verdict_, {}))
+        tellOut(room_.whoPlayed(out->playerId), out->role);
+}
+
 void Judge::tellWhoIsOut()
 {
+    tellVerdict();
     for (const auto& [id, person] : room_.roomPlayers)
         if (const PlayerInfo* player = room_.getPlayerInfo(id); player->isOut)
             tellOut(player, player->role);
@@ -148,6 +161,7 @@ void Judge::tellWhoIsOut()
 
 void Judge::tellResult(const Result& result)
 {
+    tellVerdict();
     toldOut_.clear();
     say("AUTO_GAME_OVER_MSG", result.spies.word, result.civilians.word);
     say(result.winner == Spy ? "SPY_SPIES_WON" : "SPY_CIVILIANS_WON", listOf(room_, result.spies.players, titleOf));
@@ -157,6 +171,7 @@ void Judge::tellResult(const Result& result)
 
 void Judge::tellEnd(const std::string& key)
 {
+    tellVerdict();
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
         if (room_.getPlayerInfo(id)->isOut) // the next game has begun, and the judge has said who is out of it

@@ -3,6 +3,7 @@
 #include "app/product/spy/model/GameUser.h"
 #include "app/utils/views/party/JudgeChat.h"
 
+#include <optional>
 #include <set>
 
 namespace spy {
@@ -28,6 +29,9 @@ public:
     void tellVotes();
     void tellTie(const TieBreak& tie);
     void tellOut(const BasePlayer* player, int role);
+    /// Keeps what tellOut() would say until tellVerdict() is called, or until the judge says something else.
+    void keepVerdict(const VotedOut& out);
+    void tellVerdict();
     /// Says who is out, if the player may have missed it while away.
     void tellWhoIsOut();
     void tellResult(const Result& result);
@@ -42,6 +46,7 @@ private:
     int announced_ = 0;           // the number of the stage that was announced last
     bool hasSaidVote_ = false;
     std::set<long long> toldOut_; // players of whom the judge has said that they are out of this game
+    std::optional<VotedOut> verdict_;
 };
 
 } // namespace spy
