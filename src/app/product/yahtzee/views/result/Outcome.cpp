@@ -111,6 +111,16 @@ void showPlayer(Node& side, const GameUser& room, const PlayerInfo& player, bool
         darkNode(&side);
 }
 
+/// Takes the glow and the shine from what the match has cost the player, so that it does not look like a prize.
+void showAsCost(const Node& shown)
+{
+    constexpr Color kQuiet{96, 116, 148};
+    constexpr float kFaded = 130;
+    shown.find("glow")->setVisible(false);
+    shown.find("icon")->setOpacity(kFaded);
+    shown.find("text_num")->setColor(kQuiet);
+}
+
 std::unique_ptr<Node> makeItem(const Award& award)
 {
     auto item = Layout::loadNode("layout/yahtzee/Node_Yahtzee_Game_Reward_Item.csb");
@@ -120,6 +130,8 @@ std::unique_ptr<Node> makeItem(const Award& award)
         return item;
     shown->setVisible(true);
     shown->find<Label>("text_num")->setText(std::to_string(award.amount));
+    if (award.amount < 0)
+        showAsCost(*shown);
     if (isPet)
         shown->find("item_node")->add<PetHead>(award.item);
     if (award.petId > 0) {
