@@ -223,6 +223,15 @@ LOOK(dice_tutorial_pet, "yahtzee/tutorial/pet")
     tap(*AppBase::getRunningScene()->search([](const Node& node) { return node.tag() == PetStage::kPebbleTag; }));
 }
 
+LOOK(dice_tutorial_battle, "yahtzee/tutorial/battle")
+{
+    logIn();
+    app->userData->setLevel(1);
+    app->userData->setGuide(YahtzeeGuide::Battle - 1);
+    openHall();
+    play(2);
+}
+
 LOOK(dice_realms, "yahtzee/realms")
 {
     logIn();

@@ -24,8 +24,8 @@
 namespace {
 
 constexpr float kAir = 24;
-constexpr float kEdge = 12;
-constexpr float kWithoutText = 0.3f; // seconds until touches count, if there is no text
+constexpr float kEdge = 12, kThinEdge = 4; // how near a wide and a thin ring may come to the edge of the screen
+constexpr float kWithoutText = 0.3f;       // seconds until touches count, if there is no text
 
 /// Draws a node a second time, in its place but above the dusk.
 class Above : public Node {
@@ -55,9 +55,16 @@ bool isSmall(const Rect& control, float around = 0)
     return std::min(control.width, control.height) < kSmall + 2 * around;
 }
 
-std::unique_ptr<NineSlice> makeGround(const Rect& area)
+/// Whether a large control stands so near to one side of the screen that a wide ring would cut through it. What reaches
+/// from side to side doesn't count.
+bool isAtSide(const Rect& control)
 {
-    return makeGuideBox(isSmall(area, kAir) ? "#ludo_guide_ground2.png" : "#ludo_guide_ground.png", area);
+    return !isSmall(control) && (control.x < kEdge) != (control.right() > Stage::get().size().width - kEdge);
+}
+
+Rect grow(const Rect& area, float by)
+{
+    return {area.x - by, area.y - by, area.width + 2 * by, area.height + 2 * by};
 }
 
 bool isInSight(const Node& control)
@@ -193,10 +200,11 @@ void GuideOverlay::placeHole()
     const Vec2 middle = middleOf(*control_);
     const float width = area_.width * scale + float(step_.extend_left + step_.extend_right);
     const float height = area_.height * scale + float(std::max(step_.extend_up, 0) + std::max(step_.extend_down, 0));
-    const Size screen = Stage::get().size();
-    hole_ = Rect{middle.x - width / 2, middle.y - height / 2, width, height} & Rect{0, 0, screen.width, screen.height};
-    const Rect around{hole_.x - kAir, hole_.y - kAir, hole_.width + 2 * kAir, hole_.height + 2 * kAir};
-    ring_ = around & Rect{kEdge, kEdge, screen.width - 2 * kEdge, screen.height - 2 * kEdge};
+    const Rect screen{0, 0, Stage::get().size().width, Stage::get().size().height};
+    hole_ = Rect{middle.x - width / 2, middle.y - height / 2, width, height} & screen;
+    const bool isClose = isAtSide(hole_);
+    ring_ = isClose ? hole_ & grow(screen, -kThinEdge) : grow(hole_, kAir) & grow(screen, -kEdge);
+    isThin_ = isClose || isSmall(ring_, kAir);
 }
 
 /// Draws the control alone above the dusk, so that none of its neighbours shows. If its surroundings matter, too, or if
@@ -212,12 +220,16 @@ void GuideOverlay::light()
         sight_->add<Above>(*control_);
 }
 
+std::unique_ptr<Node> GuideOverlay::makeGround(const Rect& area) const
+{
+    return makeGuideBox(isThin_ ? "#ludo_guide_ground2.png" : "#ludo_guide_ground.png", area);
+}
+
 void GuideOverlay::addRing(bool isFilled)
 {
     constexpr float kGroundOpacity = 0.8f * 255;
     constexpr float kSwells = 12; // points by which the ring swells: kEdge has room for them
-    const bool isThin = isSmall(ring_, kAir);
-    const float glow = isThin ? 11 : 26;
+    const float glow = isThin_ ? 11 : 26;
     frame_ = sight_->add<Node>();
     frame_->setPosition(middleOf(ring_));
     const Rect line{-ring_.width / 2, -ring_.height / 2, ring_.width, ring_.height};
@@ -226,7 +238,7 @@ void GuideOverlay::addRing(bool isFilled)
         ground->setColor(duskOfGame());
         ground->setOpacity(kGroundOpacity);
     }
-    frame_->add(makeGuideBox(isThin ? "#ludo_guide_cover2.png" : "#ludo_guide_cover.png",
+    frame_->add(makeGuideBox(isThin_ ? "#ludo_guide_cover2.png" : "#ludo_guide_cover.png",
                              {line.x - glow, line.y - glow, line.width + 2 * glow, line.height + 2 * glow}));
     const float large = 1 + kSwells / std::max(ring_.width, ring_.height);
     if (manner_.points)

@@ -59,6 +59,7 @@ private:
     void expire();
     void placeHole();
     void light();
+    std::unique_ptr<Node> makeGround(const Rect& area) const;
     void addRing(bool isFilled);
     void addText(const Rect& about);
     Rect addFinger();
@@ -73,5 +74,6 @@ private:
     Timer follow_;
     ActionRun expire_;
     Rect area_, hole_, ring_;
+    bool isThin_ = false; // whether the ring is thin: around a small control, or one at the side of the screen
     Ref<Node> control_, sight_, frame_, finger_;
 };
