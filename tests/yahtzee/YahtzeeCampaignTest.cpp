@@ -446,6 +446,8 @@ TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     press("btn_confirm");
     EXPECT_TRUE(running().find("duihao")->visible());
+    advance(3);
+    EXPECT_EQ(running().find<Label>("ttf_03")->text(), "600") << "the way leads on to the next gift";
     app->userData->of<yahtzee::Account>().season = nullptr; // the season ends while the player looks at the road
     press("btn_receive");
     EXPECT_FALSE(running().find("btn_receive")->visibleOnStage());

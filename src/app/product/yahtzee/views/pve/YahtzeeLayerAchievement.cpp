@@ -74,6 +74,11 @@ void addCreatures(Node& picture, int number)
         }
 }
 
+int pageOf(size_t step)
+{
+    return std::max(kAchievementPages - 1 - int(step), 0);
+}
+
 std::string pictureOf(int page)
 {
     return "yahtzee_sd/common_bg/yahtzee_achievement_" + std::to_string(page + 1) + ".png";
@@ -143,7 +148,7 @@ void YahtzeeLayerAchievement::climb()
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     const auto reached =
         size_t(std::count_if(steps.begin(), steps.end(), [](const Season::Step& step) { return step.isReached; }));
-    view.scrollToPage(std::max(kAchievementPages - 1 - int(first_.value_or(reached)), 0), kClimb);
+    view.scrollToPage(pageOf(first_.value_or(reached)), kClimb);
 }
 
 /// Makes the page that shows and its neighbours, and removes all others, since their pictures are large.
@@ -232,7 +237,18 @@ void YahtzeeLayerAchievement::openGift()
     const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     if (step() >= steps.size())
         return showGift(); // hides the gift, since the season is over
-    add(std::make_unique<YahtzeeLayerAchievementReceived>(steps[step()], [this] { showGift(); }), LobbyPopup::kZ);
+    Node* gift =
+        add(std::make_unique<YahtzeeLayerAchievementReceived>(steps[step()], [this] { showGift(); }), LobbyPopup::kZ);
+    if (!steps[step()].isTaken)
+        gift->whenLeft(whileAlive(this, [this] { delayCallBack(this, kBeforeClimb, [this] { goOn(); }); }));
+}
+
+/// Leads on to the next step once the player has taken the gift of this one.
+void YahtzeeLayerAchievement::goOn() const
+{
+    const Season season(app->userData->of<Account>());
+    if (step() < season.steps().size() && season.steps()[step()].isTaken)
+        part<PageView>("pageView").scrollToPage(pageOf(season.next()), kClimb);
 }
 
 void YahtzeeLayerAchievement::makeNoise(int second)
@@ -281,6 +297,8 @@ void YahtzeeLayerAchievement::showPhotos() const
     }
 }
 
+/// Shows the first three players of this page. If the player is not among them, their own row stands above or below, as
+/// their place has it, but always at the foot of the page with the photos.
 void YahtzeeLayerAchievement::showFriends()
 {
     std::vector<WaitingFace> faces;
@@ -290,18 +308,19 @@ void YahtzeeLayerAchievement::showFriends()
     Node& own = part("rank_my");
     own.setVisible(false);
     size_t next = 0;
-    bool hasMe = false;
+    bool isAhead = false;
     for (const RoadPlayer& player : players_)
         if (isOnPage(player) && next < std::size(rows)) {
             rows[next]->setVisible(true);
             showPlayer(*rows[next++], player, faces);
-            hasMe = hasMe || player.isMe();
-        }
-    for (const RoadPlayer& player : players_)
-        if (player.isMe() && !hasMe) {
+        } else if (player.isMe()) {
             own.setVisible(true);
             showPlayer(own, player, faces);
+            isAhead = !next && !part("photos").visible();
         }
+    const float top = rows[0]->position().y, pitch = top - rows[1]->position().y;
+    own.setPosition(own.position().x, isAhead ? top : top - pitch * float(std::size(rows)));
+    part("node_rank").setPosition(part("node_rank").position().x, isAhead ? -pitch : 0);
     showFaces(std::move(faces));
 }
 

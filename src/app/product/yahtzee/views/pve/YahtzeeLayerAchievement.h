@@ -37,6 +37,7 @@ private:
 
     void askForFriends();
     void openGift();
+    void goOn() const;
 
     const std::optional<size_t> first_;
     std::vector<RoadPlayer> players_;
