@@ -122,16 +122,15 @@ void Seat::showPoints(Mark mark)
     showScore();
 }
 
-void Seat::bringPoints(Vec2 start)
+void Seat::bringPoints()
 {
-    constexpr float kLarger = 1.7f;
-    constexpr float kGrows = 0.25f, kIsRead = 0.5f, kFlies = 0.4f; // seconds
+    constexpr float kLarger = 1.7f, kAbove = 34;
+    constexpr float kGrows = 0.25f, kIsRead = 0.5f, kFalls = 0.2f; // seconds
     node_.setZ(kAboveOthers);
-    const Vec2 way = points_->position() - points_->parent()->toLocal(start);
-    points_->setPosition(points_->position() - way);
+    points_->setPosition(points_->position() + Vec2{0, kAbove});
     points_->setScale(0);
     points_->run(sequence(ease(Ease::BackOut, scaleTo(kGrows, kLarger)), wait(kIsRead),
-                          together(ease(Ease::QuadIn, moveBy(kFlies, way)), scaleTo(kFlies, 1)), call([this] {
+                          together(ease(Ease::QuadIn, moveBy(kFalls, {0, -kAbove})), scaleTo(kFalls, 1)), call([this] {
                               node_.setZ(0);
                               hop(face());
                           })));

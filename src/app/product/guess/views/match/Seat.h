@@ -34,8 +34,8 @@ public:
     void clearMarks();
     enum class Mark { First, Right, Drawer };
     void showPoints(Mark mark);
-    /// Lets the points of a right guess fly to the head from `start`, a point of the screen.
-    void bringPoints(Vec2 start);
+    /// Lets the points of a right guess show large above the head, and then drop onto it.
+    void bringPoints();
     /// What hops when the player is glad.
     Node* face() const { return node_.find("player_bg"); }
     void showWrong(const std::string& guess);

@@ -16,7 +16,7 @@ namespace guess {
 namespace {
 
 constexpr float kBetweenGuesses = 1; // seconds
-constexpr float kCheerWidth = 330, kBelowCheer = -68;
+constexpr float kCheerWidth = 330;
 
 } // namespace
 
@@ -161,7 +161,7 @@ void SeatRow::tellOwn()
     words->removeWhenOver();
     words->play(1);
     if (Seat* seat = of(room_.playerId))
-        seat->bringPoints(cheer_.toScreen({0, kBelowCheer}));
+        seat->bringPoints();
 }
 
 void SeatRow::showWrong(const Answer& answer)
