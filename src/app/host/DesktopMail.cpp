@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/JsonValues.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "engine/io/Json.h"
 
@@ -14,21 +15,35 @@ using nlohmann::json;
 
 namespace {
 
-json makeMail(int id, const std::string& title, const std::string& content, int gold)
+/// The keys of a letter's texts, and what the player may take out of it.
+struct Letter {
+    std::string title, text;
+    int gold;
+};
+
+/// What comes with the first login. Index: `mailId`.
+const std::map<long long, Letter> kLetters{
+    {1, {"LETTER_WELCOME", "LETTER_WELCOME_TEXT", 500}},
+    {2, {"LETTER_THANKS", "LETTER_THANKS_TEXT", 500}},
+    {3, {"LETTER_QUICK", "LETTER_QUICK_TEXT", 0}},
+};
+
+/// Returns the letter's words in the present language, with its reward.
+std::string contentOf(const Letter& letter)
 {
-    const json text{
-        {"title", title}, {"content", content}, {"extend", {{"reward", {{"gold", gold}, {"diamonds", 0}}}}}};
-    return {{"mailId", id}, {"state", 1}, {"flag", gold > 0 ? 1 : 0}, {"content", Json::encode(text)}};
+    return Json::encode({{"title", clientTexts.get(letter.title)},
+                         {"content", clientTexts.get(letter.text)},
+                         {"extend", {{"reward", {{"gold", letter.gold}, {"diamonds", 0}}}}}});
 }
 
 std::vector<json>& mailsOf(long long aid)
 {
-    static const std::vector<json> first{
-        makeMail(1, "Welcome!", "Here is something to begin with.", 500),
-        makeMail(2, "Thank you for your help", "We have mended what you have found.", 500),
-        makeMail(3, "New: quick games", "Bring one token home, and you have won.", 0)};
     static std::map<long long, std::vector<json>> boxes;
-    return boxes.try_emplace(aid, first).first->second;
+    const auto [box, isNew] = boxes.try_emplace(aid);
+    if (isNew)
+        for (const auto& [id, letter] : kLetters)
+            box->second.push_back({{"mailId", id}, {"state", 1}, {"flag", letter.gold > 0 ? 1 : 0}});
+    return box->second;
 }
 
 std::vector<json>& mails()
@@ -40,7 +55,10 @@ std::vector<json>& mails()
 
 json DesktopMail::list()
 {
-    return {{"code", 1000}, {"params", Json::encode({{"list", mails()}})}};
+    std::vector<json> list = mails();
+    for (json& mail : list)
+        mail["content"] = contentOf(kLetters.at(toInteger(mail, "mailId")));
+    return {{"code", 1000}, {"params", Json::encode({{"list", list}})}};
 }
 
 int DesktopMail::countUnread(long long aid)
