@@ -264,7 +264,7 @@ void DrawGameScene::showBegin(const Begin& begin)
         bar_->start(isFull ? kWaitFullAgain : kWait, 0);
         lounge_->speakAgain();
         return judge(AllReady, {});
-    case Begin::NotYet: return bar_->stop();
+    case Begin::NotYet: bar_->stop(); return lounge_->speakAgain();
     case Begin::Now: closePastimes(*this); return seats_->refresh();
     default: return;
     }

@@ -4,6 +4,7 @@
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -13,12 +14,15 @@
 #include "engine/ui/Button.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace guess {
 
 namespace {
 
-constexpr const char* kFestive = "guess_sd/common/draw_logo_bg_hands_zsj.png";
+constexpr const char* kTitle = "guess_sd/common/draw_logo_bg.png";
+constexpr const char* kArabicTitle = "guess_sd/common/draw_logo_bg_ar.png";
+constexpr const char* kFestiveTitle = "guess_sd/common/draw_logo_bg_hands_zsj.png";
 constexpr const char* kParts[] = {"lounge_sky", "logo_bg", "bar_bg", "welcome_bg", "tool_bg"};
 constexpr float kFoxScale = 0.9f;
 constexpr float kPulse = 0.9f;
@@ -30,7 +34,8 @@ constexpr Size kAroundBubble{60, 60};
 /// The space above and below the text in the bubble, together.
 constexpr float kSpeechAir = 68;
 constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
-constexpr double kSoon = 10; // seconds until the next game, from which on the fox no longer speaks of a wait
+/// The seconds that the fox names before the clock runs, and those from which on he no longer speaks of a wait.
+constexpr int kWaitAtFirst = 15, kSoon = 10;
 /// The keys of what the fox says. Index: the number of players.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",
                                  "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP5"};
@@ -39,8 +44,6 @@ constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VE
 
 void Lounge::onEnter()
 {
-    if (app->userData->getIsCorban())
-        layout_.find("logo_bg")->find<Sprite>("title")->setPicture(kFestive);
     fox_ = layout_.find("fox")->add<Puppet>("guess_sd/animate/mascot/mascot.skel");
     fox_->setScale(kFoxScale);
     fox_->setHandler([](Puppet& fox, Puppet::Moment moment, const std::string& movement) {
@@ -54,10 +57,16 @@ void Lounge::onEnter()
     layout_.find("welcome_bg")->whenScreenChanges([this] { fitSpeech(); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
     showTexts();
+    every(0, [this] {
+        if (counted_ && actions_.untilNext() > 0)
+            showWords(getWords());
+    });
 }
 
 void Lounge::showTexts()
 {
+    const char* title = UserData::isArLanguage() ? kArabicTitle : kTitle;
+    layout_.find("logo_bg")->find<Sprite>("title")->setPicture(app->userData->getIsCorban() ? kFestiveTitle : title);
     auto* invite = layout_.find<Button>("btn_invite");
     showText(layout_, "btn_invite", GuessConfigHelp::getTip("GUESS_INVITE"), invite->size().width - kInviteSign);
     auto* rules = layout_.find<Label>("text_rule");
@@ -93,14 +102,28 @@ void Lounge::speak()
     const size_t players = room_.roomPlayers.size();
     if (!place.visible() || players == 0 || std::exchange(counted_, players) == players)
         return;
-    const double left = actions_.untilNext();
-    const bool isSoon = players > 3 && left > 0 && left < kSoon;
+    showWords(getWords());
     Node* speech = place.find("speech");
-    showText(*speech, "text_speech", GuessConfigHelp::getTip(kTips[isSoon ? 6 : std::min<size_t>(players, 6)]));
-    fitSpeech();
     speech->setVisible(true);
     GlobalPopViewAction(speech);
     fox_->play("guidance", Puppet::Loop::Once);
+}
+
+/// Returns what the fox says about the players that he has counted. He names the same seconds as the clock.
+std::string Lounge::getWords() const
+{
+    const int left = int(std::ceil(actions_.untilNext()));
+    const bool isSoon = counted_ > 3 && left > 0 && left <= kSoon;
+    return fillMarkers(GuessConfigHelp::getTip(kTips[isSoon ? 6 : std::min<size_t>(counted_, 6)]),
+                       {{"TIME", std::to_string(left > 0 ? left : kWaitAtFirst)}});
+}
+
+void Lounge::showWords(const std::string& words)
+{
+    if (std::exchange(words_, words) == words)
+        return;
+    showText(*layout_.find("welcome_bg")->find("speech"), "text_speech", words);
+    fitSpeech();
 }
 
 /// Fits the fox's words, and the bubble around them, which grows upwards from the tip that points to the fox.

@@ -34,13 +34,16 @@ protected:
 private:
     void showTexts();
     void speak();
+    std::string getWords() const;
+    void showWords(const std::string& words);
     void fitSpeech();
 
     const GameUser& room_;
     Node& layout_;
     const Actions actions_;
     Puppet* fox_ = nullptr;
-    size_t counted_ = 0;
+    size_t counted_ = 0; // the players in the room when the fox last spoke, or 0 if he is to speak again
+    std::string words_;
 };
 
 } // namespace guess
