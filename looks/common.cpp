@@ -75,8 +75,9 @@ LOOK(searching, "common/searching")
 void invite(Scene& scene, const char* match)
 {
     Look::all().at(match)(scene);
-    AppBase::getRunningScene()->add(std::make_unique<InvitationStrip>("Budi Santoso", GAME_BALOOT_ID, 10000, nullptr),
-                                    InvitationStrip::kZ);
+    AppBase::getRunningScene()->add(
+        std::make_unique<InvitationStrip>("Budi Santoso", GAME_BALOOT_ID, 10000, [](std::optional<bool>) {}),
+        InvitationStrip::kZ);
 }
 LOOK(invited_ludo, "ludo/match/invited")
 {

@@ -1,6 +1,7 @@
 #include "app/utils/views/match/InvitationStrip.h"
 #include "app/GameIds.h"
 #include "app/Platform.h"
+#include "app/utils/views/common/AlertView.h"
 #include "packages/mvc/Views.h"
 #include "support/AppTest.h"
 
@@ -34,6 +35,28 @@ TEST_F(InvitationStripTest, MakesRoomForTheTurnWhereItMust)
         EXPECT_EQ(passed, 1);
         EXPECT_FALSE(strip);
     }
+}
+
+/// Whoever closes a popup may tap once more, where the strip then comes down.
+TEST_F(InvitationStripTest, ComesDownOnlyWhenAPopupHasClosedAndLetsAHastyFingerPass)
+{
+    Views::replace("app.product.TurnScene", [](const GameEntryArgs&) { return std::make_unique<TurnScene>(); });
+    app->enterScene("TurnScene");
+    advance(0);
+    const Ref<Node> popup = AlertView::tell("", "Hello");
+    std::vector<std::optional<bool>> answers;
+    const Ref<Node> strip = AppBase::getRunningScene()->add(std::make_unique<InvitationStrip>(
+        "omar", GAME_LUDO_ID, 0, [&](std::optional<bool> isAccepted) { answers.push_back(isAccepted); }));
+    EXPECT_FALSE(strip->visible());
+    advance(2);
+    popup->remove();
+    advance(0.5f);
+    EXPECT_TRUE(strip->visible());
+    tap(strip->find("btn_cancel"));
+    EXPECT_TRUE(answers.empty());
+    advance(1);
+    tap(strip->find("btn_cancel"));
+    EXPECT_EQ(answers, std::vector<std::optional<bool>>{false});
 }
 
 } // namespace

@@ -2,7 +2,6 @@
 
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
@@ -20,7 +19,7 @@ constexpr float kSlides = 0.25f, kStripHeight = 90, kTick = 0.2f;
 
 void InvitationStrip::onEnter()
 {
-    constexpr float kCaption = 84, kLate = 0.5f;
+    constexpr float kCaption = 84;
     const Game& game = Game::current();
     panel_ = add(Layout::loadLayer("layout/common/InvitationStrip.csb"))->find("bg");
     dynamic_cast<NineSlice&>(*panel_).setPicture("#kit_panel_" + game.name + ".png");
@@ -31,12 +30,10 @@ void InvitationStrip::onEnter()
         Node* answer = panel_->find(button);
         showText(*panel_, button, game.text(caption), kCaption);
         addClickEventListener(answer, [this, isAccepted = isYes] { end(isAccepted); });
-        answer->isClickable = false; // a finger on its way to a button of the match must not answer
-        delayCallBack(answer, kSlides + kLate, [answer] { answer->isClickable = true; });
     }
     fitToScreen([this] { showTexts(); });
-    setPosition(0, kStripHeight);
-    run(ease(Ease::SineOut, moveBy(kSlides, {0, -kStripHeight})));
+    setVisible(false);
+    countDown();
     every(kTick, [this] { countDown(); });
 }
 
@@ -60,11 +57,26 @@ std::string InvitationStrip::title() const
 /// they could answer.
 void InvitationStrip::countDown()
 {
+    constexpr float kAims = 0.9f; // a finger on its way to what the strip covers must not answer
+    if (!answered_)
+        return;
     const ViewBase* scene = AppBase::getRunningScene();
     const bool isTopNeeded = Game::current().alerts.isTopForTurn && scene && scene->isAsked();
-    setVisible(!isTopNeeded && !Cover::isAnyOpen());
-    if (visible() && (secondsLeft_ -= kTick) <= 0)
+    const bool hasRoom = !isTopNeeded && !Cover::isAnyOpen();
+    if (hasRoom && !visible())
+        comeDown();
+    setVisible(hasRoom);
+    secondsShown_ = hasRoom ? secondsShown_ + kTick : 0;
+    for (const char* button : {"btn_sure", "btn_cancel"})
+        panel_->find(button)->isClickable = secondsShown_ > kAims;
+    if (hasRoom && (secondsLeft_ -= kTick) <= 0)
         end({});
+}
+
+void InvitationStrip::comeDown()
+{
+    setPosition(0, kStripHeight);
+    run(ease(Ease::SineOut, moveBy(kSlides, {0, -kStripHeight})));
 }
 
 void InvitationStrip::end(std::optional<bool> isAccepted)

@@ -27,6 +27,7 @@ private:
     void showTexts() const;
     std::string title() const;
     void countDown();
+    void comeDown();
     void end(std::optional<bool> isAccepted);
 
     const std::string from_;
@@ -35,4 +36,5 @@ private:
     Answered answered_; // null once the strip is on its way out
     Node* panel_ = nullptr;
     float secondsLeft_ = 15;
+    float secondsShown_ = 0; // since the strip last came down
 };
