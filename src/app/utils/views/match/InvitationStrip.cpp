@@ -75,6 +75,7 @@ void InvitationStrip::countDown()
 
 void InvitationStrip::comeDown()
 {
+    stopActions();
     setPosition(0, kStripHeight);
     run(ease(Ease::SineOut, moveBy(kSlides, {0, -kStripHeight})));
 }
