@@ -97,7 +97,8 @@ TEST_F(LudoEntryTest, MessagesWaitForTheScene)
 TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
 {
     int calls = 0;
-    args.own = ludo::TeamEntry{[&](const ludo::TeamEntered&) { ++calls; }};
+    bool isOut = false;
+    args.own = ludo::TeamEntry{[&](const ludo::TeamEntered&) { ++calls; }, [&] { isOut = true; }};
     EXPECT_EQ(enter(ludo::enterTeam), Lines{"101 [5,7001]"});
     EXPECT_TRUE(waits());
     hear(102, {0});
@@ -108,7 +109,9 @@ TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
     app->gameUser->resync();
     EXPECT_EQ(connect(), Lines{R"(1 ["session",100,7001,42,0.0,0.0])"}) << "to the match, not to the team";
     enter(ludo::enterTeam);
+    EXPECT_FALSE(isOut);
     hear(104, {0});
+    EXPECT_TRUE(isOut) << "the server has broken up the team";
     EXPECT_FALSE(app->gameUser->line->isConnected());
 }
 

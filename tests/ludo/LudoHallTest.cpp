@@ -589,6 +589,26 @@ TEST_F(LudoHallTest, WhoHasJoinedATeamSeesWhatTheFounderSees)
     EXPECT_FALSE(shown<TeamPage>() || running().network_loading);
 }
 
+/// The player follows a friend's call, and so gives up the team. The friend's table then refuses them.
+TEST_F(LudoHallTest, NobodySeesATeamThatTheyHaveLeftForAnotherTable)
+{
+    enterHall();
+    openCard(TeamUp);
+    press("btn_play");
+    ASSERT_TRUE(wait([this] { return account().table.lock() && shown<TeamPage>(); }));
+    Call call;
+    call.gameId = GAME_LUDO_ID;
+    call.roomId =
+        dev->lobby.sitDown(*dev->lobby.logIn("Mia"), {GAME_LUDO_ID, PrivateRoom, 100, Classic, false, true})->roomId;
+    dev->trouble.retell = [](nlohmann::json& data) {
+        if (data == nlohmann::json::array({0}))
+            data[0] = 6; // the login's answer: the table is full
+    };
+    Call::follow(call);
+    EXPECT_TRUE(wait([this] { return !messages().empty(); }));
+    EXPECT_FALSE(shown<TeamPage>());
+}
+
 TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToTheTeam)
 {
     for (const bool isCalled : {false, true}) {

@@ -56,6 +56,7 @@ void awaitMatch(GameUser& room, const GameEntryArgs& args)
 void refuseTeam(const TeamEntry& team)
 {
     app->gameUser->line->close();
+    RoomEntry::hideWaiting();
     AlertView::toast(LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM"));
     notify(team.refused);
 }
@@ -94,9 +95,9 @@ void enterTeam(const GameEntryArgs& args)
     entry.heard = {TeamEntered::command, TeamLeft::command};
     if (const auto room = std::dynamic_pointer_cast<GameUser>(app->gameUser)) {
         room->teamId = args.teamId;
-        room->registerViewCallback(TeamLeft::command, [line = room->line](const json& data) {
+        room->registerViewCallback(TeamLeft::command, [team](const json& data) { // the player has not asked to leave
             if (toInteger(data, 0) == 0)
-                line->close();
+                refuseTeam(team);
         });
         const bool comesBack = args.etype == "ludo_team";
         room->registerViewCallback(

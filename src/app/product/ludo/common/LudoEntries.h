@@ -14,7 +14,7 @@ struct TeamEntered;
 struct TeamEntry {
     /// Called when the server has let the player into the team, and whenever somebody joins or leaves it.
     std::function<void(const TeamEntered& team)> entered;
-    std::function<void()> refused; // called when the player is not let in; a notice has told them
+    std::function<void()> refused; // called when the player is not let in, or is put out; a notice has told them
 };
 
 struct OfflineEntry {

@@ -36,6 +36,10 @@ void TeamPage::onEnter()
         addClickEventListener(&part(name), [this] { invite(); });
     showFace("head_1", app->userData->playerId, app->userData->getAccountIcon());
     show({});
+    every(0, [this, room = app->gameUser] {
+        if (app->gameUser != room) // the player has left the team for another table, which may still refuse them
+            close();
+    });
 }
 
 void TeamPage::show(const std::vector<TeamMember>& members)
