@@ -65,7 +65,7 @@ long long Account::stake(long long wanted)
     return taken;
 }
 
-void Account::win(long long won, bool amongFriends)
+void Account::win(int gameId, long long won, bool amongFriends)
 {
     constexpr int kPoints = 5;
     gold += won;
@@ -74,6 +74,7 @@ void Account::win(long long won, bool amongFriends)
         return;
     weekGold += won;
     weekPoints += kPoints;
+    leagueGames.insert(gameId);
 }
 
 Account::LevelAward Account::give(const RowId& what, int count)

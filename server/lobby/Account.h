@@ -59,6 +59,8 @@ struct Account {
     int lastLeague = 0;
     long long weekGold = 0;
     long long weekPoints = 0;
+    /// The games in which the player has won something that counts.
+    std::set<int> leagueGames;
     /// The score in the last finished tournament that the player took part in.
     long long tournamentScore = 0;
     /// Whether last week's prize waits for the player.
@@ -119,7 +121,7 @@ struct Account {
     /// Takes the stake of a match, or all that the player has if it is less. Returns how much it has taken.
     long long stake(long long gold);
     /// Adds what the player has won in a match. What friends play for among themselves does not count in the leagues.
-    void win(long long gold, bool amongFriends);
+    void win(int gameId, long long gold, bool amongFriends);
 
     /// The award for the highest level that the player has just reached.
     struct LevelAward {

@@ -94,7 +94,6 @@ Account Lobby::makeAccount(const std::string& name) const
     account.icon = iconFor(name);
     account.country = "AE";
     account.registered = now();
-    account.leaguePrize = true;
     for (const auto& [gameId, maker] : Table::makers())
         if (gameId != GAME_YAHTZEE_ID)
             account.setLevel(gameId, kFirstLevel);

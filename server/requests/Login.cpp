@@ -92,9 +92,12 @@ json logIn(Lobby& lobby, const json& fields, const std::string& language, const 
                {"dayGift", {{"isTodayGift", 0}, {"dayIndex", 1}}},
                {"league", {{"league_start", weekEnds - kWeek}, {"league_end", weekEnds}}},
                {"hall", hallRecords(gameId)}};
-    if (account->weekPoints > 0 && account->rewarded.insert("news of the league").second)
+    // New players hear of the league, and get its prize, only once they have won something in this game.
+    if (account->leagueGames.count(gameId) && account->rewarded.insert("news of the league").second) {
         reply["rankingNotice"] = {{"current_ranking_index", account->league},
                                   {"last_ranking_index", account->lastLeague}};
+        account->leaguePrize = true;
+    }
     reply.update(placeOf(lobby, *account));
     reply.update(partsOfGame(lobby, *account, gameId));
     return reply;

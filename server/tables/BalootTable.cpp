@@ -543,7 +543,7 @@ void BalootTable::finishTournament()
     endTime_ = lobby().now();
     for (const Tournament::Row& row : tournament().standings())
         if (const auto guest = guests_.find(row.playerId); guest != guests_.end() && !guest->second.hasLeft)
-            guest->second.account->win(Tournament::prizeFor(row.place), false);
+            guest->second.account->win(GAME_BALOOT_ID, Tournament::prizeFor(row.place), false);
     for (auto& [id, guest] : guests_)
         if (guest.account->tournament == terms.tournament)
             guest.account->tournament = 0;
@@ -560,7 +560,7 @@ void BalootTable::finish()
     for (auto& [id, guest] : guests_) {
         const bool won = baloot::Referee::teamOf(guest.seat) == referee_.getWinner();
         if (won && !guest.hasLeft)
-            guest.account->win(2 * terms.ante, isPrivate());
+            guest.account->win(GAME_BALOOT_ID, 2 * terms.ante, isPrivate());
         ++guest.account->counts[won ? "win_num" : "fail_num"];
         guest.account->addExp(GAME_BALOOT_ID, referee_.getScores()[size_t(baloot::Referee::teamOf(guest.seat))]);
     }

@@ -479,7 +479,7 @@ const ludo::ResultRow& LudoTable::settle(const ludo::Referee::Player& side, int 
     const long long prize = place <= int(prizes.size()) && !side.hasLeft ? prizes[size_t(place) - 1] : 0;
     guest.exp += place == 1 ? kWinExp : 0;
     guest.exp *= guest.account->buffTime > lobby().now() ? kBooster : 1;
-    guest.account->win(prize, type() == ludo::PrivateRoom);
+    guest.account->win(GAME_LUDO_ID, prize, type() == ludo::PrivateRoom);
     ++guest.account->counts[countName(place == 1)];
     long long& streak = guest.account->counts["win_streak"];
     streak = place == 1 ? streak + 1 : 0;

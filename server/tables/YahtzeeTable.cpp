@@ -468,7 +468,8 @@ std::vector<yahtzee::Award> YahtzeeTable::settleBattle(const Guest& guest, bool 
         applySkill(guest.petId, *referee_->find(guest.id), *referee_->find(opponent->first), hasWon, int(wins), spoils);
     }
     if (hasWon)
-        account.win(spoils.gold + terms.ante, kind() != yahtzee::RoomKind::Ranked); // the winner gets both stakes
+        account.win(GAME_YAHTZEE_ID, spoils.gold + terms.ante, // the winner gets both stakes
+                    kind() != yahtzee::RoomKind::Ranked);
     else if (isDraw)
         account.gold += guest.stake;
     account.diamonds += spoils.diamonds;

@@ -245,7 +245,11 @@ const Wish kOrders[] = {
      [](BadDaysTest& player) { return player.gifts > 0 && player.isSettled(); }},
     {"a mail's reward", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcTakeMailAwards(1, nullptr); },
      [](BadDaysTest& player) { return player.account().rewarded.count("mail 1") && player.isSettled(); }},
-    {"a league's prize", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcTakeLeaguePrize(nullptr); },
+    {"a league's prize", GAME_LUDO_ID,
+     [](BadDaysTest& player) {
+         player.account().leaguePrize = true;
+         HttpRpcCode::rpcTakeLeaguePrize(nullptr);
+     },
      [](BadDaysTest& player) { return !player.account().leaguePrize && player.isSettled(); }},
     {"a chest", GAME_LUDO_ID, [](BadDaysTest&) { ludo::Requests::openChest(nullptr); },
      [](BadDaysTest& player) { return player.account().onlineGiftTime > 0 && player.isSettled(); }},

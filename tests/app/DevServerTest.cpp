@@ -71,14 +71,14 @@ TEST_F(DevServerTest, AnyNameAndPasswordLeadToTheHall)
     EXPECT_NEAR(double(SERVERTIME), Clock::wall(), 60);
 }
 
-TEST_F(DevServerTest, NewsOfTheLeagueComeOnceAndOnlyToWhoHasWonSomething)
+TEST_F(DevServerTest, NewsOfTheLeagueComeOnceAndOnlyInAGameInWhichThePlayerHasWonSomething)
 {
     std::vector<bool> told;
-    for (int login = 0; login < 4; ++login) {
-        if (login == 2)
-            dev->lobby.logIn("mia")->win(100, false);
-        const json reply = ask(ACT_LOGIN_CODE, {{"accName", "mia"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}});
+    for (const int gameId : {GAME_LUDO_ID, GAME_BALOOT_ID, GAME_LUDO_ID, GAME_LUDO_ID}) {
+        const json reply = ask(ACT_LOGIN_CODE, {{"accName", "mia"}, {"password", "any"}, {"gameId", gameId}});
         told.push_back(hasField(reply, "rankingNotice"));
+        if (told.size() == 1)
+            dev->lobby.logIn("mia")->win(GAME_LUDO_ID, 100, false);
         dev->lobby.advance(60);
     }
     EXPECT_EQ(told, (std::vector<bool>{false, false, true, false}));
@@ -117,6 +117,7 @@ TEST_F(DevServerTest, RequestsChangeTheAccount)
     };
     const json refused{{"code", 500}};
     account().paidProducts = {"1"};
+    account().leaguePrize = true;
     const Case cases[] = {
         {"a booster", ludo::Requests::kBuyBooster, {{"shopType", "item"}, {"itemId", "3001"}}, {{"diamonds", 970}}},
         {"a pet for gold", yahtzee::Requests::kBuyItem, {{"itemId", 5013}, {"buyType", 0}}, {{"gold", 30000}}},
