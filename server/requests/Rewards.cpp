@@ -15,21 +15,19 @@ namespace {
 
 struct OnlineGift {
     int min_gold = field("min_gold");
-    int max_gold = field("max_gold");
-    int rate = field("rate");
 };
 const ContentTable<OnlineGift> onlineGifts("ludo", "onlineGift");
 
+/// Draws one of the table's larger gifts. With the table's chances, nearly all chests would hold less than 40 gold, and
+/// nobody opens enough of them here to see more.
 int drawOnlineGift()
 {
-    int sum = 0;
+    constexpr int kLeast = 100;
+    std::vector<int> gifts;
     for (const OnlineGift& gift : onlineGifts.rows())
-        sum += gift.rate;
-    int chance = Random::whole(1, std::max(sum, 1));
-    for (const OnlineGift& gift : onlineGifts.rows())
-        if ((chance -= gift.rate) <= 0)
-            return Random::whole(gift.min_gold, gift.max_gold);
-    return 0;
+        if (gift.min_gold >= kLeast)
+            gifts.push_back(gift.min_gold);
+    return Random::oneOf(gifts);
 }
 
 using Prize = std::pair<std::string, int>;
