@@ -469,12 +469,16 @@ void BalootTable::play(int card)
     if (!winner)
         return tellTurn(kCard);
     sendAll(TrickWon{idAt(winner)});
-    for (const Player& each : players())
-        send(each, scoresFor(each));
-    if (isTurn())
-        tellTurn(kCard + kTrick);
-    else
-        endDeal();
+    if (!isTurn())
+        return endDeal();
+    tellScores();
+    tellTurn(kCard + kTrick);
+}
+
+void BalootTable::tellScores()
+{
+    for (const Player& player : players())
+        send(player, scoresFor(player));
 }
 
 void BalootTable::endDeal()
@@ -495,8 +499,10 @@ void BalootTable::endDeal()
     after(kResult, [this] { nextDeal(); });
 }
 
+/// Goes on after a deal's result. Only now do the players get the new scores: the result has counted up to them.
 void BalootTable::nextDeal()
 {
+    tellScores();
     const int dealsInRound = lobby().tournaments.dealsInRound;
     if (isTournament() && deals_ == kRounds * dealsInRound)
         return finishTournament();

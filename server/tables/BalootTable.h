@@ -80,6 +80,7 @@ private:
     void askForProjects(const Player& player);
     void endDeclaring();
     void play(int card);
+    void tellScores();
     void endDeal();
     void nextDeal();
     void letSomebodyLeave();
