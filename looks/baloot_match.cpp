@@ -137,9 +137,11 @@ LOOK(hint, "baloot/match/hint")
 {
     openGame();
     GuideController::begin<BalootGuide>();
+    hear(CardPlayed{7003, 310});
+    hear(CardPlayed{7004, 301});
     hear(Turn{7001, 10});
     hear(PlayTurn{7001, {{Hearts}, {}}});
-    play(0.6f);
+    play(1.4f);
 }
 
 LOOK(bidHint, "baloot/match/bid-hint")

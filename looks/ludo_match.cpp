@@ -277,6 +277,13 @@ LOOK(match_won_two, "ludo/match/won-of-two")
 {
     end(TwoPlayers, makeSmallResult(2, true));
 }
+LOOK(match_share_hint, "ludo/match/share-hint")
+{
+    end(TwoPlayers, makeSmallResult(2, true));
+    GuideController::begin<LudoGuide>();
+    app->userData->refuseGuide();
+    play(4);
+}
 LOOK(match_lost_two, "ludo/match/lost-of-two")
 {
     end(TwoPlayers, makeSmallResult(2, false));

@@ -90,9 +90,9 @@ TEST_F(LudoResultTest, WhoHasGivenUpIsNotAskedToShowIt)
         if (hasGivenUp)
             app->seats->leave(room, Seat::GiveUp);
         auto* view = scene->add<LudoResultLayer>(room, solo({row(7002, 1, 200), row(7001, 2)}));
-        advance(2);
+        advance(5);
         EXPECT_EQ(guide.offered, std::vector<int>()) << "the result can be read first";
-        advance(1);
+        advance(2);
         EXPECT_EQ(guide.offered, hasGivenUp ? std::vector<int>() : std::vector<int>{ShareHint});
         view->remove();
     }

@@ -92,6 +92,7 @@ void BalootGameScene::initSeats()
     seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
     seatAt(1).hand.onRefused = [this](int card) { explainRule(card); };
     part("cards_cont1").setTag(tagOf(CardHint));
+    part("trick").setTag(kTrickTag);
     for (const char* own : {"cards_cont1", "node_player_1"})
         part(own).moveTo(*this, kOwnZ);
     raiseOwn(kOwnZ);

@@ -73,6 +73,11 @@ bool isInSight(const Node& control)
     return control.visibleOnStage() && Rect{0, 0, width, height}.contains(middleOf(control));
 }
 
+Node* findInSight(const Node& scene, int tag)
+{
+    return scene.search([=](const Node& node) { return tag && node.tag() == tag && isInSight(node); });
+}
+
 } // namespace
 
 void GuideOverlay::onEnter()
@@ -119,7 +124,7 @@ bool GuideOverlay::reaches(Vec2 position) const
 
 Node* GuideOverlay::findControl(const Node& scene, const GuideStep& step)
 {
-    return scene.search([&](const Node& node) { return step.tag && node.tag() == step.tag && isInSight(node); });
+    return findInSight(scene, step.tag);
 }
 
 void GuideOverlay::follow()
@@ -215,6 +220,8 @@ void GuideOverlay::light()
     const bool isArea = step_.surroundings || !hasPicture(*control_);
     Node& dusk = isArea ? *sight_->add<Clip>(makeGround(ring_), 0.5f, true) : *sight_;
     dusk.add<ColorLayer>(duskOfGame(), kGuideDim);
+    if (Node* spared = findInSight(*parent(), step_.spared))
+        sight_->add<Above>(*spared);
     addRing(!isArea);
     if (!isArea)
         sight_->add<Above>(*control_);
@@ -245,7 +252,7 @@ void GuideOverlay::addRing(bool isFilled)
         frame_->run(forever(sequence(scaleTo(0.5f, large), scaleTo(0.5f, 1))));
 }
 
-void GuideOverlay::addText(const Rect& about)
+void GuideOverlay::addText(Rect about)
 {
     const auto isReady = [this] { isReady_ = true; };
     if (step_.text.empty() || LobbyStyle::text(step_.text[0]).empty()) {
@@ -253,6 +260,8 @@ void GuideOverlay::addText(const Rect& about)
         return;
     }
     Node* box = addGuideText(*this, LobbyStyle::text(step_.text[0]));
+    if (const Node* spared = findInSight(*parent(), step_.spared))
+        about = about | areaOf(*spared);
     placeGuideText(*box, about, step_.textBelow);
     if (!finger_)
         addTapSign(*box);

@@ -61,7 +61,7 @@ private:
     void light();
     std::unique_ptr<Node> makeGround(const Rect& area) const;
     void addRing(bool isFilled);
-    void addText(const Rect& about);
+    void addText(Rect about);
     Rect addFinger();
 
     const GuideStep step_;

@@ -23,4 +23,7 @@ constexpr int tagOf(Hint hint)
     return kFirst + hint - BidHint;
 }
 
+/// The tag of the trick on the table, which the hints leave in sight.
+constexpr int kTrickTag = 3018;
+
 } // namespace baloot

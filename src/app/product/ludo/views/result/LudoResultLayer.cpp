@@ -33,7 +33,7 @@ constexpr size_t kRows = 4;
 constexpr float kNameWidth = 112, kNameAlone = 240, kCountWidth = 76;
 constexpr float kHeadSize = 80;
 constexpr float kOwnSize = 1.06f;
-constexpr float kToRead = 2.5f;
+constexpr float kToRead = 6;
 constexpr Color kOnGold{0x7a, 0x3d, 0x00};
 
 } // namespace
@@ -73,6 +73,7 @@ void LudoResultLayer::onEnter()
 
     part("btn_lobby").setTag(GuideAnchorTags::Lobby);
     part("btn_share").setTag(GuideAnchorTags::Share);
+    part("inner_bg").setTag(GuideAnchorTags::ResultRows);
     addClickEventListener(&part("btn_lobby"), [this] { notify(onLobby); });
     addClickEventListener(&part("btn_share"), [this] { share(); });
 }
