@@ -7,6 +7,7 @@
 #include "app/host/DesktopMail.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/JsonValues.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/models/ChatMessage.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
@@ -185,15 +186,17 @@ void serve(const std::string& method, const json& values, const HostReply& callb
     if (found == services().end())
         return;
     const auto& [answer, shown] = found->second;
-    if (!shown.empty())
-        AlertView::toast("Here the host app " + shown + ".");
+    const Ref<Node> notice = shown.empty() ? nullptr : AlertView::toast("Here the host app " + shown + ".");
     const bool isReal = DesktopHost::answersAll || (method == "shareToChat" && isInvitation(values));
     if (!shown.empty() && !isReal)
         return;
     const json reply = answer(values);
     DesktopExchange* others = DesktopExchange::current();
     if (method == "startPay" && others)
-        others->pay(toInteger(values, "product_id"), [=] { callback(reply); });
+        others->pay(toInteger(values, "product_id"), [=] {
+            KW::remove(notice); // it would cover what the player has bought
+            callback(reply);
+        });
     else if (method == "giveUserItem" && others)
         others->give(values, callback);
     else if (callback)

@@ -43,11 +43,10 @@ constexpr float kFrameComes = 0.1f, kWordComes = 0.3f, kVerdictComes = 0.75f, kP
 /// Lets points grow at a head, which hops.
 void bringPoints(Node& head, Node& points, float delay)
 {
-    constexpr float kGrow = 0.25f, kHop = 0.3f, kHeight = 22;
+    constexpr float kGrow = 0.25f;
     const float scale = points.scale();
     points.setScale(0);
-    points.run(sequence(wait(delay), ease(Ease::BackOut, scaleTo(kGrow, scale))));
-    head.run(sequence(wait(delay), jumpBy(kHop, {0, 0}, kHeight)));
+    points.run(sequence(wait(delay), call([&head] { hop(&head); }), ease(Ease::BackOut, scaleTo(kGrow, scale))));
 }
 
 } // namespace
@@ -180,7 +179,8 @@ void RoundPicture::addGuesser(const PlayerInfo& player, float x)
     guesser->find<Label>("text_answer")->setText("+" + std::to_string(player.cur_score));
     const auto& right = room_.rightPlayerList;
     const auto place = std::find(right.begin(), right.end(), player.playerId) - right.begin();
-    bringPoints(*guesser, *guesser->find("score_bg"), kPointsCome + kBetweenPoints * float(place));
+    if (isNews_)
+        bringPoints(*guesser, *guesser->find("score_bg"), kPointsCome + kBetweenPoints * float(place));
     if (place)
         return;
     guesser->setScale(1.1f);

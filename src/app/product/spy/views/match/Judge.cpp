@@ -138,6 +138,7 @@ void Judge::tellOut(const BasePlayer* player, int role)
 
 void Judge::keepVerdict(const VotedOut& out)
 {
+    tellVerdict(); // an earlier one
     verdict_ = out;
 }
 

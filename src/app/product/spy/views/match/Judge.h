@@ -45,8 +45,8 @@ private:
     std::set<long long> present_; // who was in the room at the last greet(), without those who have left since
     int announced_ = 0;           // the number of the stage that was announced last
     bool hasSaidVote_ = false;
-    std::set<long long> toldOut_; // players of whom the judge has said that they are out of this game
-    std::optional<VotedOut> verdict_;
+    std::set<long long> toldOut_;     // players of whom the judge has said that they are out of this game
+    std::optional<VotedOut> verdict_; // what keepVerdict() holds back
 };
 
 } // namespace spy
