@@ -505,6 +505,7 @@ TEST_F(SpyStrangerTest, OnlyASpyWithAPartnerCanStillWinOnceVotedOut)
         begin();
         hear(62, ("[2," + std::to_string(spies) + "]").c_str());
         hear(52, "[7001,2]");
+        hear(62, ("[2," + std::to_string(spies - 1) + "]").c_str());
         EXPECT_EQ(count("was a spy"), 0) << "before the verdict is stamped on";
         advance(1);
         EXPECT_EQ(count("was a spy"), 1);

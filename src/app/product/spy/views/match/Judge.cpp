@@ -126,13 +126,12 @@ void Judge::tellTie(const TieBreak& tie)
     sayStage("SPY_TIED", listOf(room_, tie.players, titleOf));
 }
 
-void Judge::tellOut(const BasePlayer* player, int role)
+void Judge::tellOut(const BasePlayer* player, int role, bool wasLastSpy)
 {
     if (!player || role == Unknown || !toldOut_.insert(player->playerId).second)
         return;
     say(role == Spy ? "SPY_OUT_SPY" : "SPY_OUT_CIVILIAN", titleOf(player));
-    const bool hasSide = role == Civilian || room_.remaining.value_or(Remaining()).spies > 1;
-    if (player->playerId == room_.playerId && hasSide)
+    if (player->playerId == room_.playerId && (role == Civilian || !wasLastSpy))
         say("SPY_STILL_WINS");
 }
 
@@ -140,12 +139,18 @@ void Judge::keepVerdict(const VotedOut& out)
 {
     tellVerdict(); // an earlier one
     verdict_ = out;
+    isVerdictOnLastSpy_ = isOneSpyLeft();
 }
 
 void Judge::tellVerdict()
 {
     if (const auto out = std::exchange(verdict_, {}))
-        tellOut(room_.whoPlayed(out->playerId), out->role);
+        tellOut(room_.whoPlayed(out->playerId), out->role, isVerdictOnLastSpy_);
+}
+
+bool Judge::isOneSpyLeft() const
+{
+    return room_.remaining.value_or(Remaining()).spies <= 1;
 }
 
 void Judge::tellWhoIsOut()
@@ -153,7 +158,7 @@ void Judge::tellWhoIsOut()
     tellVerdict();
     for (const auto& [id, person] : room_.roomPlayers)
         if (const PlayerInfo* player = room_.getPlayerInfo(id); player->isOut)
-            tellOut(player, player->role);
+            tellOut(player, player->role, isOneSpyLeft());
         else
             toldOut_.erase(id); // another game has begun
 }

@@ -28,8 +28,7 @@ public:
     void tellOwnVote();
     void tellVotes();
     void tellTie(const TieBreak& tie);
-    void tellOut(const BasePlayer* player, int role);
-    /// Keeps what tellOut() would say until tellVerdict() is called, or until the judge says something else.
+    /// Keeps who is out until tellVerdict() is called, or until the judge says something else.
     void keepVerdict(const VotedOut& out);
     void tellVerdict();
     /// Says who is out, if the player may have missed it while away.
@@ -40,6 +39,9 @@ public:
     void tellGold(const std::string& change);
 
 private:
+    void tellOut(const BasePlayer* player, int role, bool wasLastSpy);
+    bool isOneSpyLeft() const;
+
     const GameUser& room_;
     JudgeChat& chat_;
     std::set<long long> present_; // who was in the room at the last greet(), without those who have left since
@@ -47,6 +49,7 @@ private:
     bool hasSaidVote_ = false;
     std::set<long long> toldOut_;     // players of whom the judge has said that they are out of this game
     std::optional<VotedOut> verdict_; // what keepVerdict() holds back
+    bool isVerdictOnLastSpy_ = false; // noted with it, since the server counts who is left right after
 };
 
 } // namespace spy
