@@ -206,7 +206,7 @@ LOOK(dice_chat_phrases, "yahtzee/match/chat/phrases")
 LOOK(dice_face_off, "yahtzee/match/face-off")
 {
     YahtzeeGameScene& match = openTurn(RoomKind::Ranked);
-    delayCallBack(&match, 0.2f, [&match] { match.add(std::make_unique<FaceOff>(match.room()), 50); });
+    delayCallBack(&match, 0.2f, [&match] { match.add(std::make_unique<FaceOff>(match.room(), match.board()), 50); });
 }
 
 LOOK(dice_owner_alone, "yahtzee/match/owner-alone")

@@ -164,7 +164,7 @@ void YahtzeeGameScene::introduce()
 {
     const bool isDue = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
     if (isDue && room_->getOpponent() && !std::exchange(hasMet_, true))
-        add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
+        add(std::make_unique<FaceOff>(*room_, *board_), kFaceOffZ);
 }
 
 void YahtzeeGameScene::refreshWaiting()

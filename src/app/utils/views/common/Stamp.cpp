@@ -5,10 +5,10 @@
 
 void stamp(Node& part, float delay, std::function<void()> onLanded)
 {
-    constexpr float kFall = 0.15f, kHeight = 2.2f;
+    constexpr float kHeight = 2.2f;
     const float scale = part.scale();
     part.setScale(0); // hides the part also where its view makes it visible again meanwhile
-    part.run(sequence(wait(delay), scaleTo(0, kHeight * scale), ease(Ease::QuadIn, scaleTo(kFall, scale)),
+    part.run(sequence(wait(delay), scaleTo(0, kHeight * scale), ease(Ease::QuadIn, scaleTo(kStampFalls, scale)),
                       call([onLanded = std::move(onLanded)] {
                           playIfOn(Game::current().sounds.isOn, "sound/ludo/stamp.mp3");
                           notify(onLanded);

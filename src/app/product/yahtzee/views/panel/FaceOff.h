@@ -5,18 +5,22 @@
 
 namespace yahtzee {
 
-/// Who plays whom: shows for a moment before a match.
+class Board;
+
+/// Who plays whom: shows for a moment before a match, then sends both to their seats on the board.
 class FaceOff : public PopUpBase {
 public:
-    explicit FaceOff(const GameUser& room) : room_(room) {}
+    FaceOff(const GameUser& room, const Board& board) : room_(room), board_(board) {}
 
 protected:
     void onEnter() override;
 
 private:
     void show(Node& side, const PlayerInfo& player);
+    void leave();
 
     const GameUser& room_;
+    const Board& board_;
 };
 
 } // namespace yahtzee
