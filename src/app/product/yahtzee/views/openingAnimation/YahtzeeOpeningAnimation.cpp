@@ -3,6 +3,7 @@
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/utils/common/Effects.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
 
@@ -37,6 +38,7 @@ Puppet* cast(const Puppet& story, const char* place, YahtzeeAnimation::Effect ac
 
 void YahtzeeOpeningAnimation::onEnter()
 {
+    loadYahtzeeEffect("op_huoqiu"); // its hits have to come in time
     auto* story = add<Puppet>("yahtzee_sd/animate/opening.ExportJson");
     story->setAnchor({0.5f, 0}); // a wide window cuts off the sky, not the ground, where all happens
     story->fitToScreen([this, story] {
@@ -74,6 +76,7 @@ void YahtzeeOpeningAnimation::onExit()
 {
     for (const char* figure : {"Dragon", "princess", "huhu", "burn"})
         YahtzeeAnimation::removePngAnimation(figure);
+    Audio::unload("sound/yahtzee/op_huoqiu.mp3"); // it would go on where the player is called away
 }
 
 } // namespace yahtzee
