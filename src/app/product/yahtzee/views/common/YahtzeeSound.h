@@ -22,6 +22,8 @@ public:
     static void rewardGold() { playYahtzeeEffect("reward-others"); }
     /// For pets, dice and scratch cards that the player gets.
     static void rewardPrecious() { playYahtzeeEffect("reward-hero"); }
+    /// For a finger on a card's foil.
+    static void scratch() { playYahtzeeEffect("scratch"); }
     static void cardShow() { playYahtzeeEffect("card-show"); }
     static void cardReward() { playYahtzeeEffect("card-reward"); }
 

@@ -36,6 +36,7 @@ constexpr size_t kFields = 9, kAlike = 3;
 constexpr int kMegaCard = 1002;
 constexpr float kPlayTitleWidth = 560, kPicture = 150, kPlayCountWidth = 160;
 constexpr float kBeforePrize = 1;
+constexpr float kScrape = 0.2f; // the length of its sound
 
 YahtzeeGuaGuaKaPlayLayer::Prize readPrize(const nlohmann::json& pair)
 {
@@ -85,6 +86,7 @@ YahtzeeGuaGuaKaPlayLayer::YahtzeeGuaGuaKaPlayLayer(int card, Prize prize, const 
 void YahtzeeGuaGuaKaPlayLayer::onEnter()
 {
     const bool isMega = card_ == kMegaCard;
+    loadYahtzeeEffect("scratch");
     add(Layout::loadPopup("layout/yahtzee/Layer_Yahtzee_GGK_" + std::to_string(isMega ? kMegaCard : 1001) +
                           "_Play.csb"));
     showText(*this, "icon_title", YahtzeeConfigHelp::getTip(isMega ? "MEGA_SCARATCHER_NEW" : "CLASSIC_SCARTCHER_NEW"),
@@ -174,6 +176,10 @@ void YahtzeeGuaGuaKaPlayLayer::rub(const Touch& touch, Vec2 from)
     if (!dust_)
         dust_ = area_->add(YahtzeeAnimation::playGuaAnimation());
     dust_->setPosition(finger);
+    if (!scrape_.running()) {
+        YahtzeeSound::scratch();
+        scrape_ = run(wait(kScrape));
+    }
 }
 
 void YahtzeeGuaGuaKaPlayLayer::reveal()

@@ -46,6 +46,7 @@ private:
     Node* area_ = nullptr;
     Foil* foil_ = nullptr;
     Ref<Node> dust_;
+    ActionRun scrape_;
     bool isOpen_ = false;
     /// Whether the prize has been claimed. False again after a claim that has failed.
     bool isClaiming_ = false;
