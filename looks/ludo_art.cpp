@@ -71,6 +71,7 @@ struct Match {
     /// Adds a piece. `column` and `row` count the cells from the middle of the board.
     Sprite* addPiece(const std::string& shape, float column, float row)
     {
+        view.find("grid_cont")->add<Sprite>("#piece_shadow.png")->setPosition(column * 42 + 2, row * 42 - 16);
         auto* piece = view.find("grid_cont")->add<Sprite>("#" + shape + ".png");
         piece->setPosition(column * 42, row * 42);
         return piece;

@@ -3,6 +3,7 @@
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/Sounds.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
@@ -12,6 +13,8 @@ namespace {
 
 constexpr double kBetweenClicks = 0.2;
 constexpr Size kTouchArea{54, 64};
+constexpr Vec2 kGround{27, 12};     // where the piece stands in its touch area
+constexpr Vec2 kFoot{0.5f, 0.287f}; // where the foot is in its picture
 
 } // namespace
 
@@ -26,7 +29,9 @@ CardsNode::CardsNode(int seat, int viewSeat, int id)
     card_->setSize(kTouchArea);
     card_->setAnchor({0.5f, 0.5f});
     card_->setZ(2);
-    picture_->setPosition(kTouchArea.width / 2, kTouchArea.height / 2);
+    card_->add(std::make_unique<Sprite>("#piece_shadow.png"), -1)->setPosition(kGround + Vec2{2, 4});
+    picture_->setAnchor(kFoot);
+    picture_->setPosition(kGround);
     card_->isClickable = false;
 }
 
@@ -57,6 +62,28 @@ void CardsNode::refreshStateRequest(bool movable, bool mine)
     light->setZ(1);
     light->play(1);
     anim_ = light;
+}
+
+void CardsNode::hop(int times, float seconds)
+{
+    constexpr float kHigh = 18, kInAir = 1.3f;
+    const float rise = times > 1 ? seconds : seconds / 2;
+    picture_->stopActions();
+    picture_->setPosition(kGround);
+    picture_->run(repeat(jumpBy(seconds, {}, kHigh), times));
+    picture_->run(sequence(ease(Ease::SineOut, scaleTo(rise, kInAir)), wait(float(times) * seconds - 2 * rise),
+                           ease(Ease::SineIn, scaleTo(rise, 1)),
+                           call([] { playLudoEffect("sound/ludo/token_land.mp3"); }), scaleTo(0.03f, 1.2f, 0.72f),
+                           scaleTo(0.06f, 0.95f, 1.06f), scaleTo(0.05f, 1)));
+}
+
+void CardsNode::slideFrom(Vec2 place, float scale)
+{
+    constexpr float kSeconds = 0.12f;
+    card_->stopActions();
+    card_->setPosition((place - position()) * (1 / this->scale()));
+    card_->setScale(scale / this->scale());
+    card_->run(together(::moveTo(kSeconds, {}), scaleTo(kSeconds, 1)));
 }
 
 void CardsNode::showOn(int cell)

@@ -24,6 +24,10 @@ public:
     void refreshStateRequest(bool movable, bool mine = true);
     bool canBeTouched() const { return card_->isClickable; }
 
+    /// Lets the piece hop on the spot and land, while its shadow stays on the board.
+    void hop(int times, float secondsEach);
+    /// Lets the piece slide to where it has just been put, from where it stood before.
+    void slideFrom(Vec2 place, float scale);
     /// Changes the piece's picture to the one for this cell: in its base, a piece is larger than on the track.
     void showOn(int cell);
     /// Marks the piece as the upper one of a pair, or removes the mark.
@@ -36,7 +40,7 @@ private:
     void click();
 
     const BoardPicture::Art& art_;
-    Node* card_; // the area that takes touches; the piece's picture is in it
+    Node* card_; // the area that takes touches; the piece's picture and its shadow are in it
     Sprite* picture_;
     Ref<Node> anim_;
     Ref<Node> dzBg_;

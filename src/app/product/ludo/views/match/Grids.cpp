@@ -82,6 +82,17 @@ void Grids::arrange(int cell) const
     }
 }
 
+void Grids::makeRoom(int cell) const
+{
+    const std::vector<CardsNode*> pieces = getPieces(cell);
+    std::vector<std::pair<Vec2, float>> before;
+    for (const CardsNode* piece : pieces)
+        before.emplace_back(piece->position(), piece->scale());
+    arrange(cell);
+    for (size_t i = 0; i < pieces.size(); ++i)
+        pieces[i]->slideFrom(before[i].first, before[i].second);
+}
+
 bool Grids::isPair(const std::vector<CardsNode*>& pieces) const
 {
     if (room_.getMode() != Master || pieces.size() != 2 || pieces[0]->seat != pieces[1]->seat)

@@ -24,6 +24,8 @@ public:
 
     /// Moves the pieces on a cell so that they share it.
     void arrange(int cell) const;
+    /// Like arrange(), but the player sees the pieces make room.
+    void makeRoom(int cell) const;
 
 private:
     bool isPair(const std::vector<CardsNode*>& pieces) const;

@@ -13,8 +13,6 @@ namespace ludo {
 namespace {
 
 constexpr float kStepSeconds = 0.18f;
-constexpr float kHop = 16;
-constexpr float kWalkingScale = 1.3f;
 constexpr float kCapturedSpeed = 600; // points a second
 constexpr float kReturnSpeed = 500;
 constexpr float kLongestReturn = 0.5f;
@@ -118,7 +116,7 @@ void SeatPieces::move(const MoveRow& move, Done done)
         steps_[size_t(piece->id)] = move.step;
         grids_.remove(*piece);
     }
-    grids_.arrange(getCell(from, moving[0]->id));
+    grids_.makeRoom(getCell(from, moving[0]->id));
 
     const bool captures = move.hasCaptured();
     for (CardsNode* piece : moving) {
@@ -128,7 +126,7 @@ void SeatPieces::move(const MoveRow& move, Done done)
             if (!isLast)
                 return;
             if (!captures)
-                grids_.arrange(cell);
+                grids_.makeRoom(cell);
             done();
         });
     }
@@ -138,9 +136,13 @@ void SeatPieces::walk(CardsNode& piece, const std::vector<int>& steps, bool soun
 {
     constexpr int kWalkingZ = 200;
     const bool leavesBase = player_ && steps.size() == 1 && steps[0] == RoadType::START_STEP;
+    const float seconds = leavesBase ? 0.1f : kStepSeconds;
+    const float scale = piece.scale();
     piece.stopActions();
     piece.showPair(false);
-    piece.setScale(kWalkingScale);
+    piece.setScale(1);
+    piece.slideFrom(piece.position(), scale);
+    piece.hop(int(steps.size()), seconds);
     piece.setZ(viewSeat_ == 1 ? kWalkingZ + 1 : kWalkingZ);
     std::vector<Action> way;
     Vec2 from = piece.position();
@@ -148,14 +150,11 @@ void SeatPieces::walk(CardsNode& piece, const std::vector<int>& steps, bool soun
         const Vec2 to = BoardPicture::getPos(getCell(step, piece.id));
         if (sounds)
             way.push_back(call([] { playLudoEffect("sound/ludo/token_move.mp3"); }));
-        way.push_back(jumpBy(leavesBase ? 0.1f : kStepSeconds, to - from, kHop));
+        way.push_back(moveBy(seconds, to - from));
         way.push_back(place(to));
         from = to;
     }
-    way.push_back(call([&piece, done] {
-        piece.setScale(1);
-        done();
-    }));
+    way.push_back(call(done));
     piece.run(sequence(std::move(way)));
 }
 
@@ -171,7 +170,7 @@ void SeatPieces::sendBack(const Pieces& captured)
         piece->setScale(0.8f);
         piece->run(sequence(scaleTo(0.1f, 1), scaleTo(0.1f, 0.8f)));
         flyToBase(*piece, 0.4f, kCapturedSpeed);
-        grids_.arrange(cell);
+        grids_.makeRoom(cell);
     }
 }
 
@@ -188,7 +187,7 @@ void SeatPieces::returnToBase()
         steps_[size_t(piece->id)] = RoadType::BASE_STEP;
         piece->stopActions();
         flyToBase(*piece, 0, kReturnSpeed);
-        grids_.arrange(cell);
+        grids_.makeRoom(cell);
     }
 }
 
