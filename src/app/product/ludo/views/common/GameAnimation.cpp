@@ -4,6 +4,8 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Sounds.h"
 #include "engine/base/Errors.h"
+#include "packages/mvc/AppBase.h"
+#include "packages/mvc/ViewBase.h"
 
 #include <vector>
 
@@ -19,12 +21,21 @@ std::string dieShowing(int value)
     return value ? "#dicetop" + std::to_string(value) + ".png" : "#dice0.png";
 }
 
-std::vector<std::string> tumbling(int turns)
+/// Rattles, unless the player reads that the line is lost: nobody knows for how long.
+void rattle()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    if (!scene || !scene->network_loading)
+        playLudoEffect("sound/ludo/dice_roll.mp3");
+}
+
+/// The die turns over once, and rattles for as long.
+Action tumble()
 {
     std::vector<std::string> pictures;
-    for (int picture = 0; picture < turns * 6; ++picture)
-        pictures.push_back("#diceroll" + std::to_string(picture % 6 + 1) + ".png");
-    return pictures;
+    for (int picture = 1; picture <= 6; ++picture)
+        pictures.push_back("#diceroll" + std::to_string(picture) + ".png");
+    return sequence(call(rattle), showFrames(std::move(pictures), kFrameSeconds));
 }
 
 /// The die hits its dish and is squashed for a moment, while its foot stays where it is.
@@ -45,11 +56,10 @@ void GameAnimation::shaizi(Sprite& die, int value, Done onDone)
         defaultShaiZi(die, 0);
         return notify(std::move(onDone));
     }
-    std::vector<std::string> pictures = tumbling(2);
-    pictures.push_back(dieShowing(value));
     die.run(sequence(ease(Ease::QuadOut, scaleTo(0.3f, kLifted)), ease(Ease::QuadIn, scaleTo(0.3f, 1)),
                      call([] { playLudoEffect("sound/ludo/dice_land.mp3"); }), hitDish()));
-    die.run(sequence(showFrames(std::move(pictures), kFrameSeconds), call([onDone] { notify(onDone); })));
+    die.run(sequence(tumble(), tumble(), showFrames({dieShowing(value)}, kFrameSeconds),
+                     call([onDone] { notify(onDone); })));
 }
 
 void GameAnimation::defaultShaiZi(Sprite& die, int value)
@@ -62,7 +72,7 @@ void GameAnimation::defaultShaiZi(Sprite& die, int value)
 void GameAnimation::shaiziAuto(Sprite& die)
 {
     die.run(scaleTo(0.2f, kLifted));
-    die.run(forever(showFrames(tumbling(1), kFrameSeconds)));
+    die.run(forever(tumble()));
 }
 
 std::string GameAnimation::fileOf(const std::string& name)

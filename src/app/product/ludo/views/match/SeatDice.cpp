@@ -6,7 +6,6 @@
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/Sounds.h"
 
 #include <algorithm>
 
@@ -64,16 +63,13 @@ Sprite& SeatDice::newDie()
 void SeatDice::tumble()
 {
     isTumbling_ = true;
-    playLudoEffect("sound/ludo/dice_roll.mp3");
     GameAnimation::shaiziAuto(newDie());
 }
 
 void SeatDice::land(int value, std::function<void()> done)
 {
-    if (!std::exchange(isTumbling_, false)) {
-        playLudoEffect("sound/ludo/dice_roll.mp3");
+    if (!std::exchange(isTumbling_, false))
         newDie();
-    }
     GameAnimation::shaizi(*die_, value, std::move(done));
 }
 
