@@ -13,6 +13,7 @@
 #include "app/utils/views/chat/ChatPhrases.h"
 #include "app/utils/views/chat/ChatVeil.h"
 #include "app/utils/views/chat/SendChat.h"
+#include "app/utils/views/common/LastPicture.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -56,7 +57,8 @@ void ChatPanel::onEnter()
     if (auto* list = find<ScrollView>("list"))
         showChat(*list);
     if (sheet_)
-        sheet_->rise();
+        sheet_->open();
+    rise();
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { setTexts(); });
 }
 
@@ -67,10 +69,46 @@ bool ChatPanel::isPastime() const
 
 void ChatPanel::onExit()
 {
+    sink();
     if (field_ && room_)
         room_->unsentLine = field_->text();
     if (onClosed_)
         onClosed_();
+}
+
+float ChatPanel::height() const
+{
+    constexpr float kGossips = 120;
+    const Node* foot = find("foot");
+    const Node& sheet = foot ? *foot : *find("bg");
+    return sheet.toScreen({0, sheet.size().height + kGossips}).y;
+}
+
+void ChatPanel::rise()
+{
+    constexpr float kSeconds = 0.2f;
+    run(ease(Ease::SineOut, tween(kSeconds, sunk_ = height(), 0, [this](Node&, float sunk) {
+                 sunk_ = sunk;
+                 changed();
+             })));
+}
+
+void ChatPanel::sink() const
+{
+    constexpr float kSeconds = 0.15f;
+    std::unique_ptr<Sprite> picture = lastPictureOf(*this);
+    if (!picture)
+        return;
+    picture->setPosition(picture->position() - Vec2{0, sunk_});
+    picture->setVisible(false); // until the next step, since the scene may go now, too
+    parent()
+        ->add(std::move(picture), z() - 1)
+        ->run(sequence(show(), ease(Ease::SineIn, moveBy(kSeconds, {0, -height()})), removeSelf()));
+}
+
+void ChatPanel::drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
+{
+    Node::drawTree(renderer, parentToScreen * Affine{1, 0, 0, 1, 0, -sunk_}, parentAlpha);
 }
 
 void ChatPanel::addGossips()

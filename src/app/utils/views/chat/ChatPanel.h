@@ -28,8 +28,13 @@ protected:
     void onEnter() override;
     void onExit() override;
     void onLines(float height, bool hasNew) override;
+    void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha) override;
 
 private:
+    /// How far the panel reaches up from the screen's lower edge, with the figures on the edge of its sheet.
+    float height() const;
+    void rise();
+    void sink() const;
     void addGossips();
     void setUpField();
     void setUpSheet(Node& foot);
@@ -45,4 +50,6 @@ private:
     const Ref<BaseUser> room_; // keeps what the player writes and does not send
     TextField* field_ = nullptr;
     std::optional<ChatSheet> sheet_;
+    /// How far below its place the panel is drawn. Touches and the keyboard find it in its place from the start.
+    float sunk_ = 0;
 };

@@ -27,13 +27,10 @@ ChatSheet::ChatSheet(Node& foot)
     greet();
 }
 
-void ChatSheet::rise()
+void ChatSheet::open()
 {
-    hasRisen_ = true;
+    isOpen_ = true;
     show(wanted());
-    const float height = foot_.size().height;
-    foot_.setPosition(foot_.position() - Vec2{0, height});
-    foot_.run(ease(Ease::SineOut, moveBy(kGrows, {0, height})));
 }
 
 void ChatSheet::showLines(float height, bool hasNew)
@@ -92,7 +89,7 @@ void ChatSheet::grow()
 {
     const Edges from = edges_, to = wanted();
     growing_.stop();
-    if (!hasRisen_ || (from.quick == to.quick && from.all == to.all))
+    if (!isOpen_ || (from.quick == to.quick && from.all == to.all))
         return;
     growing_ =
         foot_.run(ease(Ease::SineOut, tween(kGrows, 0, 1, [=](Node&, float way) {

@@ -9,7 +9,8 @@ class ChatSheet {
 public:
     explicit ChatSheet(Node& foot);
 
-    void rise();
+    /// Gives the sheet its first height. From then on, the player sees it grow.
+    void open();
     /// Makes room for the messages, which are `height` high together. A new message glides into sight.
     void showLines(float height, bool hasNew);
     /// Shows all phrases in the place of the messages, or a few phrases below the messages.
@@ -40,5 +41,5 @@ private:
     Edges edges_;
     ActionRun growing_;
     float lines_ = 0;
-    bool hasRisen_ = false;
+    bool isOpen_ = false;
 };

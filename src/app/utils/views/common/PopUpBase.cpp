@@ -2,9 +2,7 @@
 
 #include "app/utils/common/Effects.h"
 #include "app/utils/views/common/Dusk.h"
-#include "engine/nodes/Sprite.h"
-#include "engine/render/Renderer.h"
-#include "engine/render/Snapshot.h"
+#include "app/utils/views/common/LastPicture.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TouchDispatcher.h"
 
@@ -18,20 +16,15 @@ constexpr float kLongestWait = 10;
 void leavePicture(const Node& popup)
 {
     constexpr float kSeconds = 0.12f, kShrunk = 0.8f;
-    Node* scene = popup.parent();
-    if (!Renderer::current() || !popup.visible() || !scene->visibleOnStage() || Opening::lacksPicture(popup))
+    std::unique_ptr<Sprite> picture = lastPictureOf(popup);
+    if (!picture)
         return;
-    const Size size = popup.size();
-    Snapshot picture(size, Stage::get().pixelsPerPoint() / 2); // drawn in a quarter of a frame's time
-    picture.draw(popup.children());
     // Lies below what has opened in the popup's place.
-    auto* dusk =
-        scene->add(std::make_unique<ColorLayer>(popup.color(), popup.opacity(), size), std::max(popup.z() - 1, 0));
+    auto* dusk = popup.parent()->add(std::make_unique<ColorLayer>(popup.color(), popup.opacity(), popup.size()),
+                                     std::max(popup.z() - 1, 0));
     dusk->setVisible(false); // until the next step, or a scene that now goes would show it until the next one is ready
     dusk->run(sequence(show(), fadeOut(kSeconds), removeSelf()));
-    auto* panel = dusk->add<Sprite>(picture.frame());
-    panel->setPosition(size.width / 2, size.height / 2);
-    panel->run(together(scaleTo(kSeconds, kShrunk), fadeOut(kSeconds)));
+    dusk->add(std::move(picture))->run(together(scaleTo(kSeconds, kShrunk), fadeOut(kSeconds)));
 }
 
 } // namespace
