@@ -60,6 +60,7 @@ void LeagueNotice::onEnter()
     for (const char* name : {"league_bg2", "swall"})
         part(name).setVisible(now != before);
     badges->play(way.movement);
+    part("rays").setVisible(now > before);
     if (now > before)
         Game::current().sounds.play(LobbyStyle::current().levelUp.sound);
     user.setCurrentRrankingIndex(kTold);
