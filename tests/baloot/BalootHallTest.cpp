@@ -368,7 +368,7 @@ TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToTheTable)
 }
 
 /// The server pays the prize, but the line ends before the new balance comes over it.
-TEST_F(TournamentTest, ThePrizeIsCelebratedAtTheTableAndNotAgainInTheHall)
+TEST_F(TournamentTest, ThePrizeFliesIntoTheHallsBalance)
 {
     enterHallBefore(15);
     ASSERT_NO_FATAL_FAILURE(enrol());
@@ -381,8 +381,7 @@ TEST_F(TournamentTest, ThePrizeIsCelebratedAtTheTableAndNotAgainInTheHall)
     advance(0.6f);
     press("btn_close");
     ASSERT_TRUE(wait([] { return isIn("BalootHallScene"); }));
-    EXPECT_FALSE(playUntil(3, [] { return shown<::Balance>() && shown<::Balance>()->childCount() > 0; }))
-        << "gold flies in";
+    EXPECT_TRUE(playUntil(3, [] { return shown<::Balance>() && shown<::Balance>()->childCount() > 0; }));
     ASSERT_TRUE(isIn("BalootHallScene"));
     EXPECT_EQ(app->userData->getGold(), account().gold);
 }

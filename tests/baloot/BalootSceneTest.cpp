@@ -227,14 +227,15 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     EXPECT_EQ(game()->room().round, 4);
     EXPECT_GT(ranking()->find("list")->childCount(), 4u);
     EXPECT_EQ(ranking()->find<Label>("title_ttf")->text(), "Congrats! \u200e50 K Gold");
-    EXPECT_EQ(app->userData->getGold(), gold + kFirstPrize);
     EXPECT_EQ(dev->lobby.champions.front().second, account().tournamentScore) << "the partner may have the same score";
     ASSERT_TRUE(wait([&] { return ranking()->find("list")->visibleOnStage(); }));
     advance(0.6f);
+    EXPECT_EQ(app->userData->getGold(), gold) << "the prize flies into the hall's balance";
     tap(ranking()->find("btn_close"));
     advance(0.1f);
     EXPECT_FALSE(game()) << "in the hall";
     EXPECT_EQ(dev->lobby.champions.size(), 3u);
+    EXPECT_TRUE(wait([&] { return app->userData->getGold() == gold + kFirstPrize; }));
     HttpRpcCode::updatePlayerInfo();
     EXPECT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 0; }))
         << "the tournament is over for the player";

@@ -894,7 +894,7 @@ TEST_F(BalootStrangerTest, TheListFollowsATournamentsEndSoonOrAtATap)
         ASSERT_FALSE(isListShown());
         if (taps)
             tap(Vec2{100, 300});
-        advance(taps ? 0.1f : 3);
+        advance(taps ? 0.1f : 7.5f);
         EXPECT_TRUE(isListShown());
         hear(113, kRanking); // again
         advance(1);

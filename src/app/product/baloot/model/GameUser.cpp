@@ -301,7 +301,10 @@ void GameUser::takeBalance(const Balance& balance)
         player->setGold(balance.gold);
     if (balance.playerId != playerId || !app->userData)
         return;
-    app->userData->setGold(balance.gold);
+    const bool isPrize = isMatch && balance.gold > app->userData->getGold();
+    goldWithPrize = isPrize ? balance.gold : 0;
+    if (!isPrize)
+        app->userData->setGold(balance.gold);
     if (balance.diamonds)
         app->userData->setDiamonds(*balance.diamonds);
 }

@@ -12,7 +12,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
@@ -197,15 +196,19 @@ void BalootRaceGameScene::openRanking()
     ranking_ = add(std::make_unique<Standings>(room()), kRankingZ);
 }
 
-/// Celebrates the end once, even if the server repeats the ranking. Reads the account now, so that the hall opens with
-/// the prize in its balance: otherwise the gold would arrive there a second time.
+/// Celebrates the end once, even if the server repeats the ranking.
 void BalootRaceGameScene::showEnd()
 {
     if (dynamic_cast<FinalStandings*>(ranking_.get()))
         return showRanking();
-    HttpRpcCode::updatePlayerInfo();
     KW::remove(ranking_);
-    ranking_ = add(std::make_unique<FinalStandings>(room(), [] { app->enterHall(); }), kRankingZ);
+    const auto toHall = [this] {
+        const long long gold = room().goldWithPrize;
+        app->enterHall();
+        if (gold > app->userData->getGold()) // otherwise the web server has told it already
+            app->userData->setGold(gold);
+    };
+    ranking_ = add(std::make_unique<FinalStandings>(room(), toHall), kRankingZ);
 }
 
 REGISTER_VIEW("app.product.baloot.views.race.BalootRaceGameScene", BalootRaceGameScene);
