@@ -294,6 +294,15 @@ LOOK(tournament, "baloot/match/tournament")
     play(1);
 }
 
+LOOK(tournamentWait, "baloot/match/tournament-wait")
+{
+    RoomInfo info = makeRoom(kTournament, Waiting, {});
+    info.players.pop_back();
+    open(kTournament, info, "baloot/views/race/BalootRaceGameScene");
+    hear(TournamentWaiting{1});
+    play(1);
+}
+
 LOOK(tournamentRound, "baloot/match/tournament-round")
 {
     openTournament();

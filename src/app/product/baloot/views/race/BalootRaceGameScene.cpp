@@ -158,12 +158,11 @@ void BalootRaceGameScene::showBanner(std::unique_ptr<Node> banner)
 void BalootRaceGameScene::showWaitingFor(int players)
 {
     KW::remove(privateRoomTip_);
-    privateRoomTip_ =
-        add(std::make_unique<PrivateRoomTip>("layout/baloot/Node_Baloot_Private_Room_Tip.csb"), kWaitingZ);
+    privateRoomTip_ = add(std::make_unique<PrivateRoomTip>("layout/baloot/TournamentWait.csb"), kWaitingZ);
     PrivateRoomTip::Room shown;
+    shown.caption = BalootConfigHelp::getTip("MATCH_GOLD_CONTEST");
     shown.message = fillMarkers(BalootConfigHelp::getTip("MATCH_WATTING"), {{"VALUE", std::to_string(players)}});
     privateRoomTip_->show(shown);
-    privateRoomTip_->find("text_code")->setVisible(false);
 }
 
 void BalootRaceGameScene::fetchRanking()
