@@ -130,6 +130,16 @@ LOOK(match_middle, "ludo/match/middle")
     roll(2, {6, 5});
     roll(0, {6, 6, 3}, {0, 1, 2, 3});
 }
+/// The player has come home first. With --wait, the others play on.
+LOOK(match_first, "ludo/match/first")
+{
+    RoomInfo info = makeMiddle(FourPlayers, Classic);
+    info.players[0].pieceSteps = {57, 57, 57, 57};
+    info.players[0].pairs = {};
+    open(info);
+    hear(Ranks{{{kFaces[0].id, 1, true}}});
+    hear(Turn{kFaces[1].id, true});
+}
 LOOK(match_capture, "ludo/match/capture")
 {
     open(makeMiddle(FourPlayers, Classic));

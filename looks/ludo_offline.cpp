@@ -78,6 +78,19 @@ LOOK(offline_result, "ludo/result/offline")
     app->gameUser->ask(ludo::AskRoll{});
     play(6);
 }
+/// Quick: the first of three comes home, and the others play on.
+LOOK(offline_first, "ludo/offline/first")
+{
+    open(R"({"model": 3, "stepPlayerId": 3, "person_config": [
+        {"playerId": 7001, "seatId": 1, "name": "Layla", "diceData": [8, 8, 30, -1]},
+        {"playerId": 2, "seatId": 2, "name": "سلمان", "diceData": [12, 54, 21, -1]},
+        {"playerId": 3, "seatId": 3, "name": "小明", "diceData": [56, 40, 21, 8], "killNum": 1}]})",
+         {1});
+    play(1);
+    app->gameUser->ask(ludo::AskRoll{});
+    play(1);
+    app->gameUser->ask(ludo::AskMove{3, {0}, 1});
+}
 LOOK(offline_team_end, "ludo/offline/team-end")
 {
     open(R"({"team": true, "person_config": [{"name": "Layla", "diceData": [57, 57, 57, 56]}, {"name": "Omar"},

@@ -296,14 +296,15 @@ TEST_F(LudoSceneTest, WhoHasFinishedCanWatchTheOthers)
     ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
     ASSERT_TRUE(wait([&] { return match()->room().room_state == 1; }));
     GameUser& room = match()->room();
-    room.getMyInfo()->ranking = 1;
+    room.dataDispatch(Ranks::command, {{room.playerId, 1, true}});
     room.dataDispatch(PlayerLeft::command, {room.playerId, 0});
     advance(1);
     stage.keyReleased(Key::Back);
     advance(1);
     ASSERT_TRUE(match()) << "the back key does nothing here";
     room.operatorId = 0; // it is no longer the player's turn
-    match()->onMenuItemClick("exit");
+    advance(4);
+    tap(match()->find("btn_hall"));
     advance(0.5f);
     EXPECT_FALSE(match()) << "the server has let the player go before";
 }

@@ -39,7 +39,7 @@ void TolvaneGameScene::listenToRoom()
     room_->listen<Ranks>(*this, [this](const Ranks& ranks) {
         for (const RankRow& row : ranks.rows)
             if (PlayerNode* seat = seatOf(row.playerId))
-                seat->showPlace(row.ranking);
+                seat->showPlace(row.ranking, true);
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
                 seat->refresh(); // whether a player still rolls also depends on the partner's rank

@@ -7,10 +7,12 @@
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/SideBySide.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/views/common/Pastimes.h"
 #include "app/utils/views/guide/GuideController.h"
@@ -90,6 +92,7 @@ void PlayerNode::setUpUndo()
     };
     undo_->onTooExpensive = [this] { scene_.onChargeClickHandle(); };
     undo_->onSwitch = [this] { refresh(); };
+    addClickEventListener(&part("btn_hall"), [this] { scene_.onMenuItemClick("exit"); });
     undo_->onHint = [this](int hint) {
         constexpr int kBest = 6;
         if (hand_.back() != kBest) // the hint speaks of undoing a bad roll
@@ -102,8 +105,11 @@ void PlayerNode::setCaptions()
     head_.setCaptions();
     if (auto_)
         auto_->setCaptions();
-    if (undo_)
-        undo_->setCaptions();
+    if (!undo_)
+        return;
+    undo_->setCaptions();
+    showText(*layout_, "others", LudoConfigHelp::getTip("OTHERS_PLAY_ON"));
+    showText(*layout_, "btn_hall", LudoConfigHelp::getTip("LOBBY"), 150);
 }
 
 // ---- Who sits here
@@ -164,12 +170,64 @@ void PlayerNode::removeInvitation()
     layout_->setVisible(playerModel || !room().isPrivateRoom());
 }
 
-void PlayerNode::showPlace(int place)
+void PlayerNode::showPlace(int place, bool isNews)
 {
     if (place <= 0 || std::exchange(ranking_, place) == place)
         return;
-    head_.showPlace(place);
+    const std::vector<Node*> signs = head_.showPlace(place);
+    if (isNews && !room().isReconnection && !room().queue.isHurrying() && !room().isOver())
+        celebrate(signs);
     refresh();
+}
+
+/// Lets the crown land on the head, and then the medal. Whoever plays on this device first reads what they are for.
+void PlayerNode::celebrate(const std::vector<Node*>& signs)
+{
+    constexpr float kAppear = 0.25f, kFlight = 0.4f, kBetween = 0.15f;
+    constexpr Vec2 kAbove{0, 70};
+    if (rollsHere() && !room().isTeam)
+        showTitle();
+    const float toRead = title_ ? 0.8f : 0, arc = title_ ? 110 : 0;
+    const float large = title_ ? 1.7f * std::min(part("honour").scale(), 1.0f) : 1.3f;
+    float pause = toRead;
+    for (Node* sign : signs) {
+        const bool isFirst = sign == signs.front();
+        const Vec2 end = sign->position();
+        const Vec2 start = title_ ? sign->parent()->toLocal(middleOf(*title_->find("sign"))) : end + kAbove;
+        sign->setPosition(start);
+        sign->setScale(0);
+        sign->run(sequence(ease(Ease::BackOut, scaleTo(kAppear, isFirst ? large : 0)), wait(pause),
+                           together(jumpBy(kFlight, end - start, arc), scaleTo(kFlight, 1))));
+        pause += kBetween;
+    }
+    delayCallBack(this, kAppear + toRead + kFlight, [this] {
+        if (title_)
+            playLudoEffect(ranking_ == 1 ? "sound/ludo/cheer.mp3" : "sound/ludo/goal.mp3");
+        hop(getHead());
+    });
+}
+
+/// Says which place the player has won, and the prize, where the die was. Then the player may go to the hall.
+void PlayerNode::showTitle()
+{
+    constexpr float kWidth = 230, kSmaller = 0.8f;
+    auto* title = part("honour").add<Puppet>(GameAnimation::fileOf("Place"));
+    title_ = title;
+    title->setScale(ranking_ == 1 ? 1 : kSmaller);
+    showText(*title, "text", LudoConfigHelp::getTip("PLACE_" + std::to_string(ranking_)), kWidth);
+    const std::vector<long long> prizes = room().getPrizes();
+    const bool hasPrize = scene_.isOnline() && ranking_ <= int(prizes.size());
+    title->find("prize")->setVisible(hasPrize);
+    showText(*title, "count", hasPrize ? NumberFormatInternational(double(prizes[size_t(ranking_ - 1)])) : "");
+    placeSideBySide({title->find("coin"), title->find("count")}, 6);
+    title->setHandler([this](Puppet& done, Puppet::Moment moment, const std::string&) {
+        if (moment != Puppet::Moment::Completed)
+            return;
+        done.remove();
+        refresh();
+        GlobalPopViewAction(undo_ ? &part("watching") : nullptr);
+    });
+    title->play(1);
 }
 
 // ---- Chat and profile
@@ -271,11 +329,13 @@ bool PlayerNode::isTurn() const
 
 void PlayerNode::refresh()
 {
-    const bool isDone = playerModel && room().isDone(*playerModel);
+    const bool isDone = playerModel && (title_ || room().isDone(*playerModel));
     name_.setVisible(playerModel && hand_.empty() && !isDone);
     dice_.refresh(!isDone && (isOwn() || isTurn()), isTurn(), canRoll(), room().isRollDue());
-    if (undo_)
+    if (undo_) {
         undo_->refresh(isTurn(), isDone);
+        part("watching").setVisible(isDone && !title_);
+    }
     if (auto_)
         auto_->setVisible(isAutoPlay() && hand_.empty() && !isDone);
 }
@@ -486,7 +546,7 @@ void PlayerNode::playHome(const MoveRow& move, const Done& done)
         firework.remove();
         auto end = [=] {
             if (room().getMode() == Quick)
-                pieces.returnToBase();
+                callOthersHome();
             done();
         };
         if (move.exp <= 0)
@@ -495,6 +555,21 @@ void PlayerNode::playHome(const MoveRow& move, const Done& done)
         playEffect(
             "ludo_anim_kill_qizi", place, [=](Node& star) { takeExp(star, move.exp, end); }, kMedalAlone);
     });
+}
+
+/// Ends a quick match for the other pieces: they leave the board, and hop for joy in their base.
+void PlayerNode::callOthersHome()
+{
+    constexpr float kVanish = 0.15f, kAppear = 0.2f;
+    pieces.returnToBase();
+    for (int id = 0; id < 4; ++id) {
+        CardsNode* piece = pieces.find(id);
+        if (!piece || playerModel->pieceSteps[size_t(id)] != RoadType::BASE_STEP)
+            continue;
+        piece->stopActions(); // only captured pieces fly there
+        piece->run(sequence(scaleTo(kVanish, 0), place(BoardPicture::getPos(BoardPicture::getBaseCell(viewSeat, id))),
+                            ease(Ease::BackOut, scaleTo(kAppear, 1)), call([piece] { hop(piece); })));
+    }
 }
 
 void PlayerNode::playCapture(PlayerNode& killer, const Pieces& captured, int exp, Done done)

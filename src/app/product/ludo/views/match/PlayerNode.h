@@ -78,7 +78,8 @@ public:
     void setMessage(const ChatMessage& message);
     void showAutoPlay();
     bool isAutoPlay() const { return playerModel && playerModel->isAutoPlay; }
-    void showPlace(int place);
+    /// Shows a rank. If it `isNews`, celebrates it.
+    void showPlace(int place, bool isNews = false);
     void showInvitation();
     /// Removes the button that invites friends. In a private room, also hides the seat if it is free, since the match
     /// begins.
@@ -129,6 +130,9 @@ private:
     void openPicker(int piece, const std::vector<int>& values);
 
     void playHome(const MoveRow& move, const Done& done);
+    void callOthersHome();
+    void celebrate(const std::vector<Node*>& signs);
+    void showTitle();
     void playEffect(const std::string& name, Vec2 place, std::function<void(Node& effect)> onComplete,
                     int movement = 1);
     void takeExp(Node& effect, int exp, const Done& done);
@@ -145,6 +149,7 @@ private:
     Ref<Node> brokenSixes_;
     bool isLanding_ = false;
     int ranking_ = 0;
+    Ref<Node> title_; // says which place the player has just won
     int turns_ = 0;
     double lastRoll_ = -1;
     ActionRun undoPause_;

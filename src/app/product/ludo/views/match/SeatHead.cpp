@@ -98,15 +98,20 @@ void SeatHead::setGrey(bool grey)
         darkNode(&part(name), grey);
 }
 
-void SeatHead::showPlace(int place)
+std::vector<Node*> SeatHead::showPlace(int place)
 {
     Node& head = part("btn_head_bg_win");
     const Size size = head.size();
+    std::vector<Node*> signs;
+    const auto add = [&](const std::string& picture, Vec2 position) {
+        signs.push_back(head.add<Sprite>(picture));
+        signs.back()->setPosition(position);
+    };
     if (place == 1)
-        head.add<Sprite>("#ludo_gh_rank1_crown.png")->setPosition(size.width / 2, size.height);
+        add("#ludo_gh_rank1_crown.png", {size.width / 2, size.height});
     if (place <= 3)
-        head.add<Sprite>("#ludo_gh_rank" + std::to_string(place) + ".png")
-            ->setPosition(viewSeat_ <= 2 ? size.width : 0, size.height / 2);
+        add("#ludo_gh_rank" + std::to_string(place) + ".png", {viewSeat_ <= 2 ? size.width : 0, size.height / 2});
+    return signs;
 }
 
 void SeatHead::showMatching()

@@ -4,6 +4,7 @@
 #include "app/utils/views/match/TurnRing.h"
 
 #include <functional>
+#include <vector>
 
 namespace ludo {
 
@@ -21,8 +22,8 @@ public:
     void clear();
     void removeFace();
     void showLeft();
-    /// Shows a rank.
-    void showPlace(int place);
+    /// Shows a rank. Returns the signs of it: a crown for the first, and a medal for the first three.
+    std::vector<Node*> showPlace(int place);
 
     /// Lets faces pass by, while the server looks for somebody to sit here.
     void showMatching();

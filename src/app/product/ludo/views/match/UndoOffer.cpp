@@ -112,8 +112,10 @@ void UndoOffer::touch()
 
 void UndoOffer::refresh(bool isTurn, bool hasFinished)
 {
+    cont_.setVisible(!hasFinished);
     for (const char* name : {"ttf_price", "icon"})
-        cont_.find(name)->setVisible(isWanted() && !hasFinished);
+        cont_.find(name)->setVisible(isWanted());
+    cont_.find("btn_refresh")->setOpacity(isWanted() ? 255 : 0); // without a price it can still be touched
     cont_.find<Label>("ttf_price")->setText(std::to_string(price()));
     const Color color = isTurn && undosLeft() > 0 ? Color::white() : BoardPicture::DUSK;
     cont_.find("btn_refresh")->setColor(color);
