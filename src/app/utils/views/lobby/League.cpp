@@ -120,6 +120,7 @@ void League::show(Board board)
     showText(panel(), "ttf_earning", LobbyStyle::text(board == Points ? "POINTS" : "WEEK_EARNING"), kLabelWidth);
     for (const char* sign : {"grade", "btn_rankingIndex_left", "btn_rankingIndex_right"})
         part(sign).setVisible(board == Earnings);
+    part("star").setVisible(board == Points);
     showLeague(0);
 }
 
