@@ -7,6 +7,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/MatchScene.h"
+#include "engine/nodes/Sprite.h"
 
 namespace {
 
@@ -23,6 +24,8 @@ void Shortage::onEnter()
     say("content_ttf_content", other.empty() ? words.text : other);
     showText(part("btn_recharge"), "ttf", LobbyStyle::text("SHOUCHONG_CHONGZHI"), kStoreWidth);
     click("btn_recharge", [this] { openStore(); });
+    if (what_ == Diamonds)
+        part<Sprite>("missing").setPicture("#lobby_gem.png");
     goOnceRicher();
     if (!offersVideo()) {
         part("btn_recharge").setPosition(panel().size().width / 2, part("btn_recharge").position().y);
