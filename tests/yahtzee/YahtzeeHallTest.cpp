@@ -10,9 +10,11 @@
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
 #include "app/utils/network/RoomReply.h"
 #include "app/utils/views/common/RotateChooseView.h"
+#include "app/utils/views/common/UICheckBoxButtonGroup.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/LeaguePages.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/layout/LayoutFile.h"
@@ -196,6 +198,25 @@ TEST_F(DiceHallTest, AChallengeCanBeRefused)
     press("btn_refuse");
     EXPECT_TRUE(wait([&] { return list->childCount() == challenges - 1; }));
     EXPECT_FALSE(running().find("btn_refuse"));
+}
+
+TEST_F(DiceHallTest, AFriendsAnswerIsMarkedUntilThePlayerHasSeenIt)
+{
+    dev->lobby.advance(1);
+    dev->lobby.addPlayedChallenge(account(), *dev->lobby.findPlayer(account().friends[0]));
+    enterHall();
+    for (const int marked : {1, 0}) {
+        MailBox* box = MailBox::open(running());
+        EXPECT_TRUE(!marked || wait([&] { return box->find("dot"); })) << "the tab";
+        dynamic_cast<UICheckBoxButtonGroup&>(*box->find("tabs")->children().front()).setDefaultItem(2);
+        const Node& list = *box->find("list");
+        ASSERT_TRUE(wait([&] { return list.childCount() == 2; })) << "a friend's challenge is there, too";
+        int marks = 0;
+        for (const Node* row : list.children())
+            marks += row->find("new")->visible();
+        EXPECT_EQ(marks, marked);
+        box->remove();
+    }
 }
 
 TEST_F(DiceHallTest, AChallengeThatCannotBePaidForIsForgotten)

@@ -245,7 +245,7 @@ MailStyle mail()
         Sheets::use(sign, "yahtzee_sd/yahtzee_icon yahtzee_sd/yahtzee_pet_icon");
         showItem(sign, thing, room);
     };
-    style.other = {"YA_MAIL_MESSAGE", "YA_MAIL_RECORD", showChallengeRecords};
+    style.other = {"YA_MAIL_MESSAGE", "YA_MAIL_RECORD", showChallengeRecords, findNewChallengeRecords};
     return style;
 }
 

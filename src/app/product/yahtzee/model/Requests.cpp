@@ -110,9 +110,10 @@ void Requests::refuseChallenge(long long challenge, Result callback)
 
 void Requests::getChallengeRecords(Result callback, Callback otherwise)
 {
-    HttpRequest{kGetChallengeRecords, HttpRequest::Asks, json::object(), handOver(std::move(callback)),
-                std::move(otherwise)}
-        .post();
+    HttpRequest request{kGetChallengeRecords, HttpRequest::Asks, json::object(), handOver(std::move(callback)),
+                        std::move(otherwise)};
+    request.shown = request.otherwise ? HttpRequest::WaitingView : HttpRequest::Nothing;
+    request.post();
 }
 
 void Requests::playStage(int pveId, int rid, int petId)

@@ -55,7 +55,8 @@ struct Requests {
     static void challenge(long long opponentId);
     static void acceptChallenge(long long challenge);
     static void refuseChallenge(long long challenge, Result callback);
-    static void getChallengeRecords(Result callback, Callback otherwise);
+    /// Without `otherwise`, the player notices nothing of the request.
+    static void getChallengeRecords(Result callback, Callback otherwise = nullptr);
 
     // ---- The campaign
 

@@ -117,9 +117,13 @@ void MailBox::makeTabs()
         part("btn_delete").setVisible(false);
         style_.other.show(list());
     };
-    TextTabs::fill(part("tabs"), {{LobbyStyle::text(style_.other.mailCaption), [this] { showMail(); }},
-                                  {LobbyStyle::text(style_.other.caption), showOther}})
-        ->setDefaultItem(1);
+    auto* tabs = TextTabs::fill(part("tabs"), {{LobbyStyle::text(style_.other.mailCaption), [this] { showMail(); }},
+                                               {LobbyStyle::text(style_.other.caption), showOther}});
+    tabs->setDefaultItem(1);
+    style_.other.findNew(whileAlive(this, [this, tabs] {
+        if (showsMail_)
+            tabs->markNew(2);
+    }));
 }
 
 ListView& MailBox::list() const

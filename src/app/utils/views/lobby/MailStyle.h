@@ -23,5 +23,7 @@ struct MailStyle {
     struct Other {
         std::string mailCaption, caption;
         std::function<void(ListView& list)> show;
+        /// Finds out whether the list has something that the player has not seen, and calls back if so.
+        std::function<void(std::function<void()> found)> findNew;
     } other;
 };

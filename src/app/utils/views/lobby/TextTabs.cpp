@@ -1,6 +1,7 @@
 #include "app/utils/views/lobby/TextTabs.h"
 
 #include "app/Game.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
@@ -12,6 +13,8 @@
 namespace {
 
 constexpr float kMostTextSize = 32, kCaptionBelowTop = 46, kMargin = 20;
+constexpr float kDotAside = 26, kDotBelowTop = 28;
+constexpr const char* kDot = "dot";
 constexpr Color kChosen{61, 42, 120}, kOther{217, 206, 255};
 
 } // namespace
@@ -30,6 +33,14 @@ TextTabs* TextTabs::fill(Node& place, const std::vector<Tab>& tabs)
     return row;
 }
 
+void TextTabs::markNew(size_t index) const
+{
+    Node& tab = *captions_[index - 1]->parent();
+    Node* dot = tab.add(std::make_unique<Sprite>("#lobby_dot.png"), 10);
+    dot->setName(kDot);
+    dot->setPosition(tab.size().width - kDotAside, tab.size().height - kDotBelowTop);
+}
+
 void TextTabs::addTab(const Tab& tab, Size size)
 {
     auto button = std::make_unique<CheckBoxButton>("", 0, size, "#lobby_tab_off.png", "#lobby_tab_on.png");
@@ -44,6 +55,7 @@ void TextTabs::addTab(const Tab& tab, Size size)
             Game::current().sounds.play(Game::current().sounds.click);
         for (Label* each : captions_)
             each->setColor(each == caption ? kChosen : kOther);
+        KW::remove(caption->parent()->child(kDot));
         show();
     });
     captions_.push_back(caption);

@@ -21,6 +21,8 @@ public:
     };
     /// Replaces what is in `place` by these tabs. None is chosen yet.
     static TextTabs* fill(Node& place, const std::vector<Tab>& tabs);
+    /// Shows a dot on a tab, counted from 1, until the player chooses it.
+    void markNew(size_t index) const;
 
     explicit TextTabs(Vec2 corner) : UICheckBoxButtonGroup(corner, kGap) {}
 

@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/views/mail/ChallengeRecords.h"
 
+#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/Requests.h"
@@ -13,9 +14,13 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/Face.h"
+#include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/ui/ListView.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace yahtzee {
 
@@ -36,6 +41,25 @@ const Outcome& outcomeOf(long long result, bool isChallenger)
     if (result != 0 && result != 2)
         return kDrawn;
     return (result == 0) == isChallenger ? kWon : kLost;
+}
+
+std::string seenKey()
+{
+    return "challenges_seen_" + std::to_string(app->userData->playerId);
+}
+
+/// Returns when the latest challenge ended that the player has seen in the list. A device that has never shown it takes
+/// only those of the last day as new.
+int64_t lastSeen()
+{
+    constexpr int kDay = 24 * 60 * 60;
+    return Preferences::number(seenKey(), SERVERTIME - kDay);
+}
+
+/// Whether a friend has answered the player's challenge since then. Who answers one sees at once how it ends.
+bool isNew(const json& record)
+{
+    return toInteger(record, "playerId1") == app->userData->playerId && toInteger(record, "updateTime") > lastSeen();
 }
 
 void addRecord(ListView& list, const json& record, const json& players)
@@ -59,6 +83,7 @@ void addRecord(ListView& list, const json& record, const json& players)
             showFace(*row->find("head"), opponent, toText(player, "icon"), kRecordFace);
             break;
         }
+    row->find("new")->setVisible(isNew(record));
     if (UserData::isArLanguage())
         GlobalViewFlipping(row);
     addClickEventListener(row, [number = toInteger(record, "id")] { ChallengeReplay::open(number); });
@@ -72,8 +97,12 @@ void showChallengeRecords(ListView& list)
     const auto show = [&list](const json& reply) {
         list.removeChildren();
         const std::vector<json> records = toList(fieldOf(reply, "data"));
-        for (const json& record : records)
+        int64_t seen = lastSeen();
+        for (const json& record : records) {
             addRecord(list, record, fieldOf(reply, "playerInfo"));
+            seen = std::max<int64_t>(seen, toInteger(record, "updateTime"));
+        }
+        Preferences::setNumber(seenKey(), seen);
         if (records.empty())
             explainEmptyList(list, "YA_MAIL_NORECORD");
         list.scrollToTop();
@@ -82,6 +111,15 @@ void showChallengeRecords(ListView& list)
                                       list.removeChildren();
                                       explainEmptyList(list, "YA_MAIL_RECORDS_NOT_LOADED");
                                   }));
+}
+
+void findNewChallengeRecords(std::function<void()> found)
+{
+    Requests::getChallengeRecords([found = std::move(found)](const json& reply) {
+        const std::vector<json> records = toList(fieldOf(reply, "data"));
+        if (std::any_of(records.begin(), records.end(), isNew))
+            found();
+    });
 }
 
 } // namespace yahtzee
