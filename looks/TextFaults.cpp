@@ -22,6 +22,7 @@ constexpr float kSeen = 0.35f;  // a node with less opacity counts as invisible
 struct Surface {
     Rect area;
     bool isPlate; // a button or a stretched picture: a text on it has to fit in
+    Rect shown;   // without what is scrolled out of sight
 };
 
 struct Text {
@@ -92,7 +93,7 @@ void Reader::read(const Node& node, float alpha, const Rect& window)
         if (auto* label = dynamic_cast<const Label*>(&node))
             readText(*label, window);
         else if (isPlate || dynamic_cast<const Sprite*>(&node) || dynamic_cast<const ColorLayer*>(&node))
-            surfaces_.push_back({placeOf(node), isPlate});
+            surfaces_.push_back({placeOf(node), isPlate, placeOf(node) & window});
     }
     for (const Node* child : children)
         if (child->z() >= 0)
@@ -129,8 +130,9 @@ void Reader::report(std::string words, const std::string& fault)
 void Reader::checkPlace(const Text& text, const Rect& window)
 {
     const bool leavesScreen = excess(text.area, screen_) > kSlack;
-    const auto below = std::find_if(surfaces_.rbegin(), surfaces_.rend(),
-                                    [&](const Surface& surface) { return surface.area.contains(middleOf(text.area)); });
+    const auto below = std::find_if(surfaces_.rbegin(), surfaces_.rend(), [&](const Surface& surface) {
+        return surface.shown.contains(middleOf(text.area));
+    });
     if (leavesScreen) {
         // Texts may leave the screen together with their card, which slides in from the side later.
         const bool looksIn =
@@ -167,7 +169,7 @@ void Reader::checkNeighbours(const Text& text)
 bool Reader::liesBetween(const Rect& place, const Text& lower) const
 {
     for (size_t i = lower.below; i < surfaces_.size(); ++i)
-        if (surfaces_[i].area.contains(middleOf(place)))
+        if (surfaces_[i].shown.contains(middleOf(place)))
             return true;
     return false;
 }

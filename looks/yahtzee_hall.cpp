@@ -325,6 +325,16 @@ LOOK(dice_stage_cleared, "yahtzee/stages/won")
     startCampaign();
     openHall(std::make_unique<YahtzeePVELayer>(YahtzeeConfigHelp::getPveRealmById(2).front()->rid));
 }
+/// The player has just beaten the last boss of a realm.
+LOOK(dice_realm_conquered, "yahtzee/stages/conquered")
+{
+    logIn();
+    startCampaign();
+    auto& own = app->userData->of<Account>();
+    own.realms = {1, 2, 3, 4};
+    own.progress[2].currentId = 0;
+    openHall(std::make_unique<YahtzeePVELayer>(YahtzeeConfigHelp::getPveRealmById(2).back()->rid));
+}
 LOOK(dice_stages_in_ice, "yahtzee/stages/ice")
 {
     openRealm(10);

@@ -165,6 +165,25 @@ TEST_F(YahtzeeCampaignTest, ARealmWithoutProgressBeginsWithItsFirstStage)
         EXPECT_FALSE(row->find("done")->visible());
 }
 
+TEST_F(YahtzeeCampaignTest, AClearedRealmLeadsToTheNewestOneThenToTheRoad)
+{
+    constexpr int kNewest = 3;
+    for (const int left : {kNewest, 0}) {
+        for (auto& [realm, stage] : account().realms)
+            stage = realm == left ? stage : 0;
+        HttpRpcCode::updatePlayerInfo();
+        auto& progress = app->userData->of<yahtzee::Account>().progress;
+        ASSERT_TRUE(
+            wait([&] { return !progress[kRealm].currentId && bool(progress[kNewest].currentId) == bool(left); }));
+        ASSERT_NO_FATAL_FAILURE(openStages());
+        press("btn_go");
+        if (left)
+            EXPECT_EQ(shown<YahtzeePVEDevilLayer>()->find<Label>("ttf_name")->text(), nameOfRealm(kNewest));
+        else
+            EXPECT_TRUE(shown<YahtzeeLayerAchievement>() && !shown<YahtzeePVEDevilLayer>());
+    }
+}
+
 TEST_F(YahtzeeCampaignTest, TheCampaignOpensOnceAfterAStage)
 {
     app->userData->of<yahtzee::Account>().lastHall = CampaignHall;

@@ -26,6 +26,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Stamp.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Progress.h"
@@ -33,6 +34,7 @@
 #include "engine/ui/ScrollView.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace yahtzee {
 
@@ -61,6 +63,17 @@ bool mayHavePaid()
 const std::string& tip(const char* key)
 {
     return YahtzeeConfigHelp::getTip(key);
+}
+
+/// Puts a row's crown on its pet's head, which it follows from then on.
+void putOnCrown(const Node& row)
+{
+    Node *crown = row.find("crown"), *head = row.find("pet_wt")->find("head");
+    if (!crown || !head)
+        return;
+    const Vec2 place = head->toLocal(crown->parent()->toScreen(crown->position()));
+    crown->moveTo(*head, 1);
+    crown->setPosition(place);
 }
 
 std::string windowOf(const PveInfo& realm)
@@ -132,10 +145,11 @@ void YahtzeePVEDevilLayer::addStages()
     const std::vector<const PveStage*> stages = YahtzeeConfigHelp::getPveRealmById(realm_.id);
     auto& view = part<ScrollView>("scrollView");
     std::vector<Node*> rows;
-    Node* won = nullptr;
+    Node *won = nullptr, *throne = nullptr;
     size_t focus = 0;
     for (const PveStage* stage : stages) {
         Node* row = view.add(makeStage(*stage));
+        putOnCrown(*row);
         GlobalAutoSize(row);
         rows.push_back(row);
         const bool isCurrent = stateOf(*stage) == State::Current;
@@ -147,6 +161,13 @@ void YahtzeePVEDevilLayer::addStages()
             dim(*row);
         if (isCurrent || stage->rid == stage_)
             focus = rows.size();
+    }
+    if (!stages.empty() && stateOf(*stages.back()) == State::Cleared) {
+        throne = view.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Pve_Throne.csb"), 1);
+        GlobalAutoSize(throne);
+        fillThrone(*throne);
+        rows.push_back(throne);
+        focus = rows.size();
     }
     view.fitToScreen([&view, rows] {
         const float pitch = kDevilPitch * (rows.empty() ? 1 : rows.front()->scale());
@@ -161,6 +182,10 @@ void YahtzeePVEDevilLayer::addStages()
         view.scrollToBottom();
     if (won)
         tickOff(*won);
+    if (won && throne)
+        moveCrown(*throne);
+    else if (throne)
+        putOnCrown(*throne);
 }
 
 std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveStage& stage) const
@@ -188,6 +213,8 @@ std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveStage& stage) con
     row->find("closed")->setVisible(state != State::Current);
     row->find("lock")->setVisible(state == State::Closed);
     row->find("done")->setVisible(state == State::Cleared);
+    if (Node* crown = row->find("crown"))
+        crown->setVisible(state != State::Cleared);
     return row;
 }
 
@@ -205,6 +232,54 @@ void YahtzeePVEDevilLayer::showPet(const Node& row, const PveStage& stage, bool 
     showText(row, "cw_name_ttf", tip(pet->name.c_str()), kDevilNameWidth);
     Node* place = row.find("pet_wt");
     place->add<PetAnimation>(stage.petId, isAlive)->setPosition(place->size().width / 2, 0);
+}
+
+/// Shows the player's pet, and the way on: to the newest realm that is not cleared. If all are, to the road.
+void YahtzeePVEDevilLayer::fillThrone(const Node& throne)
+{
+    const Account& own = app->userData->of<Account>();
+    const std::vector<int> open = own.openRealms();
+    const auto next = std::find_if(open.rbegin(), open.rend(), [&](int realm) {
+        const auto found = own.progress.find(realm);
+        return found == own.progress.end() || found->second.currentId;
+    });
+    const int realm = next == open.rend() ? 0 : *next;
+
+    throne.find<Sprite>("window")->setPicture("#" + windowOf(realm_));
+    Node* place = throne.find("pet_wt");
+    auto* pet = place->add<PetAnimation>(own.petId);
+    pet->setPosition(place->size().width / 2, 0);
+    pet->standByAnimation();
+    throne.find<Label>("ttf_name")->setColor(realm_.color);
+    showText(throne, "ttf_name", realm ? nameOfRealm(realm) : tip("YA_TITLE_SAVE"), kDevilNameWidth);
+    showText(*throne.find("btn_go"), "ttf", tip("YA_PVE_ENTER"), kChallengeWidth);
+    addClickEventListener(throne.find("btn_go"), [this, realm] { notify(onGoneOn, realm); });
+}
+
+/// Lets the crown come from the boss, who hangs above, to the player's pet, once nothing covers the list, such as a new
+/// level.
+void YahtzeePVEDevilLayer::moveCrown(const Node& throne)
+{
+    constexpr float kBefore = 1.1f, kRise = 0.3f, kHeight = 50, kFall = 0.45f, kGrow = 0.3f;
+    Node *crown = throne.find("crown"), *glow = throne.find("glow");
+    const Vec2 place = crown->position();
+    crown->setPosition(place + Vec2{0, kDevilPitch});
+    glow->setOpacity(0);
+    const auto land = [&throne, crown, glow, place] {
+        crown->parent()->add(YahtzeeAnimation::playScoreAnimation())->setPosition(place);
+        putOnCrown(throne);
+        glow->run(fadeIn(kGrow));
+        for (Node* pet : throne.find("pet_wt")->children())
+            dynamic_cast<PetAnimation&>(*pet).winAnimation();
+        YahtzeeSound::rewardPrecious();
+    };
+    crowning_ = every(kBefore, [this, crown, place, land] {
+        if (Cover::over(*this))
+            return;
+        crown->run(sequence(ease(Ease::QuadOut, moveBy(kRise, {0, kHeight})),
+                            ease(Ease::QuadIn, ::moveTo(kFall, place)), call(land)));
+        crowning_.stop();
+    });
 }
 
 void YahtzeePVEDevilLayer::offer(const PveStage& stage, Node& row)

@@ -9,11 +9,15 @@ struct PveStage;
 namespace yahtzee {
 
 /// The stages of a realm: who waits there, what a match costs and what it brings. Only the first stage that is not
-/// cleared can be played. After a defeat it is locked for a while, unless the player pays.
+/// cleared can be played. After a defeat it is locked for a while, unless the player pays. Once all are cleared, the
+/// player's pet wears the boss's crown, and shows where to go on.
 class YahtzeePVEDevilLayer : public ModeLayer {
 public:
     /// `stage`: the stage that the player has just played; 0 for none.
     YahtzeePVEDevilLayer(int realm, int stage);
+
+    /// Called when the player goes on from a realm that is cleared: to another realm, or with 0 to the road.
+    std::function<void(int realm)> onGoneOn;
 
     /// Says that a new season has begun. The view closes with the message.
     void countDownEnd();
@@ -30,6 +34,8 @@ private:
     void addStages();
     std::unique_ptr<Node> makeStage(const PveStage& stage) const;
     void showPet(const Node& row, const PveStage& stage, bool isAlive) const;
+    void fillThrone(const Node& throne);
+    void moveCrown(const Node& throne);
     static void dim(Node& row);
     void offer(const PveStage& stage, Node& row);
     void tickOff(Node& won);
@@ -44,6 +50,7 @@ private:
     const int stage_;
     /// The row of the stage to play next.
     Ref<Node> current_;
+    Timer crowning_;
     /// Asks whether to pay for the end of the wait.
     Ref<Node> question_;
 };

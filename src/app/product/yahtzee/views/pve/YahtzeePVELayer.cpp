@@ -193,6 +193,7 @@ void YahtzeePVELayer::addRealm(const PveInfo& realm)
     const int percent = 100 * cleared / std::max(all, 1);
     card->find<Progress>("bar")->setPercent(float(percent));
     card->find<Label>("ttf")->setText(std::to_string(percent) + "%");
+    card->find("crown")->setVisible(cleared == all);
     part<ScrollView>("scrollview").add(std::move(card));
 }
 
@@ -201,6 +202,10 @@ void YahtzeePVELayer::openRealm(int realm, int stage)
     if (isQuiet_)
         return;
     stages_ = add(std::make_unique<YahtzeePVEDevilLayer>(realm, stage));
+    stages_->onGoneOn = [this](int next) {
+        stages_->remove();
+        next ? openRealm(next) : openRoad();
+    };
     if (!stage)
         stages_->slideIn();
 }
