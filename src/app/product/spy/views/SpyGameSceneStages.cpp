@@ -387,6 +387,8 @@ void SpyGameScene::showResult(const Result& result)
     const auto untilNext = [this] { return isBeginning_ ? clock_->left() : 0; };
     auto* view = add(std::make_unique<SpyGameResult>(*room_, result, untilNext), kPanelZ);
     view->onShare = [this] { room_->goToHost(); };
+    if (!isPast())
+        view->unmask();
     result_ = view;
     unbooked_ = result.gold;
     HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { unbooked_ = 0; }));

@@ -8,6 +8,8 @@
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
+#include <cmath>
+
 namespace spy {
 
 namespace {
@@ -49,9 +51,9 @@ std::string Outcome::deserterOf(const GameUser& room, const Players& players)
     return "";
 }
 
-std::string Outcome::gold() const
+std::string Outcome::gold(float share) const
 {
-    return (hasWon() ? "+ " : "") + std::to_string(result_.gold);
+    return (hasWon() ? "+ " : "") + std::to_string(std::llround(double(result_.gold) * share));
 }
 
 std::string Outcome::reason() const

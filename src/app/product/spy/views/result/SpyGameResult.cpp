@@ -8,6 +8,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/views/common/Stamp.h"
 #include "app/utils/views/party/NextGame.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
@@ -45,6 +46,42 @@ void SpyGameResult::onEnter()
     addClickEventListener(find("btn_yes"), [this] { remove(); });
     shine();
     goSoon();
+}
+
+void SpyGameResult::unmask()
+{
+    constexpr float kSuspense = 0.3f, kFlight = 0.4f, kCount = 0.5f, kFall = 2.5f;
+    constexpr float kDuck = 60, kHop = 90, kWide = 1.35f;
+    constexpr Vec2 kOverFace{0, -10};
+    std::vector<std::pair<Node*, Action>> ways; // by which the thud sends parts to their places
+    const auto startFrom = [&ways](Node& part, Vec2 away, float scale, float height = 0) {
+        const Action way = together(jumpBy(kFlight, -away, height), scaleTo(kFlight, part.scale()));
+        ways.emplace_back(&part, ease(Ease::QuadOut, way));
+        part.setPosition(part.position() + away);
+        part.setScale(part.scale() * scale);
+    };
+    for (const char* name : {"icon_bg1", "icon_bg8"}) {
+        Node &spy = *find(name), &hat = *spy.find("hat");
+        startFrom(spy, {0, -kDuck}, 1);
+        startFrom(hat, kOverFace - hat.position(), kWide, kHop);
+        startFrom(*spy.find("player_index_bg"), {}, 0);
+    }
+    startFrom(*find("light_bg"), {}, 0);
+    Node& feast = *find("feast");
+    startFrom(feast, {}, 0);
+    feast.setVisible(outcome_.hasWon());
+    auto& gold = *find<Label>("ttf_gold");
+    gold.setText(outcome_.gold(0));
+
+    stamp(*find("verdict"), kSuspense, [this, ways, &feast, &gold] {
+        for (const auto& [part, way] : ways)
+            part->run(way);
+        float seconds = kFall;
+        for (Node* paper : feast.children())
+            paper->run(ease(Ease::QuadIn, moveBy(seconds += 0.2f, {0, -1.2f * feast.size().height})));
+        gold.run(tween(kCount, 0, 1,
+                       [this](Node& label, float share) { static_cast<Label&>(label).setText(outcome_.gold(share)); }));
+    });
 }
 
 void SpyGameResult::goSoon()

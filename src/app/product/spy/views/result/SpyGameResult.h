@@ -18,6 +18,8 @@ public:
 
     std::function<void()> onShare;
 
+    /// Shows who it was, as news: the spies hide below their hats until the verdict lands, and its thud lifts them.
+    void unmask();
     /// Keeps the result open until goSoon() is called.
     void stay() { going_.stop(); }
     void goSoon();
