@@ -116,6 +116,17 @@ void vote(int hid)
     play(2.5f);
 }
 
+void letGuess(int hid)
+{
+    vote(hid);
+    hear(Votes{{{7002, {7006}}, {7003, {7002, 7004, 7006, 7001}}}});
+    hear(VotedOut{7003, Spy});
+    hear(Remaining{getSeats(hid) - 2, getSeats(hid) > 6});
+    play(2.5f);
+    hear(Guessing{20, 7003});
+    play(3);
+}
+
 void voteAfterSpeeches(int hid)
 {
     open(hid);
@@ -335,10 +346,23 @@ LOOK(spy_guessing, "spy/match/guessing")
     hear(Guessing{20, 7001});
     play(0.5f);
 }
+LOOK(spy_last_chance, "spy/match/last-chance")
+{
+    letGuess(SixWriters);
+}
+LOOK(spy_last_chance_8, "spy/match/last-chance-8")
+{
+    letGuess(EightWriters);
+}
 LOOK(spy_guess, "spy/match/guess")
 {
-    vote(SixWriters);
+    letGuess(SixWriters);
     hearSoon(Guess{"Umbrella", 1});
+}
+LOOK(spy_guess_wrong, "spy/match/guess-wrong")
+{
+    letGuess(SixWriters);
+    hearSoon(Guess{"Sunglasses", 0});
 }
 LOOK(spy_result, "spy/match/result")
 {

@@ -134,6 +134,7 @@ void GameUser::hearOfEnd()
         },
         [this](const Guessing& guess) {
             takeTurn();
+            guesser = guess.playerId;
             if (PlayerInfo* spy = getPlayerInfo(guess.playerId))
                 spy->hasDescribed = false; // the spy has yet to guess, even after describing their own word
         });
@@ -289,6 +290,7 @@ void GameUser::reset()
     PartyRoom::reset();
     setReconnection(false);
     word.clear();
+    guesser = 0;
     guessed.clear();
     toldOut_.clear();
     round = 1;
@@ -480,6 +482,13 @@ bool GameUser::isIn(long long id) const
 {
     const PlayerInfo* player = getPlayerInfo(id);
     return player && !player->isOut;
+}
+
+int GameUser::knownRole() const
+{
+    const PlayerInfo* me = getPlayerInfo(playerId);
+    const bool isLastSpyOut = remaining && remaining->spies == 0;
+    return !me ? Unknown : me->role == Unknown && isLastSpyOut ? Civilian : me->role;
 }
 
 bool GameUser::isTie() const

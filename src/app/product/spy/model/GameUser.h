@@ -40,6 +40,8 @@ public:
     /// once.
     int stage = 0;
     Ballot ballot;
+    /// The spy who guesses the civilians' word, or has just done so; otherwise 0.
+    long long guesser = 0;
     /// The word of the civilians, if a spy has guessed it right; otherwise "".
     std::string guessed;
     /// How the last game has ended, until the next one begins.
@@ -51,6 +53,8 @@ public:
     bool isAccused() const;
     /// Whether the person with this id has a seat, and is not out.
     bool isIn(long long id) const;
+    /// The player's role, if they can know it: those who are out do, and once no spy is left, the others are civilians.
+    int knownRole() const;
     bool hasFloor(long long id) const { return phase.isFor(Phase::Speaking, id) || phase.isFor(Phase::Guessing, id); }
 
     // ---- What the player may do now
@@ -102,6 +106,7 @@ private:
                 if (goesOn && !isReconnection && !isVotedAnew(next))
                     return false;
                 endStage(goesOn);
+                guesser = 0;
                 takeIn(message);
                 forgetResult();
                 phase = next.phase();

@@ -164,6 +164,7 @@ void SpyGameScene::showTexts()
     showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
     for (SeatView* seat : seats_)
         seat->changeLanguage();
+    KW::remove(guesser_);
     refresh();
 }
 
@@ -218,6 +219,11 @@ void SpyGameScene::refresh()
     foot_->refresh();
     refreshPanels();
     glass_->refresh();
+    // In a voice room, the seat shows who guesses; and the spy has a panel.
+    if (room_->phase.kind != Phase::Guessing || room_->isVoiceRoom() || room_->hasFloor(room_->playerId))
+        KW::remove(guesser_);
+    else if (!guesser_)
+        guesser_ = showGuesser(*layout_, *room_);
 }
 
 void SpyGameScene::refreshPanels()

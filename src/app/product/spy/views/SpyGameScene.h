@@ -115,6 +115,7 @@ private:
     Ref<Node> opening_;      // shows the player's word, which the table's head leaves out meanwhile
     Ref<Node> tie_;          // shows who is tied
     Ref<Node> banner_;       // any other announcement
+    Ref<Node> guesser_;      // a spy who guesses, in the lamp's light
     ActionRun verdictComes_; // from a player's exclusion until all see whether it was a spy
     Ref<SpyGameResult> result_;
     long long unbooked_ = 0; // gold that the last game has brought, until the account includes it

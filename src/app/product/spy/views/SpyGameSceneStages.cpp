@@ -354,19 +354,19 @@ void SpyGameScene::showGuessing(const Guessing& guess)
     judge_->sayStage("AUTO_SPY_GUESS");
     if (guess.playerId == room_->playerId)
         callToWrite();
-    else if (!room_->queue.isHurrying())
+    else if (room_->isVoiceRoom() && !room_->queue.isHurrying()) // in the other rooms, a panel says so
         AlertView::toast(SpyConfigHelp::getTip("SPY_SPY_GUESSING"));
 }
 
 void SpyGameScene::showGuess(const Guess& guess, Done done)
 {
-    const auto [line, banner] = guess.word.empty() ? std::pair("AUTO_SPY_GUESS_FANGQI", "Quit")
-                                : guess.isRight    ? std::pair("AUTO_SPY_GUESS_SUCCESS", "Win")
-                                                   : std::pair("AUTO_SPY_GUESS_FAULSE", "Failure");
     beginStage();
-    judge_->say(line, guess.word);
+    judge_->say(guess.word.empty() ? "AUTO_SPY_GUESS_FANGQI"
+                : guess.isRight    ? "AUTO_SPY_GUESS_SUCCESS"
+                                   : "AUTO_SPY_GUESS_FAULSE",
+                guess.word);
     if (!room_->queue.isHurrying())
-        banner_ = announceGuess(*this, banner, guess.word, done);
+        banner_ = announceGuess(*this, *room_, guess, done);
 }
 
 bool SpyGameScene::isTooPoor() const

@@ -28,7 +28,7 @@ void Glass::refresh()
         if (seat->isQuiet() && (!place || (room_.room_state > 0 && place->isSuspect() && !seat->isSuspect())))
             place = seat;
     Node& glass = part("glass");
-    glass.setVisible(place);
+    glass.setVisible(place && !room_.guesser);
     if (!place || std::exchange(beside_, place) == place)
         return;
     glass.stopActions();
@@ -39,7 +39,7 @@ void Glass::showToListeners()
 {
     constexpr float kNextSpeaker = 0.8f;
     Node& glass = part("glass");
-    if (room_.room_state == 0 || room_.phase.kind != Phase::Judging) {
+    if (room_.room_state == 0 || room_.guesser || room_.phase.kind != Phase::Judging) {
         comes_.stop();
         glass.setVisible(false);
     } else if (!glass.visible() && !comes_.running()) {

@@ -13,6 +13,7 @@
 #include "app/utils/models/BasePlayer.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/Stamp.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
@@ -29,6 +30,8 @@ namespace {
 constexpr int kPanelZ = 101, kWordZ = 100, kTieZ = 90;
 constexpr float kPop = 0.2f;
 constexpr float kBannerWidth = 480, kRibbonWidth = 400;
+constexpr float kSeats = 112; // margin on either side, for the seats
+constexpr float kCaughtFace = 150;
 
 std::string fill(const char* key, const std::string& value)
 {
@@ -73,7 +76,6 @@ std::string seatOf(const BasePlayer* player)
 
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone)
 {
-    constexpr float kSeats = 112; // margin on either side, for the seats
     Node* word = scene.add(std::make_unique<Node>(), kWordZ);
     announce(*word, *addBanner(*word, layout, kSeats), seconds, std::move(onGone));
     return word;
@@ -96,7 +98,7 @@ Node* announceOut(Node& scene, const BasePlayer* player, int role, bool isNews, 
                                                           : "layout/spy/Layer_Spy_Description_spy.csb"),
                              kPanelZ);
     constexpr float kRoleWidth = 290;
-    addFace(*notice->find("icon")->find("node"), player, 150);
+    addFace(*notice->find("icon")->find("node"), player, kCaughtFace);
     std::string verdict = SpyConfigHelp::getTip(isCivilian ? "SPY_CIVILIAN" : "SPY_UNDER_COVER");
     std::transform(verdict.begin(), verdict.end(), verdict.begin(),
                    [](unsigned char letter) { return char(std::toupper(letter)); }); // other scripts stay as they are
@@ -116,12 +118,40 @@ Node* announceEqualVotes(Node& scene, OnGone onGone)
     return announceWord(scene, "layout/spy/Node_Spy_SameVote.csb", 1, std::move(onGone));
 }
 
-Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone)
+Node* showGuesser(Node& table, const GameUser& room)
 {
-    constexpr float kRead = 2;
+    constexpr float kDots = 0.45f;
+    const int role = room.knownRole();
+    Node* view = table.add<Node>();
+    Node* guesser = addBanner(*view, "layout/spy/Guesser.csb", kSeats);
+    addFace(*guesser->find("node"), room.whoPlayed(room.guesser), kCaughtFace);
+    showText(*guesser, "ttf",
+             SpyConfigHelp::getTip(role == Spy        ? "SPY_LAST_CHANCE_SPY"
+                                   : role == Civilian ? "SPY_LAST_CHANCE_CIVILIAN"
+                                                      : "SPY_LAST_CHANCE"));
+    auto* dots = guesser->find("dots")->add<Puppet>("spy/animate/point/point.ExportJson");
+    dots->setScale(kDots);
+    dots->play(1);
+    guesser->setScale(0);
+    guesser->run(scaleTo(kPop, 1));
+    return view;
+}
+
+Node* announceGuess(Node& scene, const GameUser& room, const Guess& guess, OnGone onGone)
+{
+    constexpr float kRead = 2, kSuspense = 0.5f, kWordWidth = 290;
+    constexpr Color kGood{27, 143, 90}, kBad{212, 42, 69}, kUnknown{61, 42, 120};
+    const std::string verdict = guess.word.empty() ? "Quit" : guess.isRight ? "Win" : "Failure";
+    const int role = room.knownRole();
     Node* notice =
-        announceWord(scene, ("layout/spy/Node_Spy_Guessing_" + banner + ".csb").c_str(), kRead, std::move(onGone));
-    showText(*notice, "said", word, kBannerWidth);
+        announceWord(scene, ("layout/spy/Node_Spy_Guessing_" + verdict + ".csb").c_str(), kRead, std::move(onGone));
+    addFace(*notice->find("node"), room.whoPlayed(room.guesser), kCaughtFace);
+    showText(*notice, "said", guess.word, kWordWidth);
+    Node& mark = *notice->find("show_word");
+    mark.setColor(role == Unknown ? kUnknown : (role == Spy) == (verdict == "Win") ? kGood : kBad);
+    stamp(mark, kSuspense);
+    if (!room.isVoiceRoom() && room.guesser != room.playerId)
+        notice->children().front()->setScale(1); // follows showGuesser without a gap
     return notice;
 }
 

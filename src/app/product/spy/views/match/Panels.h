@@ -14,6 +14,7 @@ class BasePlayer;
 namespace spy {
 
 class GameUser;
+struct Guess;
 
 /// Called when an announcement has had its time, but not when it is removed earlier.
 using OnGone = std::function<void()>;
@@ -27,8 +28,10 @@ constexpr float kSilence = 0.8f;
 /// `player` is null if the room does not know them any more.
 Node* announceOut(Node& scene, const BasePlayer* player, int role, bool isNews, OnGone onGone);
 Node* announceEqualVotes(Node& scene, OnGone onGone);
-/// Says what a spy has guessed, and how that went: `banner` is "Win", "Failure" or "Quit".
-Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
+/// Shows the spy who guesses the civilians' word, and what is at stake for the player.
+Node* showGuesser(Node& table, const GameUser& room);
+/// Shows what the spy has guessed, stamped right or wrong in the colour of what that means for the player.
+Node* announceGuess(Node& scene, const GameUser& room, const Guess& guess, OnGone onGone);
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
 
 class GuessPanel;

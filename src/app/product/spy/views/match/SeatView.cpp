@@ -173,9 +173,8 @@ void SeatView::changeLanguage()
 
 void SeatView::showSlip(const PlayerInfo* player)
 {
-    const bool isDescribing = player && !player->isOut && room_.phase.isFor(Phase::Describing, shown_);
     const bool isWriting =
-        player && !player->hasDescribed && (isDescribing || room_.phase.isFor(Phase::Guessing, shown_));
+        player && !player->isOut && !player->hasDescribed && room_.phase.isFor(Phase::Describing, shown_);
     const std::string text = player ? player->description : "";
     Node& slip = part("chat_bg");
     slip.setVisible(isWriting || !text.empty());
@@ -244,7 +243,7 @@ void SeatView::showVoters()
     const auto votes = room_.ballot.votes.find(shown_);
     const Players voters = shown_ && votes != room_.ballot.votes.end() ? votes->second : Players();
     Node& row = part("vote_bg");
-    row.setVisible(room_.seesVotes());
+    row.setVisible(room_.seesVotes() && !room_.guesser);
     if (std::exchange(voters_, voters) == voters)
         return;
     row.removeChildren();
