@@ -139,7 +139,6 @@ LOOK(guess_right_watching, "guess/right-watching")
     hear(info);
     hear(ChatLine{kFaces[0].id, "Snail"});
     hear(Answer{kFaces[0].id, 1});
-    play(1);
 }
 
 LOOK(guess_understood, "guess/understood")

@@ -505,6 +505,7 @@ void DrawGameScene::showAnswer(const Answer& answer)
     if (answer.isRight != 1 || answer.playerId != room_->playerId || room_->getSeatedMe())
         return;
     judge(RightWatching, {});
+    seats_->tellOwn();
     playGuessEffect("guess_answer_right");
 }
 

@@ -82,7 +82,7 @@ void SeatRow::showTurn()
     for (const long long id : room_.rightPlayerList)
         if (Seat* seat = of(id))
             seat->showPoints(id == room_.rightPlayerList.front() ? Seat::Mark::First : Seat::Mark::Right);
-    if (!hasToldOwn_ && room_.hasGuessed(room_.playerId))
+    if (room_.hasGuessed(room_.playerId))
         tellOwn(); // the player was away when the answer came
 }
 
@@ -130,7 +130,7 @@ void SeatRow::mark(const Answer& answer)
     seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
     if (room_.isDrawer())
         thankDrawer(*seat);
-    else if (answer.playerId == room_.playerId && !hasToldOwn_)
+    else if (answer.playerId == room_.playerId)
         tellOwn();
 }
 
@@ -152,15 +152,19 @@ void SeatRow::thankDrawer(Seat& guesser)
                        call([drawer] { hop(drawer->face()); }), removeSelf()));
 }
 
-/// Celebrates that the player has guessed the word. The drawing stays in sight.
 void SeatRow::tellOwn()
 {
-    hasToldOwn_ = true;
+    constexpr float kWatchingWidth = 390;
+    if (std::exchange(hasToldOwn_, true))
+        return;
     auto* words = cheer_.add<Puppet>("guess_sd/animate/right/right.ExportJson");
     showText(*words, "text", GuessConfigHelp::getTip("GUESS_RIGHT"), kCheerWidth);
+    showText(*words, "text_watching", GuessConfigHelp::getTip("GUESS_COUNTS_LATER"), kWatchingWidth);
     words->removeWhenOver();
     words->play(1);
-    if (Seat* seat = of(room_.playerId))
+    Seat* seat = of(room_.playerId);
+    words->find("watching")->setVisible(!seat);
+    if (seat)
         seat->bringPoints();
 }
 

@@ -24,6 +24,8 @@ public:
     /// Shows a guess, or the drawer's points: at once, except for other players' wrong guesses. These come one after
     /// the other, and only the newest of each player.
     void showAnswer(const Answer& answer);
+    /// Celebrates, once a turn, that the player has guessed the word. The drawing stays in sight.
+    void tellOwn();
 
     Seat* of(long long playerId);
 
@@ -31,7 +33,6 @@ private:
     void awaitNext();
     void mark(const Answer& answer);
     void showWrong(const Answer& answer);
-    void tellOwn();
     void thankDrawer(Seat& guesser);
 
     const GameUser& room_;
