@@ -386,6 +386,29 @@ TEST_F(DesktopTest, AMatchAsksOnceAboutEachInvitationAndTheHallAgain)
         wait([&] { return app->gameUser && std::count(tables.begin(), tables.end(), app->gameUser->room_id); }));
 }
 
+TEST_F(DesktopTest, TheResultCanBeReadBeforeAFriendAsks)
+{
+    const DesktopExchange exchange;
+    logInAs("layla");
+    app->enterHall();
+    play();
+    ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
+    advance(2);
+    EventQueue::Done lands;
+    match()->room().queue.push([&](const EventQueue::Done& done) { lands = done; }); // the last piece still runs home
+    match()->room().dataDispatch(ludo::Result::command,
+                                 ludo::Result{1, false, {{{account().playerId, "layla"}}}}.write());
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
+    invite(omar, GAME_LUDO_ID, {{"roomId", table}});
+    advance(10);
+    EXPECT_EQ(messages(), Lines{});
+    lands();
+    advance(4);
+    EXPECT_EQ(messages(), Lines{});
+    EXPECT_TRUE(wait([this] { return !messages().empty(); }));
+}
+
 TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
 {
     const DesktopExchange exchange;
