@@ -446,6 +446,15 @@ TEST_F(YahtzeeCampaignTest, TheElfPrinceComesWithTheFirstPurchase)
     EXPECT_EQ(shown<Offer>()->find<Label>("pet_name")->text(), nameOf(kElfPrince));
 }
 
+TEST_F(YahtzeeCampaignTest, APackWithTheElfPrincePromisesNoDice)
+{
+    enterHall();
+    app->userData->gift_id = 7;
+    app->userData->gift_awards = json::parse(R"([[5029, 1], ["gold", 20000], ["diamonds", 300]])");
+    const Offer* pack = Offer::open(running());
+    EXPECT_FALSE(pack->find("dice")->visible()) << "they would lie over the gold";
+}
+
 TEST_F(YahtzeeCampaignTest, TheNextSeasonBeginsOnceTheNetworkIsBack)
 {
     ASSERT_NO_FATAL_FAILURE(openStages());

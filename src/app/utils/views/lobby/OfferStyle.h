@@ -18,7 +18,7 @@ struct OfferStyle {
     };
     struct Goods {
         long long gold = 0, diamonds = 0;
-        int pet = 0;
+        int pet = 0, dice = 0; // numbers of items; 0 for none
     };
 
     /// A pack that the server makes up for this player.

@@ -36,11 +36,10 @@ void showGoods(Node& panel, const OfferStyle::Goods& goods)
     const SkillConfig* skill = YahtzeeConfigHelp::getSkillConfig(skillOf(goods.pet));
     showColoured(panel, "skill", skill ? YahtzeeConfigHelp::getTip(skill->desc) : "");
     Node& dice = *panel.find("dice");
-    const bool hasDice = goods.pet == kGiftPet;
-    dice.setVisible(hasDice);
-    if (!hasDice)
+    dice.setVisible(goods.dice);
+    if (!goods.dice)
         return;
-    showItem(*dice.find<Sprite>("sign"), kPetDice, kDice);
+    showItem(*dice.find<Sprite>("sign"), goods.dice, kDice);
     showText(dice, "ttf", "x1");
     panel.find("diamonds")->setPosition(panel.size().width - dice.position().x, dice.position().y);
 }
@@ -62,8 +61,8 @@ PrizeBox& unpack(const OfferStyle::Goods& goods)
     std::vector<std::pair<ItemId, int>> awards;
     if (goods.pet)
         awards.push_back({goods.pet, 1});
-    if (goods.pet == kGiftPet)
-        awards.push_back({kPetDice, 1});
+    if (goods.dice)
+        awards.push_back({goods.dice, 1});
     if (goods.gold)
         awards.push_back({"gold", int(goods.gold)});
     if (goods.diamonds || awards.empty())
@@ -79,7 +78,7 @@ OfferStyle describeOffers()
     style.pack = {"YA_LIBAO_NEWYEAR", "YA_LIBAO_MIAOSHU1", "#yahtzee_first_charge_nums.png", "YA_LIBAO_MIAOSHU2"};
     style.festival = style.pack;
     style.firstPurchase = {"YA_LIBAO_BIAOTI", "YA_GIFTBIG_SHOUCHONGTITLE"};
-    style.firstPurchaseGoods = {0, 100, kGiftPet};
+    style.firstPurchaseGoods = {0, 100, kGiftPet, kPetDice};
     style.storePage = kDiamondPage;
     style.show = showGoods;
     style.unpack = unpack;
