@@ -1,7 +1,5 @@
 #include "tests/robot/Demands.h"
 #include "app/product/baloot/model/Requests.h"
-#include "app/product/ludo/model/Requests.h"
-#include "app/product/spy/model/Requests.h"
 #include "app/product/yahtzee/model/Requests.h"
 
 #include "app/GameIds.h"
@@ -35,14 +33,28 @@ constexpr double kGift = 5;
 constexpr double kSeat = 45;
 constexpr double kBetweenLooks = 0.2;
 
-/// Requests that join, order or claim something. The client must not repeat one before it is answered.
-const std::set<int> kOrders{
-    ACT_GET_PLAYER_BASE_CODE,          ACT_JOIN_PRIVATE_ROOM_CODE,    ludo::Requests::kCreateTeam,
-    ludo::Requests::kJoinTeam,         spy::Requests::kPlayAnywhere,  ludo::Requests::kOpenChest,
-    ACT_LUDO_GET_LOGIN_REWARD,         ACT_MAIL_GET_AWARDS_CODE,      yahtzee::Requests::kScratchCard,
-    yahtzee::Requests::kTakeScratched, ludo::Requests::kBuyBooster,   yahtzee::Requests::kBuyItem,
-    ACT_GET_FIRST_RECHARGE_GIFT_CODE,  baloot::Requests::kSignUp,     yahtzee::Requests::kPlayStage,
-    yahtzee::Requests::kUnlockStage,   yahtzee::Requests::kChallenge, yahtzee::Requests::kAcceptChallenge};
+/// Requests that only ask, choose or tell something. The client must not repeat any other before it is answered.
+const std::set<int> kRepeatable{
+    ACT_LOGIN_CODE,
+    ACT_UPDATE_PLAYER_BASE_CODE,
+    ACT_GET_MYINFO_CODE,
+    ACT_LANGUAGE_SETTING,
+    ACT_GUIDE_NEXT_CODE,
+    ACT_GET_PLAYER_LOGS_CODE,
+    ACT_ERROR_COLLECT_CODE,
+    ACT_GET_PLAYING_ROOM_INFO_CODE,
+    ACT_UPDATE_FIGHT_INFO_CODE,
+    ACT_GET_RANKING_CODE,
+    baloot::Requests::kGetMatchRanking,
+    baloot::Requests::kCountPlayers,
+    yahtzee::Requests::kGetChallenges,
+    yahtzee::Requests::kRefuseChallenge,
+    yahtzee::Requests::kGetReplay,
+    yahtzee::Requests::kGetChallengeRecords,
+    yahtzee::Requests::kGetRoad,
+    yahtzee::Requests::kLookAtItems,
+    yahtzee::Requests::kCancelMatching,
+};
 
 } // namespace
 
@@ -237,7 +249,7 @@ void Demands::hear(const json& parameter)
     const std::string fields = toText(parameter, "requestData");
     const double now = world_.time(), late = std::min(world_.dev.trouble.answersLate, kGivenUp);
     const auto before = requests_.find(number);
-    if (kOrders.count(number) && before != requests_.end() && before->second.fields == fields &&
+    if (!kRepeatable.count(number) && before != requests_.end() && before->second.fields == fields &&
         now < before->second.answered)
         doubled_ = "request " + std::to_string(number) + " comes twice: " + fields;
     requests_[number] = {fields, now, now + late};
