@@ -1,5 +1,6 @@
 #include "looks/TextFaults.h"
 
+#include "app/utils/config/TextTables.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
@@ -10,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -181,5 +183,7 @@ std::vector<std::string> findTextFaults(const Scene& scene)
     const Size screen = Stage::get().size();
     Reader reader(screen);
     reader.read(scene, 1, {0, 0, screen.width, screen.height});
+    for (const std::string& key : std::exchange(TextTables::missing, {}))
+        reader.faults.push_back("no text has the key " + key);
     return reader.faults;
 }

@@ -1,6 +1,7 @@
 #include "app/utils/config/TextTables.h"
 
 #include "app/Globals.h"
+#include "app/utils/config/ClientTexts.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
 
@@ -41,7 +42,10 @@ const std::string& TextTables::get(const std::string& key)
         LANGUAGE = "en";
     if (change_ == Change::AtOnce || current().empty())
         current_ = &table(LANGUAGE);
-    return textOf(*current_, key);
+    const std::string& text = textOf(*current_, key);
+    if (text.empty() && !key.empty() && clientTexts.get(key, LANGUAGE).empty() && missing.insert(key).second)
+        logLine("no text has the key %s", key.c_str());
+    return text;
 }
 
 const std::string& TextTables::get(const std::string& key, const std::string& language)

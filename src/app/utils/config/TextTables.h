@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <set>
 #include <string>
 #include <unordered_map>
 
@@ -19,9 +20,13 @@ public:
 
     /// The text in LANGUAGE. An empty LANGUAGE becomes "en", and an unknown one counts as English.
     const std::string& get(const std::string& key);
+    /// The text in this language. Also asks whether a key has a text: one without is not noted in `missing`.
     const std::string& get(const std::string& key, const std::string& language);
 
     void clear() { current_ = nullptr; }
+
+    /// Keys that should have a text, but have none, neither in their game nor in the client. Each is logged once.
+    static inline std::set<std::string> missing;
 
 private:
     const Table& current() const;

@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementGushipu.h"
 
+#include "app/Globals.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/LongText.h"
 #include "engine/nodes/Clip.h"
@@ -34,7 +35,7 @@ void YahtzeeLayerAchievementGushipu::onEnter()
     const std::string chapter = "YA_GUSHI_JUQING_0" + std::to_string(chapter_) + "_0";
     std::string text;
     for (int i = 1;; ++i) {
-        const std::string& paragraph = YahtzeeConfigHelp::getTip(chapter + std::to_string(i));
+        const std::string& paragraph = YahtzeeConfigHelp::getTip(chapter + std::to_string(i), LANGUAGE);
         if (paragraph.empty())
             break;
         text += (text.empty() ? "" : "\n\n") + paragraph;
