@@ -9,7 +9,8 @@
 
 const GiftStyle& GiftStyle::current()
 {
-    return Game::current().gifts;
+    const GiftStyle& own = Game::current().gifts;
+    return own.gifts ? own : Game::find(GAME_LUDO_ID)->gifts;
 }
 
 long long GiftStyle::spendableGold()

@@ -19,7 +19,7 @@ struct GiftStyle {
     std::string ribbon = "layout/ludo/GiftRibbon.csb";
 
     // ---- The gifts, in the order of the picker
-    const std::vector<GiftItem>& (*gifts)();
+    const std::vector<GiftItem>& (*gifts)() = nullptr;
     std::string icons;
     Size cell{180, 190};
     float pitch = 200;
@@ -42,6 +42,7 @@ struct GiftStyle {
 
     static const std::string& text(const std::string& key);
 
+    /// The style of the running game, or Ludo's if it names no gifts.
     static const GiftStyle& current();
     /// The gold that the player can spend on gifts in the present room.
     static long long spendableGold();

@@ -51,7 +51,8 @@ void LevelUp::showReward()
     const int now = app->userData->getLevel();
     const int first = before_ > 0 && before_ < now ? before_ + 1 : now;
     int diamonds = 0;
-    for (const PlayerLevel& each : style_.levels())
+    const auto levels = style_.levels ? style_.levels : Game::find(GAME_LUDO_ID)->lobby.levelUp.levels;
+    for (const PlayerLevel& each : levels())
         if (each.level >= first && each.level <= now) {
             diamonds += each.diamonds;
             pet_ = each.pet ? each.pet : pet_;
