@@ -15,7 +15,7 @@ class LudoTable : public Table {
 public:
     using Table::Table;
 
-    int seats() const override { return type() == ludo::TwoPlayers ? 2 : 4; }
+    int seats() const override { return ludo::findRoomCard(type())->seats; }
     int seatAt(int place) const override { return seatInTeams(place); }
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;

@@ -16,16 +16,17 @@ enum RoomKind {
 /// `ludo_lan_hall_1`.
 struct RoomCard {
     RoomKind kind;
+    int seats; // 2 or 4
     /// The dialog that sets up a match, and the picture with its title.
     const char* layout;
     const char* title;
 };
 constexpr RoomCard kRoomCards[] = {
-    {TwoPlayers, "layout/ludo/Layer_Ludo_Create.csb", "#ludo_create_title_one.png"},
-    {TeamUp, "layout/ludo/Layer_Ludo_Create_Team.csb", "#ludo_create_title_team.png"},
-    {FourPlayers, "layout/ludo/Layer_Ludo_Create.csb", "#ludo_create_title_four.png"},
-    {PrivateRoom, "layout/ludo/Layer_Ludo_Create_Private.csb", "#ludo_create_title_private.png"},
-    {PassAndPlay, "layout/ludo/Layer_Ludo_Create_Offline.csb", "#ludo_create_title_offline.png"},
+    {TwoPlayers, 2, "layout/ludo/Layer_Ludo_Create.csb", "#ludo_create_title_one.png"},
+    {TeamUp, 4, "layout/ludo/Layer_Ludo_Create_Team.csb", "#ludo_create_title_team.png"},
+    {FourPlayers, 4, "layout/ludo/Layer_Ludo_Create.csb", "#ludo_create_title_four.png"},
+    {PrivateRoom, 4, "layout/ludo/Layer_Ludo_Create_Private.csb", "#ludo_create_title_private.png"},
+    {PassAndPlay, 4, "layout/ludo/Layer_Ludo_Create_Offline.csb", "#ludo_create_title_offline.png"},
 };
 /// Returns null for a kind that this client does not know.
 const RoomCard* findRoomCard(int kind);

@@ -110,7 +110,8 @@ void TolvaneGameScene::makeSeats()
 
 bool TolvaneGameScene::isSeatUsed(int viewSeat) const
 {
-    return args_.hid != TwoPlayers || viewSeat % 2 == 1;
+    const RoomCard* card = findRoomCard(args_.hid);
+    return !card || card->seats > 2 || viewSeat % 2 == 1;
 }
 
 std::unique_ptr<PlayerNode> TolvaneGameScene::makeSeat(Node& target, int viewSeat)
