@@ -9,6 +9,7 @@
 #include "app/utils/common/JsonValues.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"

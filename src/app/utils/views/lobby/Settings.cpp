@@ -9,6 +9,7 @@
 #include "app/utils/views/lobby/LanguageChoice.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "config/Config.h"
+#include "engine/base/Errors.h"
 #include "engine/io/Preferences.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/ListView.h"

@@ -10,6 +10,7 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/lobby/PrizeBox.h"
 #include "app/utils/views/lobby/TextTabs.h"
+#include "engine/base/Errors.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ListView.h"
 

@@ -6,6 +6,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginSceneWin.h"
