@@ -14,6 +14,7 @@
 ///
 /// "Byte", "Short", "Int" and "Long" are whole numbers of 8, 16, 32 and 64 bits. There are also "Boolean", "Float",
 /// "Double", "String", and "Json", which is a text, too.
+/// Reserved: the client never uses it.
 class Protocol {
 public:
     /// Reads on from the bytes' position, and moves it past what it has read. Returns nothing, and leaves the

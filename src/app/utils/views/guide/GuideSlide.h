@@ -10,6 +10,7 @@
 
 /// Teaches the player to drag a control to its place. The view that has the control must call beginDrag() and endDrag()
 /// during the drag.
+/// Reserved: the client never opens it.
 class GuideSlide : public Node, public Cover {
 public:
     void onBack() override { endToQelHandle(); }

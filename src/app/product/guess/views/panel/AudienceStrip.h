@@ -8,6 +8,7 @@ class FaceRow;
 namespace guess {
 
 /// The strip with those who look on. Before a game, a player can leave the seat for a place among them.
+/// Reserved: the client never opens it.
 class AudienceStrip : public PopUpBase {
 public:
     AudienceStrip(GameUser& room, Size size, std::function<void(long long playerId)> onTap)

@@ -6,6 +6,7 @@
 
 namespace ludo {
 
+/// Reserved: the client never opens it.
 class InvitePopup : public LobbyPopup {
 public:
     InvitePopup(RoomKind kind, long long number, Mode mode, long long ante)

@@ -7,6 +7,7 @@
 namespace ludo {
 
 /// A player's figures, such as wins and coins, as the server has sent them.
+/// Reserved: the client never opens it.
 class LudoPlayInfoView : public LobbyPopup {
 public:
     explicit LudoPlayInfoView(nlohmann::json player) : player_(std::move(player)) {}
