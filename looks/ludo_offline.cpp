@@ -97,6 +97,19 @@ LOOK(offline_team_end, "ludo/offline/team-end")
              {"name": "Sara", "diceData": [57, 57, 57, 57], "isFinish": 1}, {"name": "سلمان"}]})",
          {1});
 }
+/// The other team has won, at the same device.
+LOOK(offline_result_team, "ludo/result/offline-team")
+{
+    open(R"({"team": true, "stepPlayerId": 2, "person_config": [
+        {"playerId": 7001, "seatId": 1, "name": "Layla", "killNum": 5},
+        {"playerId": 2, "seatId": 2, "name": "Omar", "diceData": [57, 57, 57, 56]},
+        {"playerId": 3, "seatId": 3, "name": "Sara"},
+        {"playerId": 4, "seatId": 4, "name": "سلمان", "diceData": [57, 57, 57, 57], "isFinish": 1}]})",
+         {1});
+    play(1);
+    app->gameUser->ask(ludo::AskRoll{});
+    play(6);
+}
 LOOK(offline_result_two, "ludo/result/offline-two")
 {
     open(R"({"person_config": [{"name": "Layla", "diceData": [57, 57, 57, 56]}, {"name": "Omar"}]})", {1});

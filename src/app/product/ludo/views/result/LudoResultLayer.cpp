@@ -93,7 +93,7 @@ void LudoResultLayer::showTexts()
 {
     const auto& tip = LudoConfigHelp::getTip;
     const bool won = result_.resultType == 1;
-    if (!won)
+    if (!won && !room_.isOffline()) // on one device, the winners look on, too
         dress();
     showText(*this, "ttf_title", tip(won ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME"), 390);
     showText(*this, "btn_lobby", tip(result_.isOffline == Result::Removal ? "HOME" : "LOBBY"), 132);

@@ -24,7 +24,7 @@ Action twinkle(float delay)
 std::string layoutFor(const Result& result, bool isAtHome)
 {
     if (result.isTeam)
-        return result.resultType == 1 ? "PodiumTeamWon" : "PodiumTeamLost";
+        return isAtHome ? "PodiumTeamAtHome" : result.resultType == 1 ? "PodiumTeamWon" : "PodiumTeamLost";
     const bool isForTwo = !result.ranking.empty() && result.ranking[0].size() == 2;
     return std::string(isAtHome ? "PodiumAtHome" : "Podium") + (isForTwo ? "ForTwo" : "");
 }
@@ -49,7 +49,7 @@ private:
 };
 
 Podium::Podium(Node& place, float floor, const GameUser& room, const Result& result)
-    : room_(room), result_(result), won_(result.resultType == 1), isAtHome_(room.isOffline() && !result.isTeam)
+    : room_(room), result_(result), won_(result.resultType == 1), isAtHome_(room.isOffline())
 {
     constexpr float kScreen = 1280, kFloor = 730; // where the layouts end
     layout_ = place.add(LayoutFile::load("layout/ludo/" + layoutFor(result, isAtHome_)));
@@ -111,9 +111,11 @@ void Podium::showTeams()
     for (size_t team = 0; team < result_.ranking.size(); ++team)
         for (const ResultRow& player : result_.ranking[team]) {
             if (++place <= kSteps)
-                showPiece(place, player, team == 0 ? Mood::Joy : Mood::Glad, Wears::Nothing);
-            if (const PlayerInfo* seat = room_.getPlayerInfo(player.player_id))
-                part<Label>(team == 0 ? "winners" : "losers").setText(seat->getLetter());
+                showPiece(place, player, team == 0 || isAtHome_ ? Mood::Joy : Mood::Glad,
+                          team > 0 && isAtHome_ ? Wears::Hat : Wears::Nothing);
+            const PlayerInfo* seat = room_.getPlayerInfo(player.player_id);
+            if (auto* letter = layout_->find<Label>(team == 0 ? "winners" : "losers"); letter && seat)
+                letter->setText(seat->getLetter());
         }
 }
 
@@ -128,7 +130,7 @@ void Podium::showPiece(size_t place, const ResultRow& player, Mood mood, Wears w
     Puppet& piece = addPiece(foot, pieceColour(room_, player.player_id), mood);
     piece.find("hat")->setVisible(wears == Wears::Hat);
     piece.find("crown")->setVisible(wears == Wears::Crown);
-    if (result_.isTeam)
+    if (result_.isTeam && wears == Wears::Nothing)
         piece.play("glad"); // a piece that hops would lose the shared crown
 }
 
