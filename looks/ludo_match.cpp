@@ -85,6 +85,28 @@ void waitInPrivateRoom(int ownSeat, size_t players)
     open(info);
 }
 
+/// A player comes home in a team match, and rolls for the partner from now on. Their next turn follows 8 s later.
+void comeHome(int player)
+{
+    RoomInfo info = makeMiddle(TeamUp, Quick);
+    info.players[size_t(player)].pieceSteps = {30, 56, 21, -1};
+    info.players[size_t(player)].pairs = {};
+    open(info);
+    startTurn(player);
+    roll(player, {1});
+    MoveRow move;
+    move.playerId = kFaces[player].id;
+    move.pieces = {1};
+    move.step = 57;
+    move.value = 1;
+    move.isFinish = true;
+    move.exp = 10;
+    hear(MoveResult{0, {move}, {}, kFaces[player].id});
+    hear(Turn{kFaces[player + 1].id, true});
+    delayCallBack(Stage::get().scene(), 8, [=] { hear(Turn{kFaces[player].id, true}); });
+    play(2);
+}
+
 } // namespace
 
 LOOK(match_search, "ludo/match/search")
@@ -139,6 +161,14 @@ LOOK(match_first, "ludo/match/first")
     open(info);
     hear(Ranks{{{kFaces[0].id, 1, true}}});
     hear(Turn{kFaces[1].id, true});
+}
+LOOK(match_team_home, "ludo/match/team-home")
+{
+    comeHome(0);
+}
+LOOK(match_partner_home, "ludo/match/partner-home")
+{
+    comeHome(2);
 }
 LOOK(match_capture, "ludo/match/capture")
 {

@@ -5,6 +5,7 @@
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
+#include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
@@ -37,6 +38,20 @@ Vec2 bubbleStart(int viewSeat)
 {
     constexpr float kJump = 100;
     return {0, viewSeat == 2 || viewSeat == 3 ? kJump : -kJump};
+}
+
+/// Shows a player's face in the ring of their colour, or one of their pieces, if they have no picture.
+void showFace(Sprite& ring, const PlayerInfo& player)
+{
+    constexpr float kSize = 120;
+    const BoardPicture::Art& art = BoardPicture::getArt(player.seatId);
+    ring.setPicture("#" + art.headRing);
+    ring.removeChildren();
+    const Vec2 middle{ring.size().width / 2, ring.size().height / 2};
+    if (player.getIcon().empty())
+        ring.add<Sprite>("#" + art.pieceInBase)->setPosition(middle);
+    else
+        GlobalLoadHeadHandle(&ring, player.playerId, player.getIcon(), kSize, false, middle);
 }
 
 } // namespace
@@ -129,6 +144,7 @@ void PlayerNode::show(const PlayerInfo& player)
     showFitting(dynamic_cast<Label&>(name_), player.nickname, name_.size().width);
     pieces.show(player);
     showPlace(player.ranking);
+    helpPartner();
     showHand();
     if (!dice_.isTumbling() && !isLanding_)
         restDie();
@@ -186,7 +202,7 @@ void PlayerNode::celebrate(const std::vector<Node*>& signs)
     constexpr float kAppear = 0.25f, kFlight = 0.4f, kBetween = 0.15f;
     constexpr Vec2 kAbove{0, 70};
     if (rollsHere() && !room().isTeam)
-        showTitle();
+        showPrize();
     const float toRead = title_ ? 0.8f : 0, arc = title_ ? 110 : 0;
     const float large = title_ ? 1.7f * std::min(part("honour").scale(), 1.0f) : 1.3f;
     float pause = toRead;
@@ -207,27 +223,64 @@ void PlayerNode::celebrate(const std::vector<Node*>& signs)
     });
 }
 
-/// Says which place the player has won, and the prize, where the die was. Then the player may go to the hall.
-void PlayerNode::showTitle()
+/// Says which place the player has won, and the prize. Then the player may go to the hall.
+void PlayerNode::showPrize()
 {
-    constexpr float kWidth = 230, kSmaller = 0.8f;
-    auto* title = part("honour").add<Puppet>(GameAnimation::fileOf("Place"));
-    title_ = title;
-    title->setScale(ranking_ == 1 ? 1 : kSmaller);
-    showText(*title, "text", LudoConfigHelp::getTip("PLACE_" + std::to_string(ranking_)), kWidth);
+    constexpr float kSmaller = 0.8f;
     const std::vector<long long> prizes = room().getPrizes();
     const bool hasPrize = scene_.isOnline() && ranking_ <= int(prizes.size());
-    title->find("prize")->setVisible(hasPrize);
-    showText(*title, "count", hasPrize ? NumberFormatInternational(double(prizes[size_t(ranking_ - 1)])) : "");
-    placeSideBySide({title->find("coin"), title->find("count")}, 6);
+    Node& title = showTitle("PLACE_" + std::to_string(ranking_));
+    title.setScale(ranking_ == 1 ? 1 : kSmaller);
+    title.find("prize")->setVisible(hasPrize);
+    showText(title, "count", hasPrize ? NumberFormatInternational(double(prizes[size_t(ranking_ - 1)])) : "");
+    placeSideBySide({title.find("coin"), title.find("count")}, 6);
+}
+
+/// Shows a title where the die was. The caller fills the line below it.
+Node& PlayerNode::showTitle(const std::string& tip)
+{
+    constexpr float kWidth = 230;
+    KW::remove(title_);
+    auto* title = part("honour").add<Puppet>(GameAnimation::fileOf("Place"));
+    title_ = title;
+    showText(*title, "text", LudoConfigHelp::getTip(tip), kWidth);
     title->setHandler([this](Puppet& done, Puppet::Moment moment, const std::string&) {
         if (moment != Puppet::Moment::Completed)
             return;
         done.remove();
         refresh();
-        GlobalPopViewAction(undo_ ? &part("watching") : nullptr);
+        for (const char* next : {"watching", "btn_shaizi_bg"})
+            GlobalPopViewAction(layout_->find(next));
     });
     title->play(1);
+    return *title;
+}
+
+/// Whoever is home in a team match rolls for the partner: the die lies in the partner's colour, beside the partner's
+/// face. If that `isNews`, the two of them read it.
+void PlayerNode::helpPartner(bool isNews)
+{
+    const PlayerInfo* partner =
+        room().isTeam && playerModel->isFinish ? room().getPartner(playerModel->playerId) : nullptr;
+    if (!partner || partner->isFinish)
+        return;
+    dice_.setColour(BoardPicture::getArt(partner->seatId).rollButton);
+    showFace(part<Sprite>("partner"), *partner);
+    part("partner").setVisible(true);
+    if (!isNews || room().isReconnection || room().queue.isHurrying())
+        return;
+    playLudoEffect("sound/ludo/goal.mp3");
+    hop(getHead());
+    if (!rollsHere() && partner != room().getMyInfo())
+        return;
+    constexpr float kFace = 0.4f, kWidth = 170;
+    Node& title = showTitle("TEAM_HOME");
+    showText(title, "count", LudoConfigHelp::getTip(rollsHere() ? "YOU_ROLL_FOR" : "ROLLS_FOR"), kWidth);
+    auto* face = title.find<Sprite>("coin");
+    showFace(*face, *partner);
+    face->setScale(kFace);
+    placeSideBySide({title.find("count"), face}, 6);
+    refresh();
 }
 
 // ---- Chat and profile
@@ -254,6 +307,7 @@ void PlayerNode::stop()
     if (playerModel)
         pieces.show(*playerModel);
     isLanding_ = false;
+    KW::remove(title_);
     restDie();
     refresh();
 }
@@ -279,6 +333,7 @@ void PlayerNode::beginTurn()
 {
     offerHints();
     endUndo();
+    KW::remove(title_);
     if (undo_)
         undo_->startTurn();
     const double full = room().turnSeconds > 0 ? room().turnSeconds : kTurnSeconds;
@@ -531,10 +586,14 @@ void PlayerNode::playMove(const MoveRow& move, Done done)
     pieces.move(move, [this, move, isHome, done] {
         if (move.pieces.size() == 1)
             onMoment(Moment::PieceMoved);
-        if (isHome)
-            playHome(move, done);
-        else
+        const Done end = [this, done] {
+            helpPartner(true);
             done();
+        };
+        if (isHome)
+            playHome(move, end);
+        else
+            end();
     });
 }
 

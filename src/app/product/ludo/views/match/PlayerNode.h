@@ -132,7 +132,9 @@ private:
     void playHome(const MoveRow& move, const Done& done);
     void callOthersHome();
     void celebrate(const std::vector<Node*>& signs);
-    void showTitle();
+    void showPrize();
+    Node& showTitle(const std::string& tip);
+    void helpPartner(bool isNews = false);
     void playEffect(const std::string& name, Vec2 place, std::function<void(Node& effect)> onComplete,
                     int movement = 1);
     void takeExp(Node& effect, int exp, const Done& done);
@@ -149,7 +151,7 @@ private:
     Ref<Node> brokenSixes_;
     bool isLanding_ = false;
     int ranking_ = 0;
-    Ref<Node> title_; // says which place the player has just won
+    Ref<Node> title_; // says what the player has just won
     int turns_ = 0;
     double lastRoll_ = -1;
     ActionRun undoPause_;
