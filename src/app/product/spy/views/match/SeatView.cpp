@@ -228,10 +228,11 @@ void SeatView::showVote(const PlayerInfo* player)
 {
     const bool takesPart =
         room_.phase.kind == Phase::Voting && room_.isIn(room_.playerId) && room_.ballot.isFor(room_.playerId);
-    constexpr float kBelowSlip = -84;
-    Node& vote = part("vote");
+    constexpr float kBelowWords = -74, kSlip = 104, kSlipWithVote = 162;
+    Node &vote = part("vote"), &slip = part("chat_bg");
     vote.setVisible(player && room_.mayVote() && room_.ballot.isCandidate(shown_) && !player->isMine());
-    vote.setPosition(vote.position().x, part("chat_bg").visible() ? kBelowSlip : 0);
+    vote.setPosition(vote.position().x, slip.visible() ? kBelowWords : 0);
+    slip.setSize({slip.size().width, vote.visible() ? kSlipWithVote : kSlip});
     pulse("voting",
           player && takesPart && !player->isOut && room_.ballot.isFor(shown_) && !room_.ballot.hasVoted(shown_));
     const bool isInLight = voice_ && voice_->face();
