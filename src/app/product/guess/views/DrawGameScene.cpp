@@ -120,6 +120,7 @@ void DrawGameScene::buildViews()
     seats_->refresh();
     showWaiting();
     layout_->fitToScreen([this] { makeRoomToTalk(); });
+    talk_->onPointer = [this] { makeRoomToTalk(); };
 }
 
 void DrawGameScene::listenToRoom()
@@ -378,10 +379,10 @@ void DrawGameScene::makeRoomToTalk()
     const bool isDrawing = page_ && page_->visible();
     const float top = room_->getPhase() == Phase::Waiting ? kTalkBetweenGames : isDrawing ? page_->bottom() : kTalk;
     ground.setSize({ground.size().width, top});
-    chat_->setSize(place.size());
-    chat_->setPosition(place.size().width / 2, place.size().height / 2);
+    const float pointer = talk_->getPointerHeight();
+    chat_->setSize({place.size().width, place.size().height - pointer});
+    chat_->setPosition(place.size().width / 2, (place.size().height + pointer) / 2);
     chat_->scrollToBottom();
-    talk_->placePointer();
 }
 
 void DrawGameScene::showWaiting()

@@ -75,13 +75,13 @@ void ChatView::setSize(Size size)
     const float before = this->size().width;
     const bool showsNewest = scrollable().y <= 0 || percent().y > 99;
     ListView::setSize(size);
-    if (size.width == before)
-        return;
-    const std::vector<Node*> rows = children();
-    for (size_t i = 0; i < items_.size(); ++i)
-        fillRow(*rows[i + 1], items_[i]);
-    if (showsNewest)
-        scrollToBottom();
+    if (size.width != before) {
+        const std::vector<Node*> rows = children();
+        for (size_t i = 0; i < items_.size(); ++i)
+            fillRow(*rows[i + 1], items_[i]);
+        if (showsNewest)
+            scrollToBottom();
+    }
     hideCutRows();
 }
 

@@ -25,8 +25,8 @@ namespace {
 constexpr size_t kLongest = 50; // characters
 /// The width of the counter at the end of the field.
 constexpr float kCounter = 56;
-constexpr float kAroundWords = 120;
-constexpr float kAboveTalk = 14;
+/// The pointer to the field, and how far it stands above the lower edge of the screen.
+constexpr float kPointerHeight = 46, kPointerAt = 86, kAroundWords = 92;
 /// The caret, which blinks in the empty field until the player writes.
 constexpr Size kCaret{3, 34};
 constexpr float kBesideCaret = 15, kBlink = 0.5f;
@@ -153,8 +153,10 @@ void TalkBar::setOpen(bool open, bool isAlone)
 
 void TalkBar::showVoice(bool voice)
 {
-    if (voice)
+    if (voice) {
         field_->endEditing();
+        removePointer();
+    }
     part("input_text_bg").setVisible(!voice);
     part("input_voice_bg").setVisible(voice);
 }
@@ -167,28 +169,34 @@ void TalkBar::askForGuess(bool isNewDrawing)
         isOld_ = !field_->editing();
     if (hasFoundField_)
         return;
-    auto* pointer = layout_->add<NineSlice>("#draw_hall_chat_bg.png");
-    auto* words = pointer->add<Label>("", 40);
+    Node& row = part("input_text_bg");
+    auto* pointer = row.add<NineSlice>("#draw_hall_chat_bg.png");
+    auto* words = pointer->add<Label>("", 30);
     words->setColor(kPointer);
     GlobalLanguageHandle(words, "GUESS_TIP7", false, true);
-    pointer->setSize({words->size().width + kAroundWords, 78});
-    words->setPosition(words->size().width / 2 + 24, pointer->size().height / 2 + 3);
+    pointer->setSize({words->size().width + kAroundWords, kPointerHeight});
+    pointer->setAnchor({0.5f, 0});
+    pointer->fitToScreen([pointer, &row] { pointer->setPosition(row.size().width * 0.45f, kPointerAt); });
+    words->setPosition(words->size().width / 2 + 22, kPointerHeight / 2 + 2);
     auto* finger = pointer->add<Sprite>("#guess_finger.png");
-    finger->setPosition(pointer->size().width - 44, 20);
+    finger->setScale(0.7f);
+    finger->setPosition(pointer->size().width - 38, -2);
     finger->run(forever(sequence(moveBy(0.5f, {0, 40}), moveBy(0.5f, {0, -40}))));
     pointer_ = pointer;
-    placePointer();
+    notify(onPointer);
 }
 
-void TalkBar::placePointer()
+float TalkBar::getPointerHeight() const
 {
-    if (pointer_)
-        pointer_->setPosition(layout_->size().width * 0.45f, part("bg_talk").size().height + kAboveTalk);
+    return pointer_ ? kPointerHeight : 0;
 }
 
 void TalkBar::removePointer()
 {
+    if (!pointer_)
+        return;
     KW::remove(pointer_);
+    notify(onPointer);
 }
 
 } // namespace guess

@@ -22,13 +22,16 @@ public:
     {
     }
 
+    /// Called when the pointer to the field has come or gone.
+    std::function<void()> onPointer;
+
     /// Lets the player write and talk, or says that they may not. `isAlone`: says nothing.
     void setOpen(bool open, bool isAlone = false);
     /// Shows a pointer to the field for the guess, unless the player has already used the field. `isNewDrawing`: the
     /// next letter replaces an old text in the field, but not one that the player is still writing.
     void askForGuess(bool isNewDrawing = true);
-    /// Places the pointer anew, after the chat has changed its height.
-    void placePointer();
+    /// How much of the chat's height the pointer takes; 0 while it does not show.
+    float getPointerHeight() const;
     void removePointer();
     /// Lets the pointer show again.
     void forgetPointer() { hasFoundField_ = false; }
