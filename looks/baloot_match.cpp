@@ -1,6 +1,7 @@
 #include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/popup/TableAlert.h"
@@ -381,9 +382,27 @@ LOOK(leave, "baloot/match/leave")
     play(1);
 }
 
-LOOK(reminderAtTable, "baloot/match/reminder")
+/// A tournament that the player has signed up for begins in so many seconds, and a match runs.
+void remind(long long seconds)
 {
     openGame();
+    SERVERTIME = 1700000000;
+    app->userData->of<Account>().setMatchInfo(
+        {{"match_id", 5}, {"is_enroll", 1}, {"begin_time", SERVERTIME + seconds}});
+}
+LOOK(reminderAtTable, "baloot/match/reminder")
+{
+    remind(181);
+    play(3);
+}
+LOOK(startAtTable, "baloot/match/tournament-started")
+{
+    remind(1);
+    play(3);
+}
+LOOK(reminderWhileWaiting, "baloot/match/private/reminder")
+{
+    Look::all().at("baloot/match/private")(scene);
     AppBase::getRunningScene()->add(std::make_unique<TableAlert>("MatchBeginAtTable", 180), 125);
     play(1);
 }

@@ -19,6 +19,7 @@
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/match/InvitationStrip.h"
 #include "support/LessonTest.h"
 
 namespace baloot {
@@ -338,13 +339,27 @@ protected:
         press("ck_1");
         ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     }
+    /// Sits down at a table, and goes on until another player thinks.
+    void playWithAThinker()
+    {
+        press("ck_1");
+        ASSERT_TRUE(wait([this] { return !account().table.expired(); }));
+        const std::shared_ptr<server::Table> table = account().table.lock();
+        server::Account& thinker = *dev->lobby.logIn("omar");
+        ASSERT_TRUE(dev->lobby.sitDown(thinker, *table));
+        ASSERT_TRUE(playUntil(60, [&] { return table->awaits(thinker.playerId); }));
+    }
+    static void jumpBefore(int seconds)
+    {
+        SERVERTIME += app->userData->of<baloot::Account>().secondsToMatch() - seconds;
+    }
     void leaveTable()
     {
         ASSERT_TRUE(playUntil(5, [this] {
             tap(running().find("btn_home"));
-            return running().find("btn_sure");
+            return shown<TableAlert>();
         }));
-        press("btn_sure");
+        tap(shown<TableAlert>()->find("btn_sure"));
         ASSERT_TRUE(wait([] { return isIn("BalootHallScene"); }));
     }
 };
@@ -440,26 +455,39 @@ TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
     EXPECT_TRUE(playUntil(12, [=] { return app->userData->of<baloot::Account>().matchId() == begun + 1; }));
 }
 
-/// A tap just as the reminder appears must not answer it: PLAY gives up the match, and the stake with it.
+/// A tap just as the reminder appears must not answer it: YES gives up the match, and the stake with it.
 TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
 {
     enterHallBefore(100);
     ASSERT_NO_FATAL_FAILURE(enrol());
-    press("ck_1");
-    ASSERT_TRUE(wait([this] { return !account().table.expired(); }));
-    const std::shared_ptr<server::Table> table = account().table.lock();
-    server::Account& thinker = *dev->lobby.logIn("omar");
-    ASSERT_TRUE(dev->lobby.sitDown(thinker, *table));
-    ASSERT_TRUE(playUntil(60, [&] { return table->awaits(thinker.playerId); }));
-    SERVERTIME += app->userData->of<baloot::Account>().secondsToMatch() - 11;
-    ASSERT_TRUE(playUntil(3, [] { return shown<TableAlert>(); }));
-    const auto pressPlay = [this] { tap(running().find("btn_sure")); };
-    pressPlay();
-    EXPECT_TRUE(shown<TableAlert>());
-    EXPECT_NE(running().find<Label>("ttf_content")->text().find("costs you your bet"), std::string::npos);
-    advance(0.8f);
-    pressPlay();
+    ASSERT_NO_FATAL_FAILURE(playWithAThinker());
+    jumpBefore(11);
+    ASSERT_TRUE(playUntil(3, [] { return shown<InvitationStrip>(); }));
+    const auto pressYes = [this] { tap(shown<InvitationStrip>()->find("btn_sure")); };
+    pressYes();
+    EXPECT_TRUE(isIn("BalootGameScene"));
+    EXPECT_NE(shown<InvitationStrip>()->find<Label>("text")->text().find("costs your bet"), std::string::npos);
+    advance(1.2f);
+    pressYes();
     EXPECT_TRUE(wait([] { return isIn("BalootHallScene"); }));
+}
+
+TEST_F(TournamentTest, WhoseTournamentBeginsDuringAMatchReadsItOnce)
+{
+    const auto says = [](const std::string& text) {
+        const auto* strip = shown<InvitationStrip>();
+        return strip && strip->find<Label>("text")->text() == text;
+    };
+    enterHallBefore(100);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    ASSERT_NO_FATAL_FAILURE(playWithAThinker());
+    jumpBefore(8);
+    ASSERT_TRUE(playUntil(3, [&] { return says("Leave now? It costs your bet."); }));
+    EXPECT_TRUE(playUntil(8, [this] { return !messages().empty(); }));
+    EXPECT_EQ(messages().back(), "The tournament has started!");
+    EXPECT_FALSE(shown<InvitationStrip>());
+    EXPECT_FALSE(playUntil(5, [] { return shown<InvitationStrip>(); }));
+    EXPECT_TRUE(isIn("BalootGameScene"));
 }
 
 TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)

@@ -14,8 +14,22 @@
 namespace {
 
 constexpr float kSlides = 0.25f, kStripHeight = 90, kTick = 0.2f;
+constexpr const char* kButtons[] = {"btn_sure", "btn_cancel"};
+
+std::string titleOf(const std::string& from, int gameId, long long ante)
+{
+    const Game* game = Game::find(gameId);
+    const std::string fee = NumberFormatInternational(double(ante)) + " 🪙";
+    return fillMarkers(ante ? "@name@ · @game@ · @fee@" : "@name@ · @game@",
+                       {{"name", ownWay(from)}, {"game", game ? game->title() : ""}, {"fee", ownWay(fee)}});
+}
 
 } // namespace
+
+InvitationStrip::InvitationStrip(const std::string& from, int gameId, long long ante, Answered answered)
+    : InvitationStrip(titleOf(from, gameId, ante), Game::current().text("GO_THERE_LATER"), std::move(answered))
+{
+}
 
 void InvitationStrip::onEnter()
 {
@@ -39,35 +53,37 @@ void InvitationStrip::onEnter()
 
 void InvitationStrip::showTexts() const
 {
-    constexpr float kButtons = 300;
-    const float width = panel_->size().width - kButtons;
-    showText(*panel_, "title", title(), width);
-    showText(*panel_, "text", Game::current().text("GO_THERE_LATER"), width);
+    constexpr float kButtonsWidth = 300;
+    const float width = panel_->size().width - kButtonsWidth;
+    showText(*panel_, "title", title_, width);
+    showText(*panel_, "text", question_, width);
 }
 
-std::string InvitationStrip::title() const
+void InvitationStrip::setTitle(std::string title)
 {
-    const Game* game = Game::find(gameId_);
-    const std::string fee = NumberFormatInternational(double(ante_)) + " 🪙";
-    return fillMarkers(ante_ ? "@name@ · @game@ · @fee@" : "@name@ · @game@",
-                       {{"name", ownWay(from_)}, {"game", game ? game->title() : ""}, {"fee", ownWay(fee)}});
+    title_ = std::move(title);
+    showTexts();
 }
 
-/// Makes room for what the player opens, and in their turn where that needs the top edge. Only the time counts in which
-/// they could answer.
+/// Makes room for what opens, for an earlier strip, and in the player's turn where that needs the top edge. Only the
+/// time counts in which they could answer. Once they have had time to read the strip, it does not come down again.
 void InvitationStrip::countDown()
 {
+    constexpr float kReads = 5;
     constexpr float kAims = 0.9f; // a finger on its way to what the strip covers must not answer
     if (!answered_)
         return;
     const ViewBase* scene = AppBase::getRunningScene();
     const bool isTopNeeded = Game::current().alerts.isTopForTurn && scene && scene->isAsked();
-    const bool hasRoom = !isTopNeeded && !Cover::isAnyOpen();
+    const auto isStrip = [](const Node& node) { return dynamic_cast<const InvitationStrip*>(&node) != nullptr; };
+    const bool hasRoom = !isTopNeeded && !Cover::isAnyOpen() && parent()->search(isStrip) == this;
+    if (!hasRoom && secondsShown_ > kReads)
+        return end({});
     if (hasRoom && !visible())
         comeDown();
     setVisible(hasRoom);
     secondsShown_ = hasRoom ? secondsShown_ + kTick : 0;
-    for (const char* button : {"btn_sure", "btn_cancel"})
+    for (const char* button : kButtons)
         panel_->find(button)->isClickable = secondsShown_ > kAims;
     if (hasRoom && (secondsLeft_ -= kTick) <= 0)
         end({});
