@@ -241,6 +241,14 @@ LOOK(won, "baloot/match/won")
     play(2);
 }
 
+LOOK(shareHint, "baloot/match/share-hint")
+{
+    openGame();
+    GuideController::begin<BalootGuide>();
+    hear(makeResult(true));
+    play(6.5f);
+}
+
 LOOK(lost, "baloot/match/lost")
 {
     openGame();

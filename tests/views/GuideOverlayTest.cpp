@@ -64,6 +64,25 @@ TEST_F(GuideOverlayTest, AFingerMayMissASmallControlByAsMuchAsWithoutAHint)
     EXPECT_EQ(clicks, 1);
 }
 
+/// A finger may already be on its way to OK when the hint about SHARE comes.
+TEST_F(GuideOverlayTest, ButtonsInWhatStaysInSightWorkAllTheTime)
+{
+    GuideStep step;
+    step.tag = kControl;
+    step.spared = kControl + 1;
+    int clicks = 0;
+    addControl(*scene);
+    Node* spared = scene->add<ColorLayer>(kGreen, 255, Size{400, 100});
+    spared->setTag(step.spared);
+    addClickEventListener(spared->add<ColorLayer>(kRed, 255, Size{100, 100}), [&] { ++clicks; });
+    scene->add<GuideOverlay>(step, GuideOverlay::Manner{})->onPress = [](bool isOnControl) { return !isOnControl; };
+    tap({50, 50});
+    EXPECT_EQ(clicks, 1);
+    advance(1);
+    tap({50, 50});
+    EXPECT_EQ(clicks, 2);
+}
+
 TEST_F(GuideOverlayTest, TheControlMayBePressedAndGoBeforeItShines)
 {
     Node* control = addControl(*scene);

@@ -28,7 +28,8 @@ struct GuideStep {
     /// finger is at a corner of the node. A third number 1 means no finger.
     std::vector<float> fingerPos = field("fingerPos");
     int textBelow = field("textBelow").optional();
-    /// Tag of a node that the player is looking at: it stays bright, and the text lies beside it. 0 for none.
+    /// Tag of a node that the player is looking at: it stays bright, its buttons work, and the text lies beside it. 0
+    /// for none.
     int spared = field("spared").optional();
     /// The step at which the dice game's tutorial goes on after an interruption at this step; 0 for this step itself.
     int backStep = field("backStep");

@@ -96,9 +96,11 @@ void GuideOverlay::listen()
 {
     TouchListener listener;
     listener.began = [this](const Touch& touch) {
-        return visible() && (!isReady_ || !onPress || onPress(reaches(touch.position)));
+        return visible() && !isSpared(touch.position) && (!isReady_ || !onPress || onPress(reaches(touch.position)));
     };
-    listener.keeps = [this](Vec2 position) { return visible() && (!isReady_ || !onPress || !reaches(position)); };
+    listener.keeps = [this](Vec2 position) {
+        return visible() && !isSpared(position) && (!isReady_ || !onPress || !reaches(position));
+    };
     listener.ended = [this](const Touch& touch) {
         if (isReady_ && onRelease)
             onRelease(hole_.contains(touch.position));
@@ -118,6 +120,16 @@ bool GuideOverlay::reaches(Vec2 position) const
     if (!pressed)
         return step_.rubbed;
     while (pressed && pressed != control_.get())
+        pressed = pressed->parent();
+    return pressed;
+}
+
+/// Whether a touch here presses a button in what the step leaves in sight.
+bool GuideOverlay::isSpared(Vec2 position) const
+{
+    const Node* spared = findInSight(*parent(), step_.spared);
+    const Node* pressed = spared ? TouchDispatcher::buttonAt(*Stage::get().scene(), position) : nullptr;
+    while (pressed && pressed != spared)
         pressed = pressed->parent();
     return pressed;
 }
@@ -173,6 +185,14 @@ void GuideOverlay::dim()
     since_ = Stage::get().time();
     sight_ = add<Node>();
     sight_->add<ColorLayer>(duskOfGame(), kGuideDim);
+    spare();
+}
+
+/// Draws above the dusk what the step leaves in sight.
+void GuideOverlay::spare()
+{
+    if (Node* spared = findInSight(*parent(), step_.spared))
+        sight_->add<Above>(*spared);
 }
 
 void GuideOverlay::appear()
@@ -220,8 +240,7 @@ void GuideOverlay::light()
     const bool isArea = step_.surroundings || !hasPicture(*control_);
     Node& dusk = isArea ? *sight_->add<Clip>(makeGround(ring_), 0.5f, true) : *sight_;
     dusk.add<ColorLayer>(duskOfGame(), kGuideDim);
-    if (Node* spared = findInSight(*parent(), step_.spared))
-        sight_->add<Above>(*spared);
+    spare();
     addRing(!isArea);
     if (!isArea)
         sight_->add<Above>(*control_);

@@ -52,9 +52,11 @@ protected:
 private:
     void listen();
     bool reaches(Vec2 position) const;
+    bool isSpared(Vec2 position) const;
     void follow();
     void appearOnceStill();
     void dim();
+    void spare();
     void appear();
     void expire();
     void placeHole();

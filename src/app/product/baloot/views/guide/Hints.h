@@ -25,5 +25,7 @@ constexpr int tagOf(Hint hint)
 
 /// The tag of the trick on the table, which the hints leave in sight.
 constexpr int kTrickTag = 3018;
+/// The tag of the rows of a game's result, and of the button that leaves it.
+constexpr int kResultTag = 3019;
 
 } // namespace baloot

@@ -32,7 +32,7 @@ const std::string kEffect = animationFile("anim_jiesuan");
 
 void GameResultView::onEnter()
 {
-    constexpr float kRead = 2.5f;
+    constexpr float kRead = 6;
     const bool won = result_.win == GameResult::Won;
     layout_ = add(Layout::loadLayer(won ? "layout/baloot/Layer_Baloot_All_Result.csb"
                                         : "layout/baloot/Layer_Baloot_All_Result_Lost.csb"));
@@ -44,6 +44,7 @@ void GameResultView::onEnter()
     showTeam(won ? result_.them : result_.us, 3);
 
     part("btn_share").setTag(tagOf(ShareHint));
+    part("result").setTag(kResultTag);
     addClickEventListener(&part("btn_leave"), onLeave_);
     addClickEventListener(&part("btn_share"), [this] {
         hintComes_.stop();
