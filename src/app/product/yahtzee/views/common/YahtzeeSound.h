@@ -7,6 +7,7 @@ class YahtzeeSound {
 public:
     static void buttonClick() { playYahtzeeEffect("click"); }
 
+    /// For each die that is thrown, until it lies.
     static void diceRoll() { playYahtzeeEffect("dice-roll"); }
     static void yahtzee() { playYahtzeeEffect("five"); }
     static void scoreBoard() { playYahtzeeEffect("scoreboard"); }

@@ -71,6 +71,7 @@ void Board::onEnter()
     sheet_.emplace(*layout_, *room_);
     buttons_.emplace(*layout_, hasChat);
     dice_->onTouched = [this](int die) { hold(die); };
+    dice_->onThrown = [this] { play(YahtzeeSound::diceRoll); };
     sheet_->onTouched = [this](int category) {
         closeTip();
         choose(category);
@@ -366,7 +367,6 @@ void Board::showRoll(const Roll& roll, Done done)
     if (roll.result != Roll::Done)
         return refresh();
     const PlayerInfo& me = *room_->getMyInfo();
-    play(YahtzeeSound::diceRoll);
     isRolling_ = true;
     sheet_->choose(0);
     arrange(true);
@@ -444,7 +444,6 @@ void Board::showOtherScore(const OtherScore& score, Done done)
         return count(); // shows no dice of the opponent, since the player has already rolled their own
     const int skin = seat->player->skinId;
     seat->stopRing();
-    play(YahtzeeSound::diceRoll);
     dice_->rollOther(turn.dice, skin);
     delayCallBack(this, kOtherRoll, [=] {
         play(YahtzeeSound::scoreBoard);

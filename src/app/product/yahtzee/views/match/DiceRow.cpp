@@ -3,6 +3,7 @@
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/models/UserData.h"
+#include "engine/base/Errors.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Places.h"
 
@@ -52,19 +53,6 @@ Action toss(Vec2 from)
                         put(die, {0, -9 * squash}, 1);
                         die.setScale(1 + 0.14f * squash, 1 - 0.2f * squash);
                     }));
-}
-
-/// Throws a die from a hand beside the raft, or up from the raft if it lies there already.
-void throwDie(Sprite& die, float delay, Vec2 hand, int skin, int face, std::function<void()> onLanded = nullptr)
-{
-    const Vec2 from = die.visible() ? Vec2{} : hand - die.parent()->position();
-    lay(die);
-    die.run(sequence(wait(delay), call([=, &die] {
-                         put(die, from, 1);
-                         die.setVisible(true);
-                         die.run(toss(from));
-                         YahtzeeAnimation::rollDice(&die, skin, face, onLanded);
-                     })));
 }
 
 } // namespace
@@ -121,6 +109,20 @@ void DiceRow::clear()
         face->setVisible(false);
     }
     showHolds({});
+}
+
+/// Throws a die from a hand beside the raft, or up from the raft if it lies there already.
+void DiceRow::throwDie(Sprite& die, float delay, Vec2 hand, int skin, int face, std::function<void()> onLanded) const
+{
+    const Vec2 from = die.visible() ? Vec2{} : hand - die.parent()->position();
+    lay(die);
+    die.run(sequence(wait(delay), call([=, &die] {
+                         notify(onThrown);
+                         put(die, from, 1);
+                         die.setVisible(true);
+                         die.run(toss(from));
+                         YahtzeeAnimation::rollDice(&die, skin, face, onLanded);
+                     })));
 }
 
 void DiceRow::roll(const Side& side, int skin, std::function<void()> onLanded)

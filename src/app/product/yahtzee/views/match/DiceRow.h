@@ -16,6 +16,8 @@ public:
 
     std::function<void(int die)> onTouched;
     void setTouchable(int die, bool touchable);
+    /// Called for each die, the player's or the opponent's, as it leaves the hand.
+    std::function<void()> onThrown;
 
     /// Shows the player's dice as they lie, or none before the first roll.
     void show(const Side& side, int skin);
@@ -32,6 +34,8 @@ public:
 
 private:
     static void showFace(Sprite& sprite, int skin, int face);
+    void throwDie(Sprite& die, float delay, Vec2 hand, int skin, int face,
+                  std::function<void()> onLanded = nullptr) const;
 
     Node* flights_;
     Node& other_;
