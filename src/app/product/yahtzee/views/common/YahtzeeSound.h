@@ -28,9 +28,10 @@ public:
     static void cardShow() { playYahtzeeEffect("card-show"); }
     static void cardReward() { playYahtzeeEffect("card-reward"); }
 
-    /// The opening story: the cage lands, and the dragon breathes fire.
+    /// The opening story: the cage lands, the dragon comes nearer, and a ball of its fire hits the land.
     static void opLongziluodi() { playYahtzeeEffect("op_longziluodi"); }
     static void opHuoqiu() { playYahtzeeEffect("op_huoqiu"); }
+    static void opBurn() { playYahtzeeEffect("op_burn"); }
     /// The Elf Prince steps through his portal, and shoots.
     static void chuanSong() { playYahtzeeEffect("chuansong"); }
     static void fangJian() { playYahtzeeEffect("fangjian"); }

@@ -3,7 +3,6 @@
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/utils/common/Effects.h"
-#include "engine/audio/Audio.h"
 #include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
 
@@ -38,7 +37,7 @@ Puppet* cast(const Puppet& story, const char* place, YahtzeeAnimation::Effect ac
 
 void YahtzeeOpeningAnimation::onEnter()
 {
-    loadYahtzeeEffect("op_huoqiu"); // its hits have to come in time
+    loadYahtzeeEffect("op_burn");
     auto* story = add<Puppet>("yahtzee_sd/animate/opening.ExportJson");
     story->setAnchor({0.5f, 0}); // a wide window cuts off the sky, not the ground, where all happens
     story->fitToScreen([this, story] {
@@ -58,7 +57,10 @@ void YahtzeeOpeningAnimation::onEnter()
     delayCallBack(this, 3.9f, [=] { vexo->play("shield"); });
     for (const Fireball& ball : kFireballs) {
         delayCallBack(this, ball.leaves - kBreath, [=] { dragon->play("spit", Puppet::Loop::Once, kHeadTrack); });
-        delayCallBack(this, ball.lands, [=] { cast(*story, ball.burst, YahtzeeAnimation::openingBurn()); });
+        delayCallBack(this, ball.lands, [=] {
+            cast(*story, ball.burst, YahtzeeAnimation::openingBurn());
+            YahtzeeSound::opBurn();
+        });
     }
     delayCallBack(this, 8.5f, [=] {
         vexo->play("scare", Puppet::Loop::Once);
@@ -76,7 +78,6 @@ void YahtzeeOpeningAnimation::onExit()
 {
     for (const char* figure : {"Dragon", "princess", "huhu", "burn"})
         YahtzeeAnimation::removePngAnimation(figure);
-    Audio::unload("sound/yahtzee/op_huoqiu.mp3"); // it would go on where the player is called away
 }
 
 } // namespace yahtzee
