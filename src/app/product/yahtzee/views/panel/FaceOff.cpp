@@ -34,7 +34,7 @@ void clash(Node& side, Vec2 middle)
 
 void FaceOff::onEnter()
 {
-    constexpr float kLeast = 0.8f, kMost = 1.6f, kLook = 0.1f;
+    constexpr float kShown = 0.8f;
     add(Layout::loadPopup("layout/yahtzee/Layer_Yahtzee_Game_Welcome.csb"));
     if (const PlayerInfo* me = room_.getMyInfo())
         show(*find(kSides[0]), *me);
@@ -49,16 +49,10 @@ void FaceOff::onEnter()
     rays.setScale(0);
     rays.run(sequence(wait(kClash), ease(Ease::QuadOut, scaleTo(kRebound, scale))));
     rays.run(forever(rotateBy(4, 360)));
-    delayCallBack(this, kMost, [this] { leave(); });
-    delayCallBack(this, kLeast, [this] {
-        every(kLook, [this] {
-            if (room_.operatorId)
-                leave();
-        });
-    });
+    delayCallBack(this, kShown, [this] { leave(); });
 }
 
-/// Sends both to their seats, while the match goes on.
+/// Sends both to their seats. From now on, touches reach the board.
 void FaceOff::leave()
 {
     if (!std::exchange(isClickable, false))
@@ -66,6 +60,7 @@ void FaceOff::leave()
     for (const char* name : kSides) {
         Node& side = *find(name);
         const Vec2 seat = side.parent()->toLocal(board_.part(name).toScreen({}));
+        side.stopActions();
         side.run(together(ease(Ease::QuadIn, ::moveTo(kLeave, seat)), scaleTo(kLeave, 0.3f)));
     }
     for (const char* part : {"dusk", "img_guang", "vs"})

@@ -7,13 +7,15 @@ namespace yahtzee {
 
 class Board;
 
-/// Who plays whom: shows for a moment before a match, then sends both to their seats on the board.
+/// Who plays whom: shows for a second before a match, then sends both to their seats on the board. A tap does so at
+/// once.
 class FaceOff : public PopUpBase {
 public:
     FaceOff(const GameUser& room, const Board& board) : room_(room), board_(board) {}
 
 protected:
     void onEnter() override;
+    void onTouchBeganHandle(bool) override { leave(); }
 
 private:
     void show(Node& side, const PlayerInfo& player);
