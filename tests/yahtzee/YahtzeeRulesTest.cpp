@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/model/Referee.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace yahtzee {
 
@@ -73,6 +74,35 @@ TEST(YahtzeeRulesTest, TheUpperBoxesBringABonus)
     sheet.addUp();
     EXPECT_EQ(sheet.total, 113);
     EXPECT_EQ(sheet.getAchievements(), std::vector<int>{ScoreSheet::kBonusAchievement});
+}
+
+TEST(YahtzeeRulesTest, AZeroIsWorthScoringOnlyWhenNothingElseIsLeft)
+{
+    constexpr int kTwos = 2;
+    struct Case {
+        Dice dice;
+        int rolls;
+        std::set<int> worth;
+    };
+    const Case cases[] = {
+        {{1, 2, 2, 3, 6}, 3, {kTwos}},
+        {{1, 3, 3, 4, 6}, 2, {}},
+        {{1, 3, 3, 4, 6}, 3, {kTwos, FullHouse}},
+        {{5, 5, 5, 5, 5}, 1, {kTwos, FullHouse}}, // a joker brings extra points in any box
+    };
+    for (const Case& c : cases) {
+        Side side;
+        side.sheet.boxes.fill(0);
+        side.sheet.boxes[FiveOfAKind - 1] = 50;
+        side.sheet.boxes[kTwos - 1] = side.sheet.boxes[FullHouse - 1] = ScoreSheet::kOpen;
+        side.dice = c.dice;
+        side.usedFreeRolls = c.rolls;
+        std::set<int> worth;
+        for (int category = Ones; category <= Chance; ++category)
+            if (side.isWorthScoring(category))
+                worth.insert(category);
+        EXPECT_EQ(worth, c.worth) << c.dice[0] << " after roll " << c.rolls;
+    }
 }
 
 TEST(YahtzeeRulesTest, ATurnHasThreeRollsAndOneToBuy)

@@ -44,13 +44,12 @@ int ScoreSheet::getWorth(int category, const Dice& dice) const
     const Counts counts = countFaces(dice);
     const int most = *std::max_element(counts.begin(), counts.end());
     const int sum = std::accumulate(dice.begin(), dice.end(), 0);
-    const bool isJoker = most == kDice && getScore(FiveOfAKind) > 0;
     switch (category) {
     case ThreeOfAKind: return most >= 3 ? sum : 0;
     case FourOfAKind: return most >= 4 ? sum : 0;
     case FullHouse: return most == kDice || (most == 3 && std::count(counts.begin(), counts.end(), 2)) ? 25 : 0;
-    case SmallStraight: return isJoker || longestRun(counts) >= 4 ? 30 : 0;
-    case LargeStraight: return isJoker || longestRun(counts) >= 5 ? 40 : 0;
+    case SmallStraight: return isJoker(dice) || longestRun(counts) >= 4 ? 30 : 0;
+    case LargeStraight: return isJoker(dice) || longestRun(counts) >= 5 ? 40 : 0;
     case FiveOfAKind: return most == kDice ? 50 : 0;
     case Chance: return sum;
     default: return category >= Ones && category <= Sixes ? counts[size_t(category)] * category : 0;
@@ -62,9 +61,9 @@ bool ScoreSheet::fill(int category, const Dice& dice)
     if (!isOpen(category) || !areRolled(dice))
         return false;
     const size_t box = size_t(category - 1);
-    extras[box] = isFiveOfAKind(dice) && getScore(FiveOfAKind) > 0 ? kExtra : 0;
+    extras[box] = isJoker(dice) ? kExtra : 0;
     boxes[box] = getWorth(category, dice);
-    if (isFiveOfAKind(dice) && getScore(FiveOfAKind) > 0) // also true for the first five of a kind, scored just now
+    if (isJoker(dice)) // also true for the first five of a kind, scored just now
         fivesOfAKind.push_back(dice[0]);
     return true;
 }

@@ -59,6 +59,8 @@ public:
     bool isFull() const;
     /// What the dice bring in a category without the extra points, or kOpen before they have been rolled.
     int getWorth(int category, const Dice& dice) const;
+    /// Whether the dice are a further five of a kind, which brings extra points in any category.
+    bool isJoker(const Dice& dice) const { return isFiveOfAKind(dice) && getScore(FiveOfAKind) > 0; }
     /// Scores the dice in a category. False when its box is filled already, or the dice have not been rolled.
     bool fill(int category, const Dice& dice);
     /// Works out bonus and total. In a room with a server, the server sends them instead.

@@ -26,4 +26,15 @@ void Side::toggle(int die)
         held.erase(found);
 }
 
+bool Side::isWorthScoring(int category) const
+{
+    const auto brings = [this](int each) {
+        return mayScore(each) && (sheet.isJoker(dice) || sheet.getWorth(each, dice) > 0);
+    };
+    for (int each = Ones; each <= Chance; ++each)
+        if (brings(each))
+            return brings(category);
+    return mayScore(category) && mustBuy();
+}
+
 } // namespace yahtzee

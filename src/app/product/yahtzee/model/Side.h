@@ -33,6 +33,9 @@ struct Side {
     bool mayRoll() const { return hasRolls() && !areAllHeld(); }
     bool mayHold(int die) const { return die >= 0 && die < kDice && hasRolls() && areRolled(dice); }
     bool mayScore(int category) const { return !hasScored && areRolled(dice) && sheet.isOpen(category); }
+    /// Whether the player would get points in a category. If there are none to get, and no free rolls are left, they
+    /// have to give a category up: then this is true for each that is open.
+    bool isWorthScoring(int category) const;
 };
 
 } // namespace yahtzee

@@ -75,22 +75,7 @@ void SheetView::setTouchable(int category, bool touchable)
 {
     getBox(category).isClickable = touchable;
     showWorth(category, touchable);
-    shimmer(category, touchable && !choice_ && isWorthChoosing(category));
-}
-
-/// Whether a box would bring points. Where none would, the player has to give one up after the last free roll, so that
-/// any is worth choosing.
-bool SheetView::isWorthChoosing(int category) const
-{
-    const PlayerInfo& me = *room_.getMyInfo();
-    const bool hasExtra = isFiveOfAKind(me.dice) && me.sheet.getScore(FiveOfAKind) > 0; // whichever box gets it
-    const auto brings = [&me, hasExtra](int each) {
-        return me.sheet.isOpen(each) && (hasExtra || me.sheet.getWorth(each, me.dice) > 0);
-    };
-    bool anyBrings = false;
-    for (int each = Ones; each <= Chance; ++each)
-        anyBrings = anyBrings || brings(each);
-    return anyBrings ? brings(category) : me.mustBuy();
+    shimmer(category, touchable && !choice_ && room_.getMyInfo()->isWorthScoring(category));
 }
 
 void SheetView::showWorth(int category, bool shown) const

@@ -18,7 +18,7 @@ public:
 
     std::function<void(int category)> onTouched;
     /// Sets whether the player can choose a category's box. A box that can be chosen shows what the dice would bring
-    /// there. If it is worth choosing, it shimmers until the player has chosen a box.
+    /// there. If it is worth scoring, it shimmers until the player has chosen a box.
     void setTouchable(int category, bool touchable);
 
     /// Shows all that has been scored, without moving anything.
@@ -47,7 +47,6 @@ private:
     void showFilled(int category, bool filled);
     void showExtra(Node& box, int extra, bool counts);
     void showWorth(int category, bool shown) const;
-    bool isWorthChoosing(int category) const;
     void shimmer(int category, bool shimmers);
     void markLatest(int category);
 
