@@ -108,11 +108,11 @@ void Requests::refuseChallenge(long long challenge, Result callback)
     HttpRequest{kRefuseChallenge, HttpRequest::Asks, {{"cid", challenge}}, handOver(std::move(callback))}.post();
 }
 
-void Requests::getChallengeRecords(Result callback, Callback otherwise)
+void Requests::getChallengeRecords(Result callback, Callback otherwise, bool showsWait)
 {
     HttpRequest request{kGetChallengeRecords, HttpRequest::Asks, json::object(), handOver(std::move(callback)),
                         std::move(otherwise)};
-    request.shown = request.otherwise ? HttpRequest::WaitingView : HttpRequest::Nothing;
+    request.shown = showsWait ? HttpRequest::WaitingView : HttpRequest::Nothing;
     request.post();
 }
 

@@ -55,8 +55,8 @@ struct Requests {
     static void challenge(long long opponentId);
     static void acceptChallenge(long long challenge);
     static void refuseChallenge(long long challenge, Result callback);
-    /// Without `otherwise`, the player notices nothing of the request.
-    static void getChallengeRecords(Result callback, Callback otherwise = nullptr);
+    /// Without `showsWait`, the player reads of no failure, either.
+    static void getChallengeRecords(Result callback, Callback otherwise, bool showsWait);
 
     // ---- The campaign
 

@@ -38,7 +38,8 @@ void TextTabs::markNew(size_t index) const
     Node& tab = *captions_[index - 1]->parent();
     Node* dot = tab.add(std::make_unique<Sprite>("#lobby_dot.png"), 10);
     dot->setName(kDot);
-    dot->setPosition(tab.size().width - kDotAside, tab.size().height - kDotBelowTop);
+    dot->setPosition(UserData::isArLanguage() ? kDotAside : tab.size().width - kDotAside,
+                     tab.size().height - kDotBelowTop);
 }
 
 void TextTabs::addTab(const Tab& tab, Size size)

@@ -107,19 +107,21 @@ void showChallengeRecords(ListView& list)
             explainEmptyList(list, "YA_MAIL_NORECORD");
         list.scrollToTop();
     };
-    Requests::getChallengeRecords(whileAlive(&list, show), whileAlive(&list, [&list] {
-                                      list.removeChildren();
-                                      explainEmptyList(list, "YA_MAIL_RECORDS_NOT_LOADED");
-                                  }));
+    const auto explain = [&list] {
+        list.removeChildren();
+        explainEmptyList(list, "YA_MAIL_RECORDS_NOT_LOADED");
+    };
+    Requests::getChallengeRecords(whileAlive(&list, show), whileAlive(&list, explain), true);
 }
 
 void findNewChallengeRecords(std::function<void()> found)
 {
-    Requests::getChallengeRecords([found = std::move(found)](const json& reply) {
+    const auto look = [found = std::move(found)](const json& reply) {
         const std::vector<json> records = toList(fieldOf(reply, "data"));
         if (std::any_of(records.begin(), records.end(), isNew))
             found();
-    });
+    };
+    Requests::getChallengeRecords(look, nullptr, false);
 }
 
 } // namespace yahtzee
