@@ -22,6 +22,16 @@ void PetAnimation::onEnter()
         standByAnimationOneWay();
 }
 
+void PetAnimation::wear(Node& crown) const
+{
+    Node* head = puppet_ ? puppet_->find("head") : nullptr;
+    if (!head)
+        return;
+    const Vec2 place = head->toLocal(crown.parent()->toScreen(crown.position()));
+    crown.moveTo(*head, 1);
+    crown.setPosition(place);
+}
+
 const std::string& PetAnimation::file(Kind kind) const
 {
     return kind == Standby ? pet_->standbyFile : kind == Win ? pet_->winFile : pet_->failFile;

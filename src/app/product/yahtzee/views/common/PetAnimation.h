@@ -17,6 +17,8 @@ public:
     void standByAnimationOneWay() { play(Standby, false); }
     void winAnimation() { play(Win, false); }
     void loseAnimation() { play(Lose, false); }
+    /// Puts a crown on the pet's head, which it follows from then on. It stays where it is on the screen.
+    void wear(Node& crown) const;
 
 protected:
     void onEnter() override;

@@ -34,7 +34,6 @@
 #include "engine/ui/ScrollView.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace yahtzee {
 
@@ -65,15 +64,40 @@ const std::string& tip(const char* key)
     return YahtzeeConfigHelp::getTip(key);
 }
 
-/// Puts a row's crown on its pet's head, which it follows from then on.
-void putOnCrown(const Node& row)
+/// The pet in a row, or null for one that the tables lack.
+PetAnimation* petOf(const Node& row)
 {
-    Node *crown = row.find("crown"), *head = row.find("pet_wt")->find("head");
-    if (!crown || !head)
-        return;
-    const Vec2 place = head->toLocal(crown->parent()->toScreen(crown->position()));
-    crown->moveTo(*head, 1);
-    crown->setPosition(place);
+    return row.find<PetAnimation>("pet");
+}
+
+/// Puts a row's crown, if it has one, on its pet's head.
+void crownPet(const Node& row)
+{
+    const PetAnimation* pet = petOf(row);
+    Node* crown = row.find("crown");
+    if (pet && crown)
+        pet->wear(*crown);
+}
+
+PetAnimation& addPet(const Node& row, int petId, bool isAlive)
+{
+    Node* place = row.find("pet_wt");
+    auto* pet = place->add<PetAnimation>(petId, isAlive);
+    pet->setName("pet");
+    pet->setPosition(place->size().width / 2, 0);
+    return *pet;
+}
+
+/// The newest realm that the player can go on with, or null once all are cleared.
+const PveInfo* nextRealm()
+{
+    const Account& own = app->userData->of<Account>();
+    const std::vector<const PveInfo*> open = YahtzeeConfigHelp::getPveListById(own.openRealms());
+    const auto next = std::find_if(open.rbegin(), open.rend(), [&](const PveInfo* realm) {
+        const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm->id, own.progress);
+        return cleared < all;
+    });
+    return next == open.rend() ? nullptr : *next;
 }
 
 std::string windowOf(const PveInfo& realm)
@@ -145,11 +169,11 @@ void YahtzeePVEDevilLayer::addStages()
     const std::vector<const PveStage*> stages = YahtzeeConfigHelp::getPveRealmById(realm_.id);
     auto& view = part<ScrollView>("scrollView");
     std::vector<Node*> rows;
-    Node *won = nullptr, *throne = nullptr;
+    Node* won = nullptr;
     size_t focus = 0;
     for (const PveStage* stage : stages) {
         Node* row = view.add(makeStage(*stage));
-        putOnCrown(*row);
+        crownPet(*row);
         GlobalAutoSize(row);
         rows.push_back(row);
         const bool isCurrent = stateOf(*stage) == State::Current;
@@ -163,10 +187,7 @@ void YahtzeePVEDevilLayer::addStages()
             focus = rows.size();
     }
     if (!stages.empty() && stateOf(*stages.back()) == State::Cleared) {
-        throne = view.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Pve_Throne.csb"), 1);
-        GlobalAutoSize(throne);
-        fillThrone(*throne);
-        rows.push_back(throne);
+        rows.push_back(&addThrone(view, won));
         focus = rows.size();
     }
     view.fitToScreen([&view, rows] {
@@ -182,10 +203,6 @@ void YahtzeePVEDevilLayer::addStages()
         view.scrollToBottom();
     if (won)
         tickOff(*won);
-    if (won && throne)
-        moveCrown(*throne);
-    else if (throne)
-        putOnCrown(*throne);
 }
 
 std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveStage& stage) const
@@ -230,55 +247,53 @@ void YahtzeePVEDevilLayer::showPet(const Node& row, const PveStage& stage, bool 
     if (!pet)
         return;
     showText(row, "cw_name_ttf", tip(pet->name.c_str()), kDevilNameWidth);
-    Node* place = row.find("pet_wt");
-    place->add<PetAnimation>(stage.petId, isAlive)->setPosition(place->size().width / 2, 0);
+    addPet(row, stage.petId, isAlive);
 }
 
-/// Shows the player's pet, and the way on: to the newest realm that is not cleared. If all are, to the road.
-void YahtzeePVEDevilLayer::fillThrone(const Node& throne)
+/// Adds the row below the last stage of a cleared realm: the player's pet wears the crown there, and GO leads to the
+/// newest realm that is not cleared. Once all are, it leads to the road. `isNew`: the player has just won the crown.
+Node& YahtzeePVEDevilLayer::addThrone(Node& view, bool isNew)
 {
-    const Account& own = app->userData->of<Account>();
-    const std::vector<int> open = own.openRealms();
-    const auto next = std::find_if(open.rbegin(), open.rend(), [&](int realm) {
-        const auto found = own.progress.find(realm);
-        return found == own.progress.end() || found->second.currentId;
-    });
-    const int realm = next == open.rend() ? 0 : *next;
-
+    Node& throne = *view.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Pve_Throne.csb"), 1);
+    GlobalAutoSize(&throne);
     throne.find<Sprite>("window")->setPicture("#" + windowOf(realm_));
-    Node* place = throne.find("pet_wt");
-    auto* pet = place->add<PetAnimation>(own.petId);
-    pet->setPosition(place->size().width / 2, 0);
-    pet->standByAnimation();
+    addPet(throne, app->userData->of<Account>().petId, false).standByAnimation();
+    const PveInfo* next = nextRealm();
     throne.find<Label>("ttf_name")->setColor(realm_.color);
-    showText(throne, "ttf_name", realm ? nameOfRealm(realm) : tip("YA_TITLE_SAVE"), kDevilNameWidth);
+    showText(throne, "ttf_name", next ? nameOfRealm(next->id) : tip("YA_TITLE_SAVE"), kDevilNameWidth);
     showText(*throne.find("btn_go"), "ttf", tip("YA_PVE_ENTER"), kChallengeWidth);
-    addClickEventListener(throne.find("btn_go"), [this, realm] { notify(onGoneOn, realm); });
+    addClickEventListener(throne.find("btn_go"), [this, realm = next ? next->id : 0] { notify(onGoneOn, realm); });
+    if (!isNew) {
+        crownPet(throne);
+        return throne;
+    }
+    Node& crown = *throne.find("crown");
+    crown.setPosition(crown.position() + Vec2{0, kDevilPitch});
+    throne.find("glow")->setOpacity(0);
+    takeCrown(throne);
+    return throne;
 }
 
-/// Lets the crown come from the boss, who hangs above, to the player's pet, once nothing covers the list, such as a new
-/// level.
-void YahtzeePVEDevilLayer::moveCrown(const Node& throne)
+/// Lets the crown come from the boss, who hangs above, to the player's pet. Waits while anything covers the list, such
+/// as a new level.
+void YahtzeePVEDevilLayer::takeCrown(Node& throne)
 {
     constexpr float kBefore = 1.1f, kRise = 0.3f, kHeight = 50, kFall = 0.45f, kGrow = 0.3f;
-    Node *crown = throne.find("crown"), *glow = throne.find("glow");
-    const Vec2 place = crown->position();
-    crown->setPosition(place + Vec2{0, kDevilPitch});
-    glow->setOpacity(0);
-    const auto land = [&throne, crown, glow, place] {
-        crown->parent()->add(YahtzeeAnimation::playScoreAnimation())->setPosition(place);
-        putOnCrown(throne);
-        glow->run(fadeIn(kGrow));
-        for (Node* pet : throne.find("pet_wt")->children())
-            dynamic_cast<PetAnimation&>(*pet).winAnimation();
-        YahtzeeSound::rewardPrecious();
-    };
-    crowning_ = every(kBefore, [this, crown, place, land] {
+    delayCallBack(&throne, kBefore, [this, &throne] {
         if (Cover::over(*this))
-            return;
-        crown->run(sequence(ease(Ease::QuadOut, moveBy(kRise, {0, kHeight})),
-                            ease(Ease::QuadIn, ::moveTo(kFall, place)), call(land)));
-        crowning_.stop();
+            return takeCrown(throne);
+        Node& crown = *throne.find("crown");
+        const Vec2 place = crown.position() - Vec2{0, kDevilPitch};
+        const auto land = [&throne, &crown, place] {
+            crown.parent()->add(YahtzeeAnimation::playScoreAnimation())->setPosition(place);
+            crownPet(throne);
+            throne.find("glow")->run(fadeIn(kGrow));
+            if (PetAnimation* pet = petOf(throne))
+                pet->winAnimation();
+            YahtzeeSound::rewardPrecious();
+        };
+        crown.run(sequence(ease(Ease::QuadOut, moveBy(kRise, {0, kHeight})), ease(Ease::QuadIn, ::moveTo(kFall, place)),
+                           call(land)));
     });
 }
 
@@ -326,8 +341,8 @@ void YahtzeePVEDevilLayer::openLock()
                            burst->setPosition(closed->position());
                            closed->setVisible(false);
                            glow->run(fadeIn(kGrow));
-                           for (Node* pet : current_->find("pet_wt")->children())
-                               dynamic_cast<PetAnimation&>(*pet).winAnimation();
+                           if (PetAnimation* pet = petOf(*current_))
+                               pet->winAnimation();
                            YahtzeeSound::rewardGold();
                        })));
 }

@@ -34,8 +34,8 @@ private:
     void addStages();
     std::unique_ptr<Node> makeStage(const PveStage& stage) const;
     void showPet(const Node& row, const PveStage& stage, bool isAlive) const;
-    void fillThrone(const Node& throne);
-    void moveCrown(const Node& throne);
+    Node& addThrone(Node& view, bool isNew);
+    void takeCrown(Node& throne);
     static void dim(Node& row);
     void offer(const PveStage& stage, Node& row);
     void tickOff(Node& won);
@@ -50,7 +50,6 @@ private:
     const int stage_;
     /// The row of the stage to play next.
     Ref<Node> current_;
-    Timer crowning_;
     /// Asks whether to pay for the end of the wait.
     Ref<Node> question_;
 };
