@@ -10,8 +10,6 @@ public:
     void setSize(Size size) override;
 
     int page() const;
-    /// How far the view is scrolled, in pages.
-    float place() const;
     void scrollToPage(int index, float seconds = 0);
 
     /// Called when the view has come to rest on another page than the last time, also after a jump.
@@ -25,5 +23,8 @@ protected:
     float notch() const override { return vertical() ? size().height : size().width; }
 
 private:
+    /// How far the view is scrolled, in pages.
+    float place() const;
+
     int lastPage_ = 0;
 };

@@ -37,9 +37,6 @@ constexpr Color kReached{182, 255, 60}, kAhead{251, 236, 8};
 constexpr Color kRims[kAchievementPages] = {{42, 20, 64},  {48, 22, 54},  {26, 18, 80}, {24, 92, 130},
                                             {143, 47, 26}, {11, 74, 134}, {36, 22, 92}};
 constexpr float kRim = 5.5f;
-/// The colour of each page's ground, behind the panel's upper edge.
-constexpr Color kGrounds[kAchievementPages] = {{69, 33, 115},  {95, 60, 98},   {61, 51, 156}, {154, 98, 54},
-                                               {192, 122, 64}, {16, 116, 193}, {109, 63, 37}};
 
 constexpr float kBob = 0.8f, kBobHeight = 8;
 
@@ -104,7 +101,6 @@ void YahtzeeLayerAchievement::onEnter()
         .run(forever(sequence(ease(Ease::SineInOut, moveBy(kBob, {0, kBobHeight})),
                               ease(Ease::SineInOut, moveBy(kBob, {0, -kBobHeight})))));
     YahtzeeAnimation::twinkle(part("receive"));
-    part("ground").fitToScreen([this] { part("ground").setVisible(size().width <= kWidest); });
     addPages();
     askForFriends();
     every(1, [this] { makeNoise(++seconds_); });
@@ -133,10 +129,7 @@ void YahtzeeLayerAchievement::addPages()
         place->setSize(view.size());
     }
     view.onPage = [this](int) { showStep(); };
-    view.onScroll = [this, &view] {
-        buildPagesNear(view.page());
-        showGround();
-    };
+    view.onScroll = [this, &view] { buildPagesNear(view.page()); };
     view.scrollToPage(kAchievementPages - 1);
     showStep();
     delayCallBack(this, kBeforeClimb, [this] { climb(); });
@@ -196,17 +189,6 @@ std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
     return shown;
 }
 
-/// On a phone, the panel leaves only a thin strip of the picture's foot, where the world below begins. While the page
-/// stands still, its own ground covers that. A wide window shows the whole foot.
-void YahtzeeLayerAchievement::showGround() const
-{
-    constexpr float kAway = 0.05f; // pages
-    const auto& view = part<PageView>("pageView");
-    const float away = std::abs(view.place() - float(view.page())) / kAway;
-    part("ground").setColor(kGrounds[view.page()]);
-    part("ground").setOpacity(255 * std::max(1 - away, 0.0f));
-}
-
 // ---- The step that the page shows
 
 size_t YahtzeeLayerAchievement::step() const
@@ -218,7 +200,6 @@ void YahtzeeLayerAchievement::showStep()
 {
     const int page = part<PageView>("pageView").page();
     buildPagesNear(page);
-    showGround();
     part<Label>("ttf_title_1").setOutline(kRims[page], kRim);
     showGift();
     showPhotos();

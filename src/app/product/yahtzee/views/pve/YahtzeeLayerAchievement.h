@@ -28,7 +28,6 @@ private:
     void climb();
     size_t step() const;
 
-    void showGround() const;
     void showStep();
     void showGift() const;
     void showPhotos() const;
