@@ -167,10 +167,11 @@ TEST_F(YahtzeeCampaignTest, ARealmWithoutProgressBeginsWithItsFirstStage)
 
 TEST_F(YahtzeeCampaignTest, AClearedRealmLeadsToTheNewestOneThenToTheRoad)
 {
-    constexpr int kNewest = 3;
+    constexpr int kNewest = 3, kUnknown = 99;
     for (const int left : {kNewest, 0}) {
         for (auto& [realm, stage] : account().realms)
             stage = realm == left ? stage : 0;
+        account().realms[kUnknown] = 1; // a newer client has it
         HttpRpcCode::updatePlayerInfo();
         auto& progress = app->userData->of<yahtzee::Account>().progress;
         ASSERT_TRUE(
