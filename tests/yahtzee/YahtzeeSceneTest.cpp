@@ -109,6 +109,16 @@ TEST_F(YahtzeeSceneTest, WhoChallengesAFriendReadsThatTheFriendPlaysLater)
     EXPECT_TRUE(says());
 }
 
+TEST_F(YahtzeeSceneTest, ATapEndsTheIntroduction)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Stage));
+    advance(0.3f);
+    ASSERT_TRUE(Cover::isAnyOpen());
+    tap({5, 5});
+    advance(0.25f);
+    EXPECT_FALSE(Cover::isAnyOpen());
+}
+
 /// The player uses the scene, and the friend a client that shows nothing.
 TEST_F(YahtzeeSceneTest, TwoFriendsPlayToTheirResults)
 {
