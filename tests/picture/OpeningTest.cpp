@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr float kSceneFades = 0.3f; // seconds; a little longer than it takes
+
 /// Large pictures are read in the background, and arrive when the test says so.
 class OpeningTest : public PictureTest {
 protected:
@@ -74,6 +76,10 @@ TEST_F(OpeningTest, TheLastSceneStaysUntilThePicturesOfTheNextOneAreThere)
     int ticks = 0;
     sprite->run(moveTo(1, {150, 50}));
     sprite->every(0, [&] { ++ticks; });
+    auto* button = next->add<Button>();
+    button->setSize({100, 100});
+    int clicks = 0;
+    button->onClick = [&] { ++clicks; };
     scene = stage.show(std::move(next));
     advance(0.3f);
     EXPECT_FALSE(stage.needsDrawing()) << "the window still shows the last scene";
@@ -83,9 +89,11 @@ TEST_F(OpeningTest, TheLastSceneStaysUntilThePicturesOfTheNextOneAreThere)
     EXPECT_GT(ticks, 0) << "a match goes on";
 
     arrive();
-    EXPECT_TRUE(stage.needsDrawing());
-    EXPECT_EQ(shown(20, 20), kGreen);
+    EXPECT_EQ(shown(20, 20), kRed) << "it only begins to fade";
+    tap({20, 20});
+    EXPECT_EQ(clicks, 1) << "the next scene can be used already";
     advance(0.5f);
+    EXPECT_EQ(shown(20, 20), kGreen);
     EXPECT_NEAR(sprite->position().x, 100, 5);
     EXPECT_NEAR(bird->child("eye")->position().x, 5, 0.5f);
 }
@@ -148,6 +156,7 @@ TEST_F(OpeningTest, WhoWaitsForLongSeesSo)
     EXPECT_EQ(shown(50, 50), kBlue);
     EXPECT_EQ(shown(10, 10), kRed);
     arrive();
+    advance(kSceneFades);
     EXPECT_EQ(shown(50, 50), kGreen);
 
     scene = stage.show(std::make_unique<Scene>("next"));
@@ -158,9 +167,11 @@ TEST_F(OpeningTest, WhoWaitsForLongSeesSo)
     EXPECT_EQ(shown(50, 50), kBlue);
     EXPECT_EQ(shown(10, 10), kRed) << "the last scene";
     arrive();
+    advance(kSceneFades);
     EXPECT_EQ(shown(20, 20), kGreen);
 }
 
+/// The next scene may lack pictures, or open at once. Then the sign fades out with the last scene.
 TEST_F(OpeningTest, WhoHasWaitedSeesSoUntilTheNextSceneIsThere)
 {
     Opening::makeSign = [](bool) {
@@ -168,18 +179,22 @@ TEST_F(OpeningTest, WhoHasWaitedSeesSoUntilTheNextSceneIsThere)
         sign->setPosition(45, 45);
         return sign;
     };
-    stage.opening().ownSign = scene->add<ColorLayer>(kBlue, 255, Size{100, 100});
-    EXPECT_EQ(shown(20, 20), kBlue);
-    stage.opening().ownSign->setOpacity(200);
-    auto next = std::make_unique<Scene>("next");
-    addLarge(*next);
-    scene = stage.show(std::move(next));
-    EXPECT_FALSE(stage.needsDrawing()) << "the last picture stays until the next scene has its turn";
-    stage.advance(0);
-    EXPECT_EQ(shown(50, 50), kBlue);
-    EXPECT_EQ(shown(20, 20), kRed) << "the sign shows once";
-    arrive();
-    EXPECT_EQ(shown(20, 20), kGreen);
+    for (const bool lacksPicture : {true, false}) {
+        stage.opening().ownSign = scene->add<ColorLayer>(kBlue, 255, Size{100, 100});
+        EXPECT_EQ(shown(20, 20), kBlue);
+        auto next = std::make_unique<Scene>("next");
+        next->add<ColorLayer>(kRed, 255, Size{100, 100});
+        if (lacksPicture)
+            addLarge(*next);
+        scene = stage.show(std::move(next));
+        EXPECT_FALSE(stage.needsDrawing()) << "the last picture stays until the next scene has its turn";
+        stage.advance(0);
+        EXPECT_EQ(shown(50, 50), kBlue);
+        EXPECT_NE(shown(20, 20), kBlue) << "the sign shows once";
+        arrive();
+        advance(kSceneFades);
+        EXPECT_EQ(shown(50, 50), lacksPicture ? kGreen : kRed);
+    }
 }
 
 TEST_F(OpeningTest, ADamagedPictureHoldsNothingUp)
@@ -194,6 +209,7 @@ TEST_F(OpeningTest, ADamagedPictureHoldsNothingUp)
     stage.advance(0);
     EXPECT_EQ(shown(20, 20), kRed);
     arrive();
+    advance(kSceneFades);
     EXPECT_NE(testing::internal::GetCapturedStderr().find("damaged.png"), std::string::npos);
     EXPECT_EQ(shown(20, 20), kBlue);
 }

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr float kSignFades = 0.3f; // seconds; a little longer than it takes
+
 /// A waiting sign darkens a white scene. What opens next has a picture that is still being read.
 class WaitTest : public AppTest {
 protected:
@@ -61,6 +63,7 @@ TEST_F(WaitTest, TheSignStaysUntilThePopupShows)
         ASSERT_TRUE(isDusk()) << frame;
     }
     arrive();
+    advance(kSignFades);
     EXPECT_FALSE(isDusk());
 }
 
@@ -78,6 +81,7 @@ TEST_F(WaitTest, TheSignStaysUntilTheNextSceneShows)
             ASSERT_TRUE(isDusk()) << frame;
         }
         arrive();
+        advance(kSignFades);
         EXPECT_FALSE(isDusk());
         sign = Loading::show();
         PictureReader::finishReading();

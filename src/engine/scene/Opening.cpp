@@ -18,8 +18,10 @@ void Opening::enter(Node& node)
         isSceneHidden_ = false;
     if (depth_ == 0 && !isSceneHidden_ && PictureReader::isAwaited() && lacksPicture(node))
         hide(node);
-    else if (isScene)
+    else if (isScene && cover_) {
+        showSign(false); // in case the player has just seen one
         end();
+    }
 }
 
 bool Opening::lacksPicture(const Node& node)
@@ -75,22 +77,32 @@ bool Opening::holds(const Node& node) const
 
 void Opening::keepPictureOf(Scene& scene)
 {
-    Renderer* renderer = Renderer::current();
-    if (!renderer || isSceneHidden_) // while a scene is hidden, the picture of the one before it still shows
+    if (isSceneHidden_) // the picture of the scene before it still shows
         return;
     if (ownSign)
         ownSign->isHeldBack_ = true;
+    keepPicture([&](Renderer& renderer) {
+        scene.drawTree(renderer, {}, 1);
+        draw(renderer);
+    });
+}
+
+/// Covers the scene with a picture of what `paint` draws.
+void Opening::keepPicture(const std::function<void(Renderer& renderer)>& paint)
+{
+    Renderer* renderer = Renderer::current();
+    if (!renderer)
+        return setCover(nullptr);
     const Stage& stage = Stage::get();
     auto frame = std::make_shared<Frame>();
     frame->size = stage.size();
     frame->density = stage.pixelsPerPoint();
     renderer->beginTarget(frame->size, frame->density);
-    scene.drawTree(*renderer, {}, 1);
+    paint(*renderer);
     frame->texture = renderer->endTarget();
     frame->area = {0, 0, float(frame->texture->width()), float(frame->texture->height())};
     auto cover = std::make_unique<Scene>("the last scene");
-    auto* picture = cover->add<Sprite>(frame);
-    picture->setAnchor({0, 0});
+    cover->add<Sprite>(frame)->setAnchor({0, 0});
     setCover(std::move(cover));
 }
 
@@ -121,13 +133,16 @@ void Opening::setCover(std::unique_ptr<Scene> cover)
         cover_->enterStage();
 }
 
+/// Lets what the player has seen last fade out over what has opened.
 void Opening::end()
 {
+    constexpr float kFade = 0.2f;
     isSceneHidden_ = false;
-    if (cover_) {
-        setCover(nullptr);
-        Stage::get().requestDrawing();
-    }
+    if (!cover_ || !cover_->childCount())
+        return;
+    keepPicture([this](Renderer& renderer) { draw(renderer); });
+    if (cover_)
+        cover_->children().front()->run(sequence(ease(Ease::QuadOut, fadeOut(kFade)), removeSelf()));
 }
 
 void Opening::draw(Renderer& renderer)

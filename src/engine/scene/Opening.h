@@ -3,12 +3,13 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Scene.h"
 
+#include <functional>
 #include <memory>
 #include <vector>
 
 /// Hides each node that comes on stage until its pictures have been read. Meanwhile the node's timers run and it gets
 /// events, but its actions wait (unless Node::keepsTime). While a whole scene is hidden, the last picture of the scene
-/// before it stays.
+/// before it stays. Then this picture fades out over the new scene, which the player can use already.
 class Opening {
 public:
     /// Makes the sign that asks the player to wait. Returns null while none is needed, and is then called again in the
@@ -30,18 +31,20 @@ public:
     bool keepsPicture() const { return isSceneHidden_ && !sign_; }
     bool hidesScene() const { return isSceneHidden_; }
     void draw(Renderer& renderer);
-    void end();
+    void clear() { setCover(nullptr); }
 
 private:
     void hide(Node& node);
     void show(Node& node);
+    void end();
     void showSign(bool isLong);
+    void keepPicture(const std::function<void(Renderer& renderer)>& paint);
     void setCover(std::unique_ptr<Scene> cover);
 
     std::vector<Ref<Node>> hidden_;
     bool isSceneHidden_ = false;
     int depth_ = 0;
     double since_ = 0;
-    std::unique_ptr<Scene> cover_; // drawn over the scene: the last scene's picture, the sign, or both
+    std::unique_ptr<Scene> cover_; // drawn over the scene: the last scene's picture, the sign, both, or nothing
     Ref<Node> sign_;
 };

@@ -26,7 +26,7 @@ Stage::Stage() : previous_(current_), touches_(std::make_unique<TouchDispatcher>
 Stage::~Stage()
 {
     next_.reset();
-    opening_.end();
+    opening_.clear();
     if (scene_)
         scene_->leaveStage();
     scene_.reset();
