@@ -26,6 +26,8 @@ struct Call {
     bool isPostponed = false;
     /// The player whom a postponed call is for.
     long long playerId = 0;
+    /// How often the web server has refused the login to the game of this call.
+    int refusals = 0;
 
     // ---- The login
 

@@ -262,12 +262,34 @@ TEST_F(PhoneLoginTest, WhoIsNotLetIntoAnotherGameGoesOnInTheHall)
     advance(0.1f);
     Call::current = {GAME_GUESS_ID, 0, 6};
     Call::current.isPostponed = true;
-    answer({{{"code", 1000}, {"msg", "Closed"}}});
+    const json refusal{{"code", 1000}, {"msg", "Closed"}};
+    answer({refusal, refusal});
     app->enterLoginScene();
     ASSERT_TRUE(wait([&] { return !messages().empty(); }));
-    EXPECT_FALSE(Call::current.isPostponed) << "it would lead the player out of each table where they wait";
+    EXPECT_TRUE(Call::current.isPostponed) << "the server may only be busy";
+    EXPECT_TRUE(wait([&] { return !Call::current.isPostponed; }))
+        << "it would lead the player out of each table where they wait";
     const size_t before = server.requests().size();
     EXPECT_EQ(sent(before)["requestData"]["gameId"], GAME_LUDO_ID);
+}
+
+/// They have left a match for the hall of another game, whose account the client still lacks.
+TEST_F(PhoneLoginTest, WhoLeavesALostMatchIsLetInOnceTheNetworkIsBack)
+{
+    struct LostMatch : ViewBase {
+        bool isMatch() const override { return true; }
+    };
+    Views::add("app.product.LostMatch", [](const GameEntryArgs&) { return std::make_unique<LostMatch>(); });
+    app->enterScene("LostMatch");
+    advance(0);
+    server.stop();
+    app->enterLoginScene();
+    ASSERT_TRUE(wait([&] { return !messages().empty(); }));
+    server.start();
+    answer({accountReply()});
+    tap(stage.scene()->find("btn_sure"));
+    EXPECT_TRUE(wait([] { return Http::session() == "fresh"; }));
+    EXPECT_FALSE(stage.ended());
 }
 
 TEST_F(PhoneLoginTest, APlayerWhoCannotComeInIsToldOnce)

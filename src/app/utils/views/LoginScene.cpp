@@ -29,6 +29,7 @@ void LoginScene::logIn()
 
 void LoginScene::send(const Call& call)
 {
+    constexpr int kMostRefusals = 2;
     // Only one login at a time: a second one would end the session of the first.
     if (!underWay_.expired())
         return;
@@ -71,8 +72,10 @@ void LoginScene::send(const Call& call)
         if (!*isHeard && code != Http::kSessionEnded) // the end of a session has a message of its own
             showNetworkError(call);
         const bool isRefused = code == Http::kRefused || code == Http::kRefusedWithMessage;
-        if (isRefused && call.gameId != Platform::gameId && AppBase::getRunningScene())
-            Call::current = {}; // the player has read why, and each table where they wait would follow the call again
+        // The server may have been busy for a moment. Later, each table where the player waits would follow the call.
+        if (isRefused && call.gameId != Platform::gameId && AppBase::getRunningScene() &&
+            ++Call::current.refusals == kMostRefusals)
+            Call::current = {};
     };
     Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, over, true, call.gameId);
 }
@@ -110,11 +113,16 @@ void LoginScene::retry(const Call& call)
 }
 
 /// Returns what the client does once the player has read that the login has failed. While they are at a table, it tries
-/// again, at most twice, since leaving could cost them the match. Otherwise the client closes.
+/// again, at most twice, since leaving could cost them the match; and so it does on their way out of a match whose line
+/// was lost, since the network may be back. Otherwise the client closes.
 std::function<void()> LoginScene::wayOn(const Call& call)
 {
     constexpr int kMostTries = 2;
-    return [call] { app->seats->isSeated() && triedAgain_++ < kMostTries ? send(call) : endToQelHallHandle(); };
+    return [call] {
+        const ViewBase* scene = AppBase::getRunningScene();
+        const bool isAtTable = app->seats->isSeated() || (scene && scene->isMatch());
+        isAtTable&& triedAgain_++ < kMostTries ? send(call) : endToQelHallHandle();
+    };
 }
 
 void LoginScene::showNetworkError(const Call& call)

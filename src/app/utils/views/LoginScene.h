@@ -9,7 +9,7 @@ public:
     /// Logs in with the session of the host app, and goes where the web server's answer leads. Tries again three
     /// seconds later if the answer cannot be read, and after some refusals. If `Call::current` leads to another game,
     /// the game that runs changes only once the server has agreed, since the player may still use its hall. If the
-    /// server refuses, the call is dropped.
+    /// server refuses twice, the call is dropped.
     static void logIn();
 
 private:
