@@ -4,8 +4,6 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Sounds.h"
 #include "engine/base/Errors.h"
-#include "packages/mvc/AppBase.h"
-#include "packages/mvc/ViewBase.h"
 
 #include <vector>
 
@@ -14,6 +12,7 @@ namespace ludo {
 namespace {
 
 constexpr float kFrameSeconds = 0.05f;
+constexpr int kTurnFrames = 6; // while the die turns over once
 constexpr float kLifted = 1.5f;
 
 std::string dieShowing(int value)
@@ -21,21 +20,19 @@ std::string dieShowing(int value)
     return value ? "#dicetop" + std::to_string(value) + ".png" : "#dice0.png";
 }
 
-/// Rattles, unless the player reads that the line is lost: nobody knows for how long.
-void rattle()
-{
-    const ViewBase* scene = AppBase::getRunningScene();
-    if (!scene || !scene->network_loading)
-        playLudoEffect("sound/ludo/dice_roll.mp3");
-}
-
-/// The die turns over once, and rattles for as long.
-Action tumble()
+std::vector<std::string> tumbling(int turns)
 {
     std::vector<std::string> pictures;
-    for (int picture = 1; picture <= 6; ++picture)
-        pictures.push_back("#diceroll" + std::to_string(picture) + ".png");
-    return sequence(call(rattle), showFrames(std::move(pictures), kFrameSeconds));
+    for (int picture = 0; picture < turns * kTurnFrames; ++picture)
+        pictures.push_back("#diceroll" + std::to_string(picture % kTurnFrames + 1) + ".png");
+    return pictures;
+}
+
+/// Is heard for as long as the die takes for these turns.
+Action rattle(int turns)
+{
+    const Action once = call([] { playLudoEffect("sound/ludo/dice_roll.mp3"); });
+    return repeat(sequence(once, wait(kTurnFrames * kFrameSeconds)), turns);
 }
 
 /// The die hits its dish and is squashed for a moment, while its foot stays where it is.
@@ -56,10 +53,13 @@ void GameAnimation::shaizi(Sprite& die, int value, Done onDone)
         defaultShaiZi(die, 0);
         return notify(std::move(onDone));
     }
+    constexpr int kTurns = 2;
+    std::vector<std::string> pictures = tumbling(kTurns);
+    pictures.push_back(dieShowing(value));
+    die.run(rattle(kTurns));
     die.run(sequence(ease(Ease::QuadOut, scaleTo(0.3f, kLifted)), ease(Ease::QuadIn, scaleTo(0.3f, 1)),
                      call([] { playLudoEffect("sound/ludo/dice_land.mp3"); }), hitDish()));
-    die.run(sequence(tumble(), tumble(), showFrames({dieShowing(value)}, kFrameSeconds),
-                     call([onDone] { notify(onDone); })));
+    die.run(sequence(showFrames(std::move(pictures), kFrameSeconds), call([onDone] { notify(onDone); })));
 }
 
 void GameAnimation::defaultShaiZi(Sprite& die, int value)
@@ -71,8 +71,10 @@ void GameAnimation::defaultShaiZi(Sprite& die, int value)
 
 void GameAnimation::shaiziAuto(Sprite& die)
 {
+    constexpr int kHeardTurns = 5; // on a slow line, the die then goes on in silence
+    die.run(rattle(kHeardTurns));
     die.run(scaleTo(0.2f, kLifted));
-    die.run(forever(tumble()));
+    die.run(forever(showFrames(tumbling(1), kFrameSeconds)));
 }
 
 std::string GameAnimation::fileOf(const std::string& name)
