@@ -3,7 +3,6 @@
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/Sounds.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
@@ -72,8 +71,7 @@ void CardsNode::hop(int times, float seconds)
     picture_->setPosition(kGround);
     picture_->run(repeat(jumpBy(seconds, {}, kHigh), times));
     picture_->run(sequence(ease(Ease::SineOut, scaleTo(rise, kInAir)), wait(float(times) * seconds - 2 * rise),
-                           ease(Ease::SineIn, scaleTo(rise, 1)),
-                           call([] { playLudoEffect("sound/ludo/token_land.mp3"); }), scaleTo(0.03f, 1.2f, 0.72f),
+                           ease(Ease::SineIn, scaleTo(rise, 1)), scaleTo(0.03f, 1.2f, 0.72f),
                            scaleTo(0.06f, 0.95f, 1.06f), scaleTo(0.05f, 1)));
 }
 

@@ -154,6 +154,8 @@ void SeatPieces::walk(CardsNode& piece, const std::vector<int>& steps, bool soun
         way.push_back(place(to));
         from = to;
     }
+    if (sounds)
+        way.push_back(call([] { playLudoEffect("sound/ludo/token_land.mp3"); }));
     way.push_back(call(done));
     piece.run(sequence(std::move(way)));
 }
@@ -199,7 +201,8 @@ void SeatPieces::flyToBase(CardsNode& piece, float delay, float pointsPerSecond)
     if (delay == 0)
         seconds = std::min(seconds, kLongestReturn);
     grids_.add(cell, piece);
-    piece.run(sequence(wait(delay), together(moveTo(seconds, base), scaleTo(seconds, 1)), place(base)));
+    piece.run(sequence(wait(delay), call([&piece, seconds] { piece.hop(1, seconds); }),
+                       together(moveTo(seconds, base), scaleTo(seconds, 1)), place(base)));
 }
 
 void SeatPieces::refreshImpassable()
