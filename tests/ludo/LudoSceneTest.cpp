@@ -302,7 +302,7 @@ TEST_F(LudoSceneTest, WhoHasFinishedCanWatchTheOthers)
     stage.keyReleased(Key::Back);
     advance(1);
     ASSERT_TRUE(match()) << "the back key does nothing here";
-    room.operatorId = 0; // it is no longer the player's turn
+    hear(Turn{match()->seatAt(2)->playerModel->playerId, true});
     advance(4);
     tap(match()->find("btn_hall"));
     advance(0.5f);

@@ -592,6 +592,13 @@ const Moment kMoments[] = {
      {"18 [[7001,1,1]]", "11 [7001,1]"},
      "btn_shaizi_bg",
      {"3 {}"}},
+    {"the player's turn goes on right after coming home in a team",
+     TeamUp,
+     {"11 [7001,1]", "6 [0,[[7001,[0],57,{},[],1,0,0,0]],[],7001]", "11 [7001,1]"},
+     "[]",
+     {"11 [7001,1]"},
+     "btn_shaizi_bg",
+     {"3 {}"}},
     {"the player has rolled",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,3,[0,1],1,7001,0,0,0]"},
@@ -752,6 +759,23 @@ TEST_P(LudoMomentTest, ThePlayerCanGoOn)
 }
 
 INSTANTIATE_TEST_SUITE_P(Moments, LudoMomentTest, testing::ValuesIn(kMoments));
+
+/// The server may tell the ranks a moment before the result.
+TEST_F(LudoStrangerTest, APlaceIsCelebratedOnlyWhileOthersPlayOn)
+{
+    const auto readsPlace = [this](const char* ranks) {
+        takeRoom();
+        open();
+        hear(2, "[5,100,3,1,500,1,4,[2],0,7002,[[7001,\"me\",1,1,\"\",[],[57,57,57,57]],[7002,\"b\",2,1],"
+                "[7003,\"c\",3,1]]]");
+        hear(11, "[7002,1]");
+        hear(18, ranks);
+        return match().find("head_1")->find("title")->find("text") != nullptr;
+    };
+    EXPECT_TRUE(readsPlace("[[7001,1,1]]"));
+    EXPECT_FALSE(readsPlace("[[7002,1,1],[7001,2,1]]")) << "only one is left";
+    EXPECT_FALSE(readsPlace("[[7002,1,1],[7003,2,1],[7001,3,1]]")) << "the player has lost";
+}
 
 // ---- Mostly teams and private tables
 

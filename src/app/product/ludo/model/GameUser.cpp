@@ -322,10 +322,15 @@ PlayerInfo* GameUser::getPartner(long long id) const
 
 // ---- The turn
 
+PlayerInfo* GameUser::getHelped(const PlayerInfo& player) const
+{
+    return isTeam && player.isFinish ? getPartner(player.playerId) : nullptr;
+}
+
 PlayerInfo* GameUser::getMover() const
 {
     PlayerInfo* thrower = getThrower();
-    PlayerInfo* partner = thrower && isTeam && thrower->isFinish ? getPartner(operatorId) : nullptr;
+    PlayerInfo* partner = thrower ? getHelped(*thrower) : nullptr;
     return partner ? partner : thrower;
 }
 

@@ -73,6 +73,8 @@ public:
     bool isTurnOf(long long id) const { return turnState_ == TurnState::Known && id == operatorId; }
     /// Seconds that were left of the turn when the player came back to the match; 0 for a full turn.
     double turnSeconds = 0;
+    /// The partner for whom a player rolls, once their own pieces are home; null otherwise.
+    PlayerInfo* getHelped(const PlayerInfo& player) const;
     /// The player whose pieces the thrower moves: the partner, once the thrower has finished.
     PlayerInfo* getMover() const;
     /// Whether a player has a rank and rolls no more, not even for the partner.

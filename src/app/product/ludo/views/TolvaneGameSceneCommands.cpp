@@ -39,7 +39,7 @@ void TolvaneGameScene::listenToRoom()
     room_->listen<Ranks>(*this, [this](const Ranks& ranks) {
         for (const RankRow& row : ranks.rows)
             if (PlayerNode* seat = seatOf(row.playerId))
-                seat->showPlace(row.ranking, true);
+                seat->awardPlace(row.ranking);
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
                 seat->refresh(); // whether a player still rolls also depends on the partner's rank
@@ -243,6 +243,8 @@ void TolvaneGameScene::showMoves(const MoveResult& result, Done done)
                 return done();
             seat->playMove(move, [=] {
                 seat->pieces.refreshImpassable();
+                if (move.isFinish)
+                    seat->comeHome();
                 done();
             });
         });

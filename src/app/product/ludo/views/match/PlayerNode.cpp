@@ -5,15 +5,12 @@
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
-#include "app/utils/common/SideBySide.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/views/common/Pastimes.h"
 #include "app/utils/views/guide/GuideController.h"
@@ -40,18 +37,13 @@ Vec2 bubbleStart(int viewSeat)
     return {0, viewSeat == 2 || viewSeat == 3 ? kJump : -kJump};
 }
 
-/// Shows a player's face in the ring of their colour, or one of their pieces, if they have no picture.
-void showFace(Sprite& ring, const PlayerInfo& player)
+/// Whether the match goes on for at least two players. Otherwise, its result is about to follow.
+bool isUndecided(const GameUser& room)
 {
-    constexpr float kSize = 120;
-    const BoardPicture::Art& art = BoardPicture::getArt(player.seatId);
-    ring.setPicture("#" + art.headRing);
-    ring.removeChildren();
-    const Vec2 middle{ring.size().width / 2, ring.size().height / 2};
-    if (player.getIcon().empty())
-        ring.add<Sprite>("#" + art.pieceInBase)->setPosition(middle);
-    else
-        GlobalLoadHeadHandle(&ring, player.playerId, player.getIcon(), kSize, false, middle);
+    int playing = 0;
+    for (const auto& [viewSeat, player] : room.getRoomPlayers())
+        playing += player->ranking == 0 && !player->isOffLine;
+    return playing >= 2;
 }
 
 } // namespace
@@ -64,6 +56,12 @@ PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
       head_(target, viewSeat),
       name_(part("name")),
       dice_(target, viewSeat),
+      title_(part("title"),
+             [this] {
+                 refresh();
+                 for (const char* next : {"watching", "btn_shaizi_bg"})
+                     GlobalPopViewAction(layout_->find(next));
+             }),
       bubble_(scene.part("chat_node_0" + std::to_string(viewSeat)), bubbleStart(viewSeat), viewSeat >= 3)
 {
     pieces.onTouched = [this](CardsNode& piece) {
@@ -143,8 +141,9 @@ void PlayerNode::show(const PlayerInfo& player)
     GlobalLoadLanguageHandle(&name_, "", true, true);
     showFitting(dynamic_cast<Label&>(name_), player.nickname, name_.size().width);
     pieces.show(player);
-    showPlace(player.ranking);
-    helpPartner();
+    head_.showPlace(player.ranking);
+    if (const PlayerInfo* partner = room().getHelped(player))
+        dice_.showPartner(*partner);
     showHand();
     if (!dice_.isTumbling() && !isLanding_)
         restDie();
@@ -186,100 +185,37 @@ void PlayerNode::removeInvitation()
     layout_->setVisible(playerModel || !room().isPrivateRoom());
 }
 
-void PlayerNode::showPlace(int place, bool isNews)
+bool PlayerNode::isNews() const
 {
-    if (place <= 0 || std::exchange(ranking_, place) == place)
-        return;
-    const std::vector<Node*> signs = head_.showPlace(place);
-    if (isNews && !room().isReconnection && !room().queue.isHurrying() && !room().isOver())
-        celebrate(signs);
-    refresh();
+    return !room().isReconnection && !room().queue.isHurrying() && !room().isOver();
 }
 
-/// Lets the crown land on the head, and then the medal. Whoever plays on this device first reads what they are for.
-void PlayerNode::celebrate(const std::vector<Node*>& signs)
+void PlayerNode::awardPlace(int place)
 {
-    constexpr float kAppear = 0.25f, kFlight = 0.4f, kBetween = 0.15f;
-    constexpr Vec2 kAbove{0, 70};
-    if (rollsHere() && !room().isTeam)
-        showPrize();
-    const float toRead = title_ ? 0.8f : 0, arc = title_ ? 110 : 0;
-    const float large = title_ ? 1.7f * std::min(part("honour").scale(), 1.0f) : 1.3f;
-    float pause = toRead;
-    for (Node* sign : signs) {
-        const bool isFirst = sign == signs.front();
-        const Vec2 end = sign->position();
-        const Vec2 start = title_ ? sign->parent()->toLocal(middleOf(*title_->find("sign"))) : end + kAbove;
-        sign->setPosition(start);
-        sign->setScale(0);
-        sign->run(sequence(ease(Ease::BackOut, scaleTo(kAppear, isFirst ? large : 0)), wait(pause),
-                           together(jumpBy(kFlight, end - start, arc), scaleTo(kFlight, 1))));
-        pause += kBetween;
-    }
-    delayCallBack(this, kAppear + toRead + kFlight, [this] {
-        if (title_)
-            playLudoEffect(ranking_ == 1 ? "sound/ludo/cheer.mp3" : "sound/ludo/goal.mp3");
+    if (!head_.showPlace(place) || !isNews() || room().isTeam || !isUndecided(room()))
+        return;
+    const std::vector<long long> prizes = room().getPrizes();
+    if (rollsHere())
+        title_.showPlace(place, scene_.isOnline() && place <= int(prizes.size()) ? prizes[size_t(place - 1)] : 0);
+    head_.awardPlace([this, place] {
+        if (rollsHere())
+            playLudoEffect(place == 1 ? "sound/ludo/cheer.mp3" : "sound/ludo/goal.mp3");
         hop(getHead());
     });
 }
 
-/// Says which place the player has won, and the prize. Then the player may go to the hall.
-void PlayerNode::showPrize()
+void PlayerNode::comeHome()
 {
-    constexpr float kSmaller = 0.8f;
-    const std::vector<long long> prizes = room().getPrizes();
-    const bool hasPrize = scene_.isOnline() && ranking_ <= int(prizes.size());
-    Node& title = showTitle("PLACE_" + std::to_string(ranking_));
-    title.setScale(ranking_ == 1 ? 1 : kSmaller);
-    title.find("prize")->setVisible(hasPrize);
-    showText(title, "count", hasPrize ? NumberFormatInternational(double(prizes[size_t(ranking_ - 1)])) : "");
-    placeSideBySide({title.find("coin"), title.find("count")}, 6);
-}
-
-/// Shows a title where the die was. The caller fills the line below it.
-Node& PlayerNode::showTitle(const std::string& tip)
-{
-    constexpr float kWidth = 230;
-    KW::remove(title_);
-    auto* title = part("honour").add<Puppet>(GameAnimation::fileOf("Place"));
-    title_ = title;
-    showText(*title, "text", LudoConfigHelp::getTip(tip), kWidth);
-    title->setHandler([this](Puppet& done, Puppet::Moment moment, const std::string&) {
-        if (moment != Puppet::Moment::Completed)
-            return;
-        done.remove();
-        refresh();
-        for (const char* next : {"watching", "btn_shaizi_bg"})
-            GlobalPopViewAction(layout_->find(next));
-    });
-    title->play(1);
-    return *title;
-}
-
-/// Whoever is home in a team match rolls for the partner: the die lies in the partner's colour, beside the partner's
-/// face. If that `isNews`, the two of them read it.
-void PlayerNode::helpPartner(bool isNews)
-{
-    const PlayerInfo* partner =
-        room().isTeam && playerModel->isFinish ? room().getPartner(playerModel->playerId) : nullptr;
+    const PlayerInfo* partner = playerModel ? room().getHelped(*playerModel) : nullptr;
     if (!partner || partner->isFinish)
         return;
-    dice_.setColour(BoardPicture::getArt(partner->seatId).rollButton);
-    showFace(part<Sprite>("partner"), *partner);
-    part("partner").setVisible(true);
-    if (!isNews || room().isReconnection || room().queue.isHurrying())
+    dice_.showPartner(*partner);
+    if (!isNews())
         return;
     playLudoEffect("sound/ludo/goal.mp3");
     hop(getHead());
-    if (!rollsHere() && partner != room().getMyInfo())
-        return;
-    constexpr float kFace = 0.4f, kWidth = 170;
-    Node& title = showTitle("TEAM_HOME");
-    showText(title, "count", LudoConfigHelp::getTip(rollsHere() ? "YOU_ROLL_FOR" : "ROLLS_FOR"), kWidth);
-    auto* face = title.find<Sprite>("coin");
-    showFace(*face, *partner);
-    face->setScale(kFace);
-    placeSideBySide({title.find("count"), face}, 6);
+    if (rollsHere() || partner == room().getMyInfo())
+        title_.showHome(*partner);
     refresh();
 }
 
@@ -307,7 +243,7 @@ void PlayerNode::stop()
     if (playerModel)
         pieces.show(*playerModel);
     isLanding_ = false;
-    KW::remove(title_);
+    title_.remove();
     restDie();
     refresh();
 }
@@ -333,7 +269,6 @@ void PlayerNode::beginTurn()
 {
     offerHints();
     endUndo();
-    KW::remove(title_);
     if (undo_)
         undo_->startTurn();
     const double full = room().turnSeconds > 0 ? room().turnSeconds : kTurnSeconds;
@@ -384,12 +319,14 @@ bool PlayerNode::isTurn() const
 
 void PlayerNode::refresh()
 {
-    const bool isDone = playerModel && (title_ || room().isDone(*playerModel));
+    if (isTurn() && room().isRollDue())
+        title_.remove(); // the die is needed
+    const bool isDone = playerModel && (title_.isShowing() || room().isDone(*playerModel));
     name_.setVisible(playerModel && hand_.empty() && !isDone);
     dice_.refresh(!isDone && (isOwn() || isTurn()), isTurn(), canRoll(), room().isRollDue());
     if (undo_) {
         undo_->refresh(isTurn(), isDone);
-        part("watching").setVisible(isDone && !title_);
+        part("watching").setVisible(isDone && !title_.isShowing());
     }
     if (auto_)
         auto_->setVisible(isAutoPlay() && hand_.empty() && !isDone);
@@ -586,14 +523,10 @@ void PlayerNode::playMove(const MoveRow& move, Done done)
     pieces.move(move, [this, move, isHome, done] {
         if (move.pieces.size() == 1)
             onMoment(Moment::PieceMoved);
-        const Done end = [this, done] {
-            helpPartner(true);
-            done();
-        };
         if (isHome)
-            playHome(move, end);
+            playHome(move, done);
         else
-            end();
+            done();
     });
 }
 
@@ -605,7 +538,7 @@ void PlayerNode::playHome(const MoveRow& move, const Done& done)
         firework.remove();
         auto end = [=] {
             if (room().getMode() == Quick)
-                callOthersHome();
+                pieces.returnToBase();
             done();
         };
         if (move.exp <= 0)
@@ -614,21 +547,6 @@ void PlayerNode::playHome(const MoveRow& move, const Done& done)
         playEffect(
             "ludo_anim_kill_qizi", place, [=](Node& star) { takeExp(star, move.exp, end); }, kMedalAlone);
     });
-}
-
-/// Ends a quick match for the other pieces: they leave the board, and hop for joy in their base.
-void PlayerNode::callOthersHome()
-{
-    constexpr float kVanish = 0.15f, kAppear = 0.2f;
-    pieces.returnToBase();
-    for (int id = 0; id < 4; ++id) {
-        CardsNode* piece = pieces.find(id);
-        if (!piece || playerModel->pieceSteps[size_t(id)] != RoadType::BASE_STEP)
-            continue;
-        piece->stopActions(); // only captured pieces fly there
-        piece->run(sequence(scaleTo(kVanish, 0), place(BoardPicture::getPos(BoardPicture::getBaseCell(viewSeat, id))),
-                            ease(Ease::BackOut, scaleTo(kAppear, 1)), call([piece] { hop(piece); })));
-    }
 }
 
 void PlayerNode::playCapture(PlayerNode& killer, const Pieces& captured, int exp, Done done)

@@ -5,6 +5,7 @@
 #include "app/product/ludo/views/match/SeatDice.h"
 #include "app/product/ludo/views/match/SeatHead.h"
 #include "app/product/ludo/views/match/SeatPieces.h"
+#include "app/product/ludo/views/match/SeatTitle.h"
 #include "app/product/ludo/views/match/UndoOffer.h"
 #include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/match/ChatBubble.h"
@@ -69,6 +70,8 @@ public:
     /// Lights up the pieces that may move now. If only one may move, but by several values, asks for the value at once.
     void offerPieces();
     void playMove(const MoveRow& move, Done done);
+    /// Tells the members of a team that this one is home, and rolls for the other from now on.
+    void comeHome();
     /// Sends captured pieces of this seat back to their base. Calls `done` when the experience for them, if there is
     /// any, has reached `killer`.
     void playCapture(PlayerNode& killer, const Pieces& captured, int exp, Done done);
@@ -78,8 +81,8 @@ public:
     void setMessage(const ChatMessage& message);
     void showAutoPlay();
     bool isAutoPlay() const { return playerModel && playerModel->isAutoPlay; }
-    /// Shows a rank. If it `isNews`, celebrates it.
-    void showPlace(int place, bool isNews = false);
+    /// Shows the rank that the player has just got, and celebrates it if the match goes on for others.
+    void awardPlace(int place);
     void showInvitation();
     /// Removes the button that invites friends. In a private room, also hides the seat if it is free, since the match
     /// begins.
@@ -111,6 +114,8 @@ private:
     GameUser& room() const;
     bool isOwn() const { return viewSeat == 1; }
     bool isTurn() const;
+    /// Whether what is played now happens now, so that it can be celebrated.
+    bool isNews() const;
     bool canRoll() const;
 
     void setUpUndo();
@@ -130,17 +135,13 @@ private:
     void openPicker(int piece, const std::vector<int>& values);
 
     void playHome(const MoveRow& move, const Done& done);
-    void callOthersHome();
-    void celebrate(const std::vector<Node*>& signs);
-    void showPrize();
-    Node& showTitle(const std::string& tip);
-    void helpPartner(bool isNews = false);
     void playEffect(const std::string& name, Vec2 place, std::function<void(Node& effect)> onComplete,
                     int movement = 1);
     void takeExp(Node& effect, int exp, const Done& done);
 
     Node& name_;
     SeatDice dice_;
+    SeatTitle title_;
     ChatBubble bubble_;
     // Null, except at the player's own seat in an online match.
     std::unique_ptr<UndoOffer> undo_;
@@ -150,8 +151,6 @@ private:
     std::vector<int> hand_;
     Ref<Node> brokenSixes_;
     bool isLanding_ = false;
-    int ranking_ = 0;
-    Ref<Node> title_; // says what the player has just won
     int turns_ = 0;
     double lastRoll_ = -1;
     ActionRun undoPause_;

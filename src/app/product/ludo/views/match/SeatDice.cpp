@@ -4,6 +4,7 @@
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/common/Pointer.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/product/ludo/views/match/SeatHead.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 
@@ -37,6 +38,13 @@ void SeatDice::listen(std::function<void()> onRoll)
 void SeatDice::setColour(const std::string& picture)
 {
     GlobalUpdateSpriteFrame(&button_, picture);
+}
+
+void SeatDice::showPartner(const PlayerInfo& partner)
+{
+    setColour(BoardPicture::getArt(partner.seatId).rollButton);
+    showFace(part<Sprite>("partner"), partner);
+    part("partner").setVisible(true);
 }
 
 void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll, bool isDue)

@@ -27,6 +27,17 @@ Vec2 centreOf(const Node& node)
 
 } // namespace
 
+void showFace(Sprite& ring, const PlayerInfo& player)
+{
+    const BoardPicture::Art& art = BoardPicture::getArt(player.seatId);
+    ring.setPicture("#" + art.headRing);
+    ring.removeChildren();
+    if (player.getIcon().empty())
+        ring.add<Sprite>("#" + art.pieceInBase)->setPosition(centreOf(ring));
+    else
+        GlobalLoadHeadHandle(&ring, player.playerId, player.getIcon(), kFaceSize, false, centreOf(ring));
+}
+
 SeatHead::SeatHead(Node& target, int viewSeat) : LayoutParts(target), viewSeat_(viewSeat)
 {
     Node& frame = part("btn_head_bg_win");
@@ -98,20 +109,42 @@ void SeatHead::setGrey(bool grey)
         darkNode(&part(name), grey);
 }
 
-std::vector<Node*> SeatHead::showPlace(int place)
+bool SeatHead::showPlace(int place)
 {
+    if (place <= 0 || std::exchange(place_, place) == place)
+        return false;
+    for (const Ref<Node>& sign : std::exchange(signs_, {}))
+        KW::remove(sign);
     Node& head = part("btn_head_bg_win");
     const Size size = head.size();
-    std::vector<Node*> signs;
     const auto add = [&](const std::string& picture, Vec2 position) {
-        signs.push_back(head.add<Sprite>(picture));
-        signs.back()->setPosition(position);
+        signs_.push_back(head.add<Sprite>(picture));
+        signs_.back()->setPosition(position);
     };
     if (place == 1)
         add("#ludo_gh_rank1_crown.png", {size.width / 2, size.height});
     if (place <= 3)
         add("#ludo_gh_rank" + std::to_string(place) + ".png", {viewSeat_ <= 2 ? size.width : 0, size.height / 2});
-    return signs;
+    return true;
+}
+
+void SeatHead::awardPlace(std::function<void()> onLanded)
+{
+    constexpr float kAppear = 0.25f, kToRead = 0.8f, kFlight = 0.4f;
+    constexpr float kLarge = 1.2f, kArc = 110;
+    constexpr Vec2 kAboveTitle{0, 70};
+    const Node& title = part("title");
+    for (const Ref<Node>& sign : signs_) {
+        sign->setScale(0);
+        if (sign != signs_.front()) {
+            sign->run(sequence(wait(kAppear + kToRead + kFlight), ease(Ease::BackOut, scaleTo(kAppear, 1))));
+            continue;
+        }
+        const Vec2 end = sign->position(), from = sign->parent()->toLocal(title.toScreen(kAboveTitle));
+        sign->setPosition(from);
+        sign->run(sequence(ease(Ease::BackOut, scaleTo(kAppear, kLarge * title.scale())), wait(kToRead),
+                           together(jumpBy(kFlight, end - from, kArc), scaleTo(kFlight, 1)), call(onLanded)));
+    }
 }
 
 void SeatHead::showMatching()

@@ -2,6 +2,7 @@
 
 #include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/match/TurnRing.h"
+#include "engine/nodes/Sprite.h"
 
 #include <functional>
 #include <vector>
@@ -9,6 +10,9 @@
 namespace ludo {
 
 class PlayerInfo;
+
+/// Shows a player's face in `ring`, which takes on their colour. Who has no picture is shown as one of their pieces.
+void showFace(Sprite& ring, const PlayerInfo& player);
 
 /// The face of whoever sits at a seat, and what hangs on it: the ring that counts down the turn, the team, the rank,
 /// and the sign that they have left.
@@ -22,8 +26,12 @@ public:
     void clear();
     void removeFace();
     void showLeft();
-    /// Shows a rank. Returns the signs of it: a crown for the first, and a medal for the first three.
-    std::vector<Node*> showPlace(int place);
+    /// Shows a rank: a crown for the first, and a medal for the first three. Returns false if it shows already, or if
+    /// `place` is 0.
+    bool showPlace(int place);
+    /// Lets the crown, or the medal of another rank, fly to the head from above the seat's title. Calls `onLanded` when
+    /// it is there.
+    void awardPlace(std::function<void()> onLanded);
 
     /// Lets faces pass by, while the server looks for somebody to sit here.
     void showMatching();
@@ -43,6 +51,8 @@ private:
     TurnRing* ring_;
     Ref<Node> inside_;
     Ref<Node> invitation_;
+    int place_ = 0;
+    std::vector<Ref<Node>> signs_; // of the rank
 };
 
 } // namespace ludo
