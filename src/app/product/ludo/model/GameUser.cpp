@@ -322,7 +322,7 @@ PlayerInfo* GameUser::getPartner(long long id) const
 
 // ---- The turn
 
-PlayerInfo* GameUser::getHelped(const PlayerInfo& player) const
+PlayerInfo* GameUser::getHelpedPartner(const PlayerInfo& player) const
 {
     return isTeam && player.isFinish ? getPartner(player.playerId) : nullptr;
 }
@@ -330,7 +330,7 @@ PlayerInfo* GameUser::getHelped(const PlayerInfo& player) const
 PlayerInfo* GameUser::getMover() const
 {
     PlayerInfo* thrower = getThrower();
-    PlayerInfo* partner = thrower ? getHelped(*thrower) : nullptr;
+    PlayerInfo* partner = thrower ? getHelpedPartner(*thrower) : nullptr;
     return partner ? partner : thrower;
 }
 

@@ -74,7 +74,7 @@ public:
     /// Seconds that were left of the turn when the player came back to the match; 0 for a full turn.
     double turnSeconds = 0;
     /// The partner for whom a player rolls, once their own pieces are home; null otherwise.
-    PlayerInfo* getHelped(const PlayerInfo& player) const;
+    PlayerInfo* getHelpedPartner(const PlayerInfo& player) const;
     /// The player whose pieces the thrower moves: the partner, once the thrower has finished.
     PlayerInfo* getMover() const;
     /// Whether a player has a rank and rolls no more, not even for the partner.

@@ -142,7 +142,7 @@ void PlayerNode::show(const PlayerInfo& player)
     showFitting(dynamic_cast<Label&>(name_), player.nickname, name_.size().width);
     pieces.show(player);
     head_.showPlace(player.ranking);
-    if (const PlayerInfo* partner = room().getHelped(player))
+    if (const PlayerInfo* partner = room().getHelpedPartner(player))
         dice_.showPartner(*partner);
     showHand();
     if (!dice_.isTumbling() && !isLanding_)
@@ -206,7 +206,7 @@ void PlayerNode::awardPlace(int place)
 
 void PlayerNode::comeHome()
 {
-    const PlayerInfo* partner = playerModel ? room().getHelped(*playerModel) : nullptr;
+    const PlayerInfo* partner = playerModel ? room().getHelpedPartner(*playerModel) : nullptr;
     if (!partner || partner->isFinish)
         return;
     dice_.showPartner(*partner);
