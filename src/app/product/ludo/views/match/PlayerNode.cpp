@@ -194,12 +194,12 @@ void PlayerNode::awardPlace(int place)
 {
     if (!head_.showPlace(place) || !isNews() || room().isTeam || !isUndecided(room()))
         return;
+    if (!rollsHere())
+        return hop(getHead());
     const std::vector<long long> prizes = room().getPrizes();
-    if (rollsHere())
-        title_.showPlace(place, scene_.isOnline() && place <= int(prizes.size()) ? prizes[size_t(place - 1)] : 0);
-    head_.awardPlace([this, place] {
-        if (rollsHere())
-            playLudoEffect(place == 1 ? "sound/ludo/cheer.mp3" : "sound/ludo/goal.mp3");
+    title_.showPlace(place, scene_.isOnline() && place <= int(prizes.size()) ? prizes[size_t(place - 1)] : 0);
+    head_.fetchSigns([this, place] {
+        playLudoEffect(place == 1 ? "sound/ludo/cheer.mp3" : "sound/ludo/goal.mp3");
         hop(getHead());
     });
 }

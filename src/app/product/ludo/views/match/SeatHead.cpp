@@ -128,7 +128,7 @@ bool SeatHead::showPlace(int place)
     return true;
 }
 
-void SeatHead::awardPlace(std::function<void()> onLanded)
+void SeatHead::fetchSigns(std::function<void()> onLanded)
 {
     constexpr float kAppear = 0.25f, kToRead = 0.8f, kFlight = 0.4f;
     constexpr float kLarge = 1.2f, kArc = 110;

@@ -31,7 +31,7 @@ public:
     bool showPlace(int place);
     /// Lets the crown, or the medal of another rank, fly to the head from above the seat's title. Calls `onLanded` when
     /// it is there.
-    void awardPlace(std::function<void()> onLanded);
+    void fetchSigns(std::function<void()> onLanded);
 
     /// Lets faces pass by, while the server looks for somebody to sit here.
     void showMatching();
