@@ -70,7 +70,7 @@ public:
     /// Lights up the pieces that may move now. If only one may move, but by several values, asks for the value at once.
     void offerPieces();
     void playMove(const MoveRow& move, Done done);
-    /// Tells the members of a team that this one is home, and rolls for the other from now on.
+    /// In a team match, tells both partners that this one is home, and rolls for the other from now on.
     void comeHome();
     /// Sends captured pieces of this seat back to their base. Calls `done` when the experience for them, if there is
     /// any, has reached `killer`.
