@@ -391,10 +391,11 @@ TEST_F(TournamentTest, ThePrizeFliesIntoTheHallsBalance)
     advance(2);
     account().gold += 50000;
     app->gameUser->dataDispatch(Ranking::command, Ranking{{{account().playerId, "layla", 90}}}.write());
-    ASSERT_TRUE(
-        wait([] { return shown<FinalStandings>() && shown<FinalStandings>()->find("list")->visibleOnStage(); }));
-    advance(0.6f);
-    press("btn_close");
+    ASSERT_TRUE(wait([] { return shown<FinalStandings>(); }));
+    for (const char* button : {"btn_sure", "btn_close"}) {
+        advance(2);
+        press(button);
+    }
     ASSERT_TRUE(wait([] { return isIn("BalootHallScene"); }));
     EXPECT_TRUE(playUntil(3, [] { return shown<::Balance>() && shown<::Balance>()->childCount() > 0; }));
     ASSERT_TRUE(isIn("BalootHallScene"));

@@ -228,8 +228,10 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     EXPECT_GT(ranking()->find("list")->childCount(), 4u);
     EXPECT_EQ(ranking()->find<Label>("title_ttf")->text(), "Congrats! \u200e50 K Gold");
     EXPECT_EQ(dev->lobby.champions.front().second, account().tournamentScore) << "the partner may have the same score";
-    ASSERT_TRUE(wait([&] { return ranking()->find("list")->visibleOnStage(); }));
+    advance(2);
+    tap(ranking()->find("btn_sure"));
     advance(0.6f);
+    ASSERT_TRUE(ranking()->find("list")->visibleOnStage());
     EXPECT_EQ(app->userData->getGold(), gold) << "the prize flies into the hall's balance";
     tap(ranking()->find("btn_close"));
     advance(0.1f);

@@ -884,7 +884,7 @@ TEST_F(BalootStrangerTest, ATournamentWithoutResultsHasNoPodium)
 
 TEST_F(BalootStrangerTest, TheListFollowsATournamentsEndSoonOrAtATap)
 {
-    constexpr const char* kRanking = R"([[7001,"me",90],[7002,"b",70]])";
+    constexpr const char* kRanking = R"([[7002,"b",90],[7001,"me",70]])";
     const auto isListShown = [this] { return menu<FinalStandings>()->find("list")->visibleOnStage(); };
     for (const bool taps : {true, false}) {
         app->enterScene("baloot/views/race/BalootRaceGameScene", {});
@@ -894,7 +894,7 @@ TEST_F(BalootStrangerTest, TheListFollowsATournamentsEndSoonOrAtATap)
         ASSERT_FALSE(isListShown());
         if (taps)
             tap(Vec2{100, 300});
-        advance(taps ? 0.1f : 7.5f);
+        advance(taps ? 0.1f : 3);
         EXPECT_TRUE(isListShown());
         hear(113, kRanking); // again
         advance(1);
@@ -903,6 +903,24 @@ TEST_F(BalootStrangerTest, TheListFollowsATournamentsEndSoonOrAtATap)
         advance(0.1f);
         EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
     }
+}
+
+/// The player may share it, and press OK while the picture is being taken.
+TEST_F(BalootStrangerTest, TheCupStaysUntilOk)
+{
+    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    advance(0.1f);
+    hear(113, R"([[7001,"me",90],[7002,"b",70]])");
+    const auto isListShown = [this] { return menu<FinalStandings>()->find("list")->visibleOnStage(); };
+    advance(20);
+    tap(Vec2{100, 300});
+    advance(0.5f);
+    EXPECT_FALSE(isListShown());
+    tap(menu<FinalStandings>()->find("btn_share"));
+    advance(0.05f);
+    tap(menu<FinalStandings>()->find("btn_sure"));
+    advance(5);
+    EXPECT_TRUE(isListShown());
 }
 
 TEST_F(BalootStrangerTest, TheResultStaysOnceThePlayerHasLeft)

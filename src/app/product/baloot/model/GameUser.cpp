@@ -301,9 +301,8 @@ void GameUser::takeBalance(const Balance& balance)
         player->setGold(balance.gold);
     if (balance.playerId != playerId || !app->userData)
         return;
-    const bool isPrize = isMatch && balance.gold > app->userData->getGold();
-    goldWithPrize = isPrize ? balance.gold : 0;
-    if (!isPrize)
+    // A tournament's prize flies into the hall's balance, once the hall has read the account.
+    if (!isMatch || balance.gold < app->userData->getGold())
         app->userData->setGold(balance.gold);
     if (balance.diamonds)
         app->userData->setDiamonds(*balance.diamonds);
@@ -516,6 +515,15 @@ void GameUser::setMatchRanking(std::vector<RankingRow> rows)
         rows[i].no = !isSorted ? 0 : i > 0 && score == before ? rows[i - 1].no : int(i) + 1;
     }
     match_ranking = std::move(rows);
+}
+
+const RankingRow* GameUser::getOwnRanking() const
+{
+    if (match_ranking)
+        for (const RankingRow& row : *match_ranking)
+            if (row.playerId == playerId)
+                return &row;
+    return nullptr;
 }
 
 } // namespace baloot

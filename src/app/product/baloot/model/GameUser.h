@@ -97,10 +97,10 @@ public:
     std::optional<std::vector<RankingRow>> match_ranking;
     /// Whether the final ranking of the tournament has arrived.
     bool isMatchOver = false;
-    /// What the account has with the prize, or 0. It takes it over in the hall, where the prize flies into the balance.
-    long long goldWithPrize = 0;
     /// Takes in the ranking, and works out the ranks: equal scores share one.
     void setMatchRanking(std::vector<RankingRow> rows);
+    /// The player's own row of the ranking, or null while there is none.
+    const RankingRow* getOwnRanking() const;
 
     /// Forgets the deal.
     void reset();

@@ -30,7 +30,7 @@ void ResultShare::share(std::unique_ptr<Node> card, Node& button)
 {
     KW::remove(card_);
     card_ = result_.add(std::move(card));
-    delayCallBack(card_, kBeforeCapture, [this, &button] {
+    delayCallBack(card_, kBeforeCapture, [this, button = Ref<Node>(&button)] {
         if (picture_.empty())
             take(button);
         else
@@ -38,16 +38,21 @@ void ResultShare::share(std::unique_ptr<Node> card, Node& button)
     });
 }
 
-void ResultShare::take(Node& button)
+/// Locks the button until there is a picture. The button may go before that.
+void ResultShare::take(const Ref<Node>& button)
 {
-    button.isClickable = false;
-    limit_ = delayCallBack(&result_, kLongestCapture, [this, &button] { // gives up: a hidden window gives no picture
-        button.isClickable = true;
+    const auto allow = [button](bool isClickable) {
+        if (button)
+            button->isClickable = isClickable;
+    };
+    allow(false);
+    limit_ = delayCallBack(&result_, kLongestCapture, [this, allow] { // gives up: a hidden window gives no picture
+        allow(true);
         KW::remove(card_);
     });
-    sceneScreenshot(whileAlive(&result_, [this, &button](const std::string& picture) {
+    sceneScreenshot(whileAlive(&result_, [this, allow](const std::string& picture) {
         limit_.stop();
-        button.isClickable = true;
+        allow(true);
         picture_ = picture;
         if (!picture.empty())
             return hand(picture);

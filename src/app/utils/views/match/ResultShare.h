@@ -20,7 +20,7 @@ public:
     void share(std::unique_ptr<Node> card, Node& button);
 
 private:
-    void take(Node& button);
+    void take(const Ref<Node>& button);
     void hand(const std::string& picture);
     void letClose();
 

@@ -5,7 +5,7 @@
 #include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
-#include "app/product/baloot/views/race/FinalStandings.h"
+#include "app/product/baloot/views/race/TournamentCup.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -71,19 +71,10 @@ void BalootRaceGameScene::addBar()
 
 void BalootRaceGameScene::showMyPlace()
 {
-    long long score = 0;
-    int place = 0, players = 0;
-    if (room().match_ranking) {
-        players = int(room().match_ranking->size());
-        for (const RankingRow& row : *room().match_ranking)
-            if (row.playerId == room().playerId) {
-                score = row.matchScore.value_or(0);
-                place = row.no;
-            }
-    }
-    showMyScore(score);
-    bar_->find("bg_2")->find<Label>("ttf")->setText(place ? std::to_string(place) + "/" + std::to_string(players)
-                                                          : "-");
+    const RankingRow* own = room().getOwnRanking();
+    showMyScore(own ? own->matchScore.value_or(0) : 0);
+    bar_->find("bg_2")->find<Label>("ttf")->setText(
+        own && own->no ? std::to_string(own->no) + "/" + std::to_string(room().match_ranking->size()) : "-");
 }
 
 void BalootRaceGameScene::showMyScore(long long score) const
@@ -201,13 +192,12 @@ void BalootRaceGameScene::showEnd()
     if (dynamic_cast<FinalStandings*>(ranking_.get()))
         return showRanking();
     KW::remove(ranking_);
-    const auto toHall = [this] {
-        const long long gold = room().goldWithPrize;
-        app->enterHall();
-        if (gold > app->userData->getGold()) // otherwise the web server has told it already
-            app->userData->setGold(gold);
-    };
-    ranking_ = add(std::make_unique<FinalStandings>(room(), toHall), kRankingZ);
+    const auto toHall = [] { app->enterHall(); };
+    const RankingRow* own = room().getOwnRanking();
+    if (own && own->no == 1)
+        ranking_ = add(std::make_unique<TournamentCup>(room(), toHall), kRankingZ);
+    else
+        ranking_ = add(std::make_unique<FinalStandings>(room(), toHall), kRankingZ);
 }
 
 REGISTER_VIEW("app.product.baloot.views.race.BalootRaceGameScene", BalootRaceGameScene);

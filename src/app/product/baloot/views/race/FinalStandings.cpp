@@ -4,7 +4,6 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/views/Animations.h"
 #include "app/product/baloot/views/table/RoundFace.h"
-#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
@@ -13,31 +12,25 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/Pastimes.h"
 #include "engine/layout/Puppet.h"
-#include "engine/nodes/NineSlice.h"
 
 namespace baloot {
 
 void FinalStandings::onEnter()
 {
-    const RankingRow* own = ownRow();
-    isChampion_ = own && own->no == 1;
-    const char* layout = isChampion_ ? "layout/baloot/TournamentWon.csb" : "layout/baloot/TournamentEnd.csb";
-    stage_ = add(Layout::loadPopup(layout)); // first, so that the list covers its foot
+    stage_ = add(Layout::loadPopup(stageLayout())); // first, so that the list covers its foot
     Standings::onEnter();
     find("cup")->remove();
     if (!room_.match_ranking || room_.match_ranking->empty())
         return stage_->remove();
     panel().setVisible(false);
-    showPlace();
+    const RankingRow* own = room_.getOwnRanking();
+    showPlace(own ? own->no : 0);
     catchLateFinger(*this);
 }
 
-void FinalStandings::showPlace()
+void FinalStandings::showPlace(int place)
 {
     constexpr float kFace = 112, kPlaceWidth = 64, kWordsWidth = 400, kTitleWidth = 330;
-    constexpr float kGrow = 0.2f, kRead = 2.2f, kReadPrize = 3.4f, kReadCup = 8;
-    const RankingRow* own = ownRow();
-    const int place = own ? own->no : 0;
     const std::string prize = prizeOf(place);
     const bool hasWon = !prize.empty();
     const std::string words = BalootConfigHelp::getTip(hasWon ? "CONGRATS" : "BALOOT_FX_GOOD_GAME");
@@ -45,25 +38,29 @@ void FinalStandings::showPlace()
     showRoundFace(*stage_->find("face"), room_.playerId, app->userData->getAccountIcon(), kFace);
     stage_->find("place")->setVisible(place > 0);
     showText(*stage_->find("place"), "ttf", std::to_string(place), kPlaceWidth);
-    stage_->find("rays")->setVisible(hasWon);
     showText(*stage_->find("words"), "ttf", words, kWordsWidth);
     GlobalPopViewAction(stage_->find("words"));
     SoundType::BALOOT_EFFECT(hasWon ? BalootSound::GameWin : BalootSound::GameLoss);
-    if (hasWon) {
+    if (hasWon)
         showText(panel(), "title_ttf", words + " " + prize, kTitleWidth);
-        showGold(prize);
-    }
-    if (isChampion_) {
-        showCup();
-    } else {
-        Function_FadeOutIn(stage_->find("podium"), kGrow, nullptr, stage_->find("podium")->scale());
-        if (hasWon)
-            drop(*stage_->find("gold"));
-    }
-    listComes_ = delayCallBack(this, isChampion_ ? kReadCup : hasWon ? kReadPrize : kRead, [this] { showList(); });
+    celebrate(prize);
 }
 
-void FinalStandings::showGold(const std::string& prize)
+void FinalStandings::celebrate(const std::string& prize)
+{
+    constexpr float kGrow = 0.2f, kRead = 2.2f, kReadPrize = 3.4f;
+    const bool hasWon = !prize.empty();
+    Node& podium = *stage_->find("podium");
+    Function_FadeOutIn(&podium, kGrow, nullptr, podium.scale());
+    stage_->find("rays")->setVisible(hasWon);
+    if (hasWon) {
+        showGold(prize);
+        drop(*stage_->find("gold"));
+    }
+    listComes_ = delayCallBack(this, hasWon ? kReadPrize : kRead, [this] { showList(); });
+}
+
+void FinalStandings::showGold(const std::string& prize) const
 {
     constexpr float kBeside = 140, kGap = 12;
     Node& gold = *stage_->find("gold");
@@ -71,23 +68,6 @@ void FinalStandings::showGold(const std::string& prize)
     placeSideBySide({gold.find("coin"), gold.find("ttf")}, kGap);
 }
 
-void FinalStandings::showCup()
-{
-    constexpr float kFade = 0.2f, kTurn = 24, kShareWidth = 190, kConfirmWidth = 250;
-    stage_->run(fadeIn(kFade));
-    stage_->find("rays")->run(forever(rotateBy(kTurn, 360)));
-    drop(*stage_->find("podium"));
-    Node &share = *stage_->find("btn_share"), &confirm = *stage_->find("btn_sure");
-    showText(*stage_, "btn_share", BalootConfigHelp::getTip("SHARE"), kShareWidth);
-    showText(*stage_, "btn_sure", BalootConfigHelp::getTip("DETERMING"), kConfirmWidth);
-    addClickEventListener(&confirm, [this] { showList(); });
-    addClickEventListener(&share, [this, &share] {
-        listComes_.stop();
-        share_.share(std::make_unique<Node>(), share);
-    });
-}
-
-/// Lets the cup, or the gold of a lower place, fall to where it stands. It lands as the sound reaches its last chord.
 void FinalStandings::drop(Node& prize)
 {
     constexpr float kWait = 0.6f, kFall = 0.3f, kHeight = 1100, kLarger = 1.4f;
@@ -96,7 +76,7 @@ void FinalStandings::drop(Node& prize)
     prize.setPosition(place + Vec2{0, kHeight});
     prize.setScale(scale * kLarger);
     const Action fall = ease(Ease::QuadIn, together(::moveTo(kFall, place), scaleTo(kFall, scale)));
-    drop_ = prize.run(sequence(wait(kWait), show(), fall, call([this] { land(); })));
+    prize.run(sequence(wait(kWait), show(), fall, call([this] { land(); })));
 }
 
 void FinalStandings::land()
@@ -106,32 +86,22 @@ void FinalStandings::land()
     const float scale = podium.scale();
     podium.run(sequence(scaleTo(kGive, scale, scale * kLow), ease(Ease::BackOut, scaleTo(kRise, scale))));
     stage_->find("petals")->add<Puppet>(animationFile("anim_jiesuan"))->play(1);
-    if (!isChampion_)
-        return;
-    stage_->find("coins")->add<Puppet>(animationFile("CupGold"))->play(1);
-    stage_->find("gold")->setVisible(true);
-    GlobalPopViewAction(stage_->find("gold"));
 }
 
 void FinalStandings::showList()
 {
     constexpr float kMove = 0.25f;
+    if (panel().visible())
+        return;
     listComes_.stop();
-    drop_.stop();
     for (const char* passing : {"news", "petals"})
-        stage_->find(passing)->setVisible(false); // not removed, since the share button may wait for its picture
+        stage_->find(passing)->remove();
     Node &podium = *stage_->find("podium"), &above = *stage_->find("above_list");
     podium.stopActions();
     podium.run(ease(Ease::QuadOut, together(::moveTo(kMove, above.position()), scaleTo(kMove, above.scale()))));
     panel().setVisible(true);
     GlobalPopViewAction(&panel());
     catchLateFinger(*this);
-}
-
-void FinalStandings::onTouchBeganHandle(bool)
-{
-    if (!panel().visible() && !drop_.running()) // nobody should miss what they have won
-        showList();
 }
 
 void FinalStandings::onBack()

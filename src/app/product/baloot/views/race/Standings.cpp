@@ -55,15 +55,6 @@ void Standings::onEnter()
     showRows();
 }
 
-const RankingRow* Standings::ownRow() const
-{
-    if (room_.match_ranking)
-        for (const RankingRow& row : *room_.match_ranking)
-            if (row.playerId == room_.playerId)
-                return &row;
-    return nullptr;
-}
-
 std::string Standings::prizeOf(int place)
 {
     for (const auto& prize : kPrizes)

@@ -20,8 +20,6 @@ protected:
     void onEnter() override;
     void onCross() override;
 
-    /// The player's own row, or null while there is none.
-    const RankingRow* ownRow() const;
     /// What a place wins, such as "50 K Gold"; empty where it wins nothing, or is unknown (0).
     static std::string prizeOf(int place);
 
