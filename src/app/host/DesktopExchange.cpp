@@ -253,25 +253,8 @@ void DesktopExchange::tellTooLate()
         AlertView::tell("", std::exchange(tooLate_, ""));
 }
 
-/// Whether the player still watches the last moves of a match, or has had no time to read its result. Called every
-/// second.
-bool DesktopExchange::isResultNew()
-{
-    constexpr double kRead = 5;
-    const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
-    if (!match)
-        return false;
-    const double now = Stage::get().time();
-    const bool isRunning = match->room().getProgress() == BaseUser::Progress::Running;
-    const bool isNew = !isRunning && now - playedAt_ < kRead;
-    if (isRunning || (isNew && match->room().queue.size()))
-        playedAt_ = now;
-    return isNew;
-}
-
 void DesktopExchange::showInvitation()
 {
-    const bool readsResult = isResultNew();
     if (invitations_.empty())
         return;
     const BaseUser* room = openRoom();
@@ -287,7 +270,8 @@ void DesktopExchange::showInvitation()
     const ViewBase* scene = AppBase::getRunningScene();
     if (askedIn_.get() != scene)
         passed_.clear();
-    if (!scene || scene->isAsked() || readsResult || question_ || HttpRequest::isJoining())
+    const auto* match = dynamic_cast<const MatchScene*>(scene);
+    if (!scene || scene->isAsked() || (match && match->isResultNew()) || question_ || HttpRequest::isJoining())
         return;
     const auto next = std::find_if(invitations_.begin(), invitations_.end(), [this](const json& invitation) {
         return std::find(passed_.begin(), passed_.end(), invitation) == passed_.end();

@@ -40,7 +40,6 @@ private:
     void receive(const nlohmann::json& news);
     void takeInvitation(const nlohmann::json& invitation);
     void showInvitation();
-    bool isResultNew();
     void askAbout(const nlohmann::json& invitation);
     void answer(bool isAccepted);
     void letPass();
@@ -66,6 +65,5 @@ private:
     // Invitations that the player has not answered when asked. The question comes again after the match, or in another
     // scene.
     std::vector<nlohmann::json> passed_;
-    Ref<Node> askedIn_;     // the scene of the last question
-    double playedAt_ = -60; // when a match was last played, by the stage's clock
+    Ref<Node> askedIn_; // the scene of the last question
 };

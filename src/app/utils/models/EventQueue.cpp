@@ -72,9 +72,15 @@ void EventQueue::end(int step)
     if (!step || step != current_)
         return;
     current_ = 0;
+    ended_ = Stage::get().time();
     limit_.stop();
     steps_.pop_front();
     playNext();
+}
+
+double EventQueue::restsFor() const
+{
+    return steps_.empty() ? Stage::get().time() - ended_ : 0;
 }
 
 void EventQueue::restart()

@@ -40,6 +40,8 @@ public:
     void setPaused(bool paused);
     /// How many steps there are: the one that is being played, and those that wait.
     int size() const { return int(steps_.size()); }
+    /// Seconds since the last step has ended; 0 while one is being played or waits.
+    double restsFor() const;
     /// How many seconds the step that is being played had to wait for its turn. A count-down that it shows has already
     /// run for so long.
     double waited() const { return waited_; }
@@ -62,5 +64,6 @@ private:
     bool paused_ = false;
     OwnTimer limit_;
     int seconds_ = 0;
+    double ended_ = 0;    // when the last step ended, by the stage's clock
     double counted_ = -1; // when the last second was counted: each frame counts one at most
 };

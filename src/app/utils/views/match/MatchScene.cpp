@@ -213,6 +213,12 @@ void MatchScene::closeResult()
     KW::remove(shownResult());
 }
 
+bool MatchScene::isResultNew() const
+{
+    constexpr double kRead = 5;
+    return (room().isOver() || shownResult()) && room().queue.restsFor() < kRead;
+}
+
 void MatchScene::withdrawInTime(Node& question, Wish wish)
 {
     constexpr float kLook = 0.1f;

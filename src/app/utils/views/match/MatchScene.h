@@ -26,6 +26,8 @@ public:
     void leaveForCall();
     /// Closes the view that shows how the last game has ended, if it lies over the room.
     void closeResult();
+    /// Whether a match is over, but the player still watches its last moves, or has had no time to read the result.
+    bool isResultNew() const;
 
     // ---- News from outside: see ViewBase
 
