@@ -59,4 +59,26 @@ TEST_F(InvitationStripTest, ComesDownOnlyWhenAPopupHasClosedAndLetsAHastyFingerP
     EXPECT_EQ(answers, std::vector<std::optional<bool>>{false});
 }
 
+struct Hint : Node, Cover {
+    bool isHint() const override { return true; }
+};
+
+TEST_F(InvitationStripTest, WaitsWhileAHintKeepsThePlayerFromIt)
+{
+    Views::replace("app.product.TurnScene", [](const GameEntryArgs&) { return std::make_unique<TurnScene>(); });
+    app->enterScene("TurnScene");
+    advance(0);
+    const Ref<Node> strip = AppBase::getRunningScene()->add(
+        std::make_unique<InvitationStrip>("omar", GAME_LUDO_ID, 0, [](std::optional<bool>) {}));
+    advance(10);
+    const Ref<Node> hint = AppBase::getRunningScene()->add<Hint>();
+    advance(10);
+    EXPECT_TRUE(strip && strip->visible());
+    hint->remove();
+    advance(4);
+    EXPECT_TRUE(strip);
+    advance(2);
+    EXPECT_FALSE(strip);
+}
+
 } // namespace

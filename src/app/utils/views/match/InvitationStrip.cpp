@@ -71,7 +71,8 @@ void InvitationStrip::countDown()
 {
     constexpr float kReads = 5;
     constexpr float kAims = 0.9f; // a finger on its way to what the strip covers must not answer
-    if (!answered_)
+    const Cover* top = Cover::top();
+    if (!answered_ || (top && top->isHint())) // nobody can answer what a hint has dimmed
         return;
     const ViewBase* scene = AppBase::getRunningScene();
     const bool isTopNeeded = Game::current().alerts.isTopForTurn && scene && scene->isAsked();

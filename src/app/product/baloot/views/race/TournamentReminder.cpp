@@ -26,9 +26,10 @@ namespace baloot {
 namespace {
 
 constexpr int kZ = 125;
-constexpr long long kMarks[] = {600, 180, 10}; // seconds before the tournament begins
+constexpr long long kTimes[] = {600, 180, 10, 0}; // seconds before the tournament begins
 constexpr long long kSoon = 180;
-constexpr long long kToRead = 4; // seconds; with less time left, a reminder would only flash up
+constexpr long long kLast = 10;
+constexpr long long kToRead = 4; // seconds; with less time left, a question would only flash up
 constexpr const char* kHall = "BalootHallScene";
 
 /// The ordinary table at which the player sits, or null. One that they are leaving does not count.
@@ -50,7 +51,7 @@ TournamentReminder::TournamentReminder() : clock_(Stage::get().scheduler().sched
 
 TournamentReminder::~TournamentReminder()
 {
-    KW::remove(strip_); // it must not outlive the reminder, to which it calls back
+    KW::remove(question_); // it must not outlive the reminder, to which it calls back
 }
 
 void TournamentReminder::updateMatchInfoHandle(const nlohmann::json& tournament)
@@ -58,19 +59,20 @@ void TournamentReminder::updateMatchInfoHandle(const nlohmann::json& tournament)
     constexpr int kNotification = 3;
     constexpr long long kBefore = 300;
     const bool isOther = toInteger(tournament, "match_id") != toInteger(tournament_, "match_id");
+    const bool isPutOff = toInteger(tournament, "begin_time") > toInteger(tournament_, "begin_time");
     tournament_ = tournament;
-    if (isOther)
-        lastLeft_ = left();
+    if (isOther || isPutOff)
+        reached_ = timesReached();
     if (!isEnrolled())
-        KW::remove(strip_);
+        KW::remove(question_);
     if (left() >= kBefore)
         Platform::sendNotification({kNotification, HostText("101"), HostText("102"), left() - kBefore});
 }
 
 void TournamentReminder::onBetweenViewToControllPopupAlertHandle()
 {
-    isDue_ = isEnrolled() && left() <= kSoon;
-    remind();
+    asks_ = isEnrolled() && left() <= kSoon ? Asks::Anywhere : Asks::Nowhere;
+    ask();
 }
 
 long long TournamentReminder::left() const
@@ -83,77 +85,79 @@ bool TournamentReminder::isEnrolled() const
     return toInteger(tournament_, "is_enroll") == 1;
 }
 
-/// Reminds the player at each of kMarks, or as soon after it as a reminder can show.
+int TournamentReminder::timesReached() const
+{
+    return int(std::count_if(std::begin(kTimes), std::end(kTimes), [this](long long time) { return left() <= time; }));
+}
+
+/// Asks the player at each of kTimes, or as soon after it as a question can show. Each comes once, even if the clock
+/// jumps back.
 void TournamentReminder::onSecond()
 {
-    const long long before = std::exchange(lastLeft_, left());
-    const bool isTime = std::any_of(std::begin(kMarks), std::end(kMarks),
-                                    [&](long long mark) { return before > mark && lastLeft_ <= mark; });
-    isDue_ = (isDue_ || isTime) && isEnrolled();
-    hasHung_ = hasHung_ && !isTime;
-    if (isTime || !reminder_)
-        remind();
-    if (strip_)
-        strip_->setTitle(titleOfStrip(lastLeft_));
-    if (before > 0 && lastLeft_ == 0 && isEnrolled())
+    const bool isTime = timesReached() > reached_;
+    reached_ = std::max(reached_, timesReached());
+    if (!isEnrolled())
+        asks_ = Asks::Nowhere;
+    else if (isTime)
+        asks_ = Asks::Anywhere;
+    if (isTime || !question_)
+        ask();
+    if (auto* strip = dynamic_cast<InvitationStrip*>(question_.get()))
+        strip->setTitle(titleOfStrip(left()));
+    if (isTime && isEnrolled() && left() == 0)
         tellStart();
     if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->name() == kHall)
         followTournament();
 }
 
-void TournamentReminder::remind()
+void TournamentReminder::ask()
 {
     ViewBase* scene = AppBase::getRunningScene();
     const BalootGameScene* table = ordinaryTable();
-    if (!isDue_ || left() < kToRead || !scene || (!table && scene->name() != kHall) ||
-        scene->child(TournamentSignUp::kTag))
+    const bool isInHall = scene && scene->name() == kHall && !scene->child(TournamentSignUp::kTag);
+    if (asks_ == Asks::Nowhere || left() < kToRead || !(table || isInHall))
         return;
-    KW::remove(reminder_);
-    if (table && table->room().getProgress() != BaseUser::Progress::Waiting) {
-        if (!hasHung_)
-            showStrip();
-        return;
-    }
-    auto* reminder = scene->add(std::make_unique<TableAlert>(table ? "MatchBeginAtTable" : "MatchBegin", left()), kZ);
+    if (table && table->room().getProgress() != BaseUser::Progress::Waiting)
+        return askInMatch();
+    KW::remove(question_);
+    auto* question = scene->add(std::make_unique<TableAlert>(table ? "MatchBeginAtTable" : "MatchBegin", left()), kZ);
     catchLateFinger(*scene);
-    reminder->setClickHandle([this](int button) { answer(button); });
-    reminder_ = reminder;
+    question->setClickHandle([this](int button) { answer(button); });
+    question_ = question;
 }
 
-/// Asks during a match, of which the strip covers nothing. Whoever lets it pass is asked again in the hall.
-void TournamentReminder::showStrip()
+/// Asks once, with a strip that covers nothing of the match. Whoever lets it pass is asked again in the hall.
+void TournamentReminder::askInMatch()
 {
-    hasHung_ = true;
-    KW::remove(strip_);
+    if (std::exchange(asks_, Asks::OutsideMatches) == Asks::OutsideMatches)
+        return;
+    KW::remove(question_);
     const auto answered = [this](std::optional<bool> isAccepted) {
-        strip_ = nullptr; // it is on its way out
+        question_ = nullptr; // it is on its way out
         if (isAccepted)
-            answer(*isAccepted ? TableAlert::Sure : TableAlert::Closed);
+            answer(*isAccepted ? TableAlert::Sure : TableAlert::Cancel);
     };
-    strip_ = AppBase::getRunningScene()->add(
+    question_ = AppBase::getRunningScene()->add(
         std::make_unique<InvitationStrip>(titleOfStrip(left()), BalootConfigHelp::getTip("MATCH_LEAVE_TABLE"),
                                           answered),
         InvitationStrip::kZ);
 }
 
-/// Tells a player at an ordinary table that the tournament has begun, and forgets it: the clock may jump back, and the
-/// account names the next one.
+/// Tells a player at an ordinary table that the tournament has begun. The hall then leads them there.
 void TournamentReminder::tellStart()
 {
     if (!ordinaryTable())
         return;
-    KW::remove(strip_);
+    KW::remove(question_);
     AlertView::tell("", BalootConfigHelp::getTip("MATCH_PLAYING"));
-    tournament_ = nullptr;
 }
 
 void TournamentReminder::answer(int answer)
 {
-    KW::remove(reminder_);
-    isDue_ = false;
+    KW::remove(question_);
+    asks_ = Asks::Nowhere;
     auto* table = dynamic_cast<BalootGameScene*>(AppBase::getRunningScene());
-    const bool isLast = left() <= *std::rbegin(kMarks);
-    if (answer == TableAlert::Cancel && isLast && !table)
+    if (answer == TableAlert::Cancel && left() <= kLast && !table)
         declineTournament();
     if (answer != TableAlert::Sure)
         return;

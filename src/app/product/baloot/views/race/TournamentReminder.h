@@ -4,7 +4,6 @@
 #include "engine/scene/Ref.h"
 #include "engine/scene/Timer.h"
 
-class InvitationStrip;
 class Node;
 
 namespace baloot {
@@ -21,23 +20,27 @@ public:
     void onBetweenViewToControllPopupAlertHandle() override;
 
 private:
+    /// Where the player is still to be asked whether to go to the tournament.
+    enum class Asks {
+        Nowhere, // it is not yet time, or the player has answered
+        Anywhere,
+        OutsideMatches, // the player has let the question pass during a match
+    };
+
     long long left() const;
     bool isEnrolled() const;
+    int timesReached() const;
     void onSecond();
-    void remind();
-    void showStrip();
+    void ask();
+    void askInMatch();
     void tellStart();
     void answer(int answer);
 
     OwnTimer clock_;
     nlohmann::json tournament_;
-    /// The seconds until the tournament, as they were at the last look at the clock.
-    long long lastLeft_ = 0;
-    /// Whether a reminder still has to show, or waits for the player's answer.
-    bool isDue_ = false;
-    Ref<Node> reminder_;
-    Ref<InvitationStrip> strip_; // the reminder during a match
-    bool hasHung_ = false;       // since the last mark
+    int reached_ = 0; // how many of the reminder's times have been reached for this tournament
+    Asks asks_ = Asks::Nowhere;
+    Ref<Node> question_;
 };
 
 } // namespace baloot
