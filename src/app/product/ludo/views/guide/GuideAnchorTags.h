@@ -24,7 +24,7 @@ struct GuideAnchorTags {
         Info = 5029,
         Rules = 5030,
         Share = 5031,
-        ResultRows = 5032,
+        ResultPanel = 5032,
     };
 };
 

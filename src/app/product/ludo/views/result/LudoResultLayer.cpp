@@ -73,7 +73,7 @@ void LudoResultLayer::onEnter()
 
     part("btn_lobby").setTag(GuideAnchorTags::Lobby);
     part("btn_share").setTag(GuideAnchorTags::Share);
-    part("inner_bg").setTag(GuideAnchorTags::ResultRows);
+    part("bg").setTag(GuideAnchorTags::ResultPanel);
     addClickEventListener(&part("btn_lobby"), [this] { notify(onLobby); });
     addClickEventListener(&part("btn_share"), [this] { share(); });
 }
