@@ -518,13 +518,13 @@ void BalootGameScene::showTrick(const TrickWon& trick, Done done)
 {
     constexpr float kGathering = 1;
     Seat* seat = seatOf(trick.playerId);
-    if (!seat) {
+    if (seat)
+        seat->pile.show(seat->player->tricks);
+    if (!seat || room_->isReconnection) {
         trick_->clear();
         return done();
     }
-    SoundType::BALOOT_EFFECT(BalootSound::ChargeCard);
     trick_->give(seat->pile.node());
-    seat->pile.show(seat->player->tricks);
     goOnAfter(kGathering, std::move(done));
 }
 

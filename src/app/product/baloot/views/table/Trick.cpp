@@ -1,5 +1,7 @@
 #include "app/product/baloot/views/table/Trick.h"
 
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/SoundType.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Stage.h"
 
@@ -67,12 +69,16 @@ void Trick::take(CardNode& card, int viewSeat)
 
 void Trick::give(const Node& pile)
 {
-    constexpr float kPause = 0.5f, kBetween = 0.1f, kFlight = 0.2f;
+    constexpr float kPause = 0.6f, kBetween = 0.1f, kFlight = 0.2f;
     const Vec2 end = container_.toLocal(pile.toScreen({}));
+    const std::vector<Node*> cards = container_.children();
+    if (!cards.empty()) // the sound goes with the first card: it has one rustle for each, kBetween apart
+        delayCallBack(cards.front(), kPause, [] { SoundType::BALOOT_EFFECT(BalootSound::ChargeCard); });
     float delay = kPause;
-    for (Node* card : container_.children())
-        card->run(
-            sequence(wait(delay += kBetween), together(moveTo(kFlight, end), scaleTo(kFlight, 0.2f)), removeSelf()));
+    for (Node* card : cards) {
+        card->run(sequence(wait(delay), together(moveTo(kFlight, end), scaleTo(kFlight, 0.2f)), removeSelf()));
+        delay += kBetween;
+    }
 }
 
 void Trick::clear()
