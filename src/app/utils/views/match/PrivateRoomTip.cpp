@@ -71,6 +71,8 @@ void PrivateRoomTip::showNumber(const Room& room, bool hasButton)
     auto* caption = panel_->find<Label>("text_room");
     auto* number = panel_->find<Label>("text_code");
     showText(*panel_, "text_room", room.caption);
+    if (!number)
+        return;
     number->setText(std::to_string(room.number));
     if (caption->parent() != number->parent())
         return;

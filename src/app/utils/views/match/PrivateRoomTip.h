@@ -9,8 +9,8 @@ class Button;
 /// The panel over a table that waits for its players. At a private table, it shows the number by which they find the
 /// table, and what the player can do for the match to begin.
 ///
-/// The layout has a "tip_bg", and in it the caption "text_room" with the number "text_code", the text "text_msg", and
-/// "btn_invite" and "btn_start", if the game uses them.
+/// The layout has a "tip_bg", and in it the caption "text_room" and the text "text_msg". The number "text_code",
+/// "btn_invite" and "btn_start" are there if the table uses them.
 class PrivateRoomTip : public Node {
 public:
     explicit PrivateRoomTip(std::string layout) : file_(std::move(layout)) {}
