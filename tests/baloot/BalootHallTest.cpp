@@ -473,6 +473,22 @@ TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
     EXPECT_TRUE(wait([] { return isIn("BalootHallScene"); }));
 }
 
+/// Each answer of the web server sets the clock anew, which may take it back by some seconds.
+TEST_F(TournamentTest, AClockThatJumpsBackAsksNobodyTwice)
+{
+    enterHallBefore(100);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    ASSERT_NO_FATAL_FAILURE(playWithAThinker());
+    jumpBefore(11);
+    ASSERT_TRUE(playUntil(3, [] { return shown<InvitationStrip>(); }));
+    advance(1.2f);
+    tap(shown<InvitationStrip>()->find("btn_cancel"));
+    advance(0.5f);
+    ASSERT_FALSE(shown<InvitationStrip>());
+    jumpBefore(12);
+    EXPECT_FALSE(playUntil(6, [] { return shown<InvitationStrip>(); }));
+}
+
 TEST_F(TournamentTest, WhoseTournamentBeginsDuringAMatchReadsItOnce)
 {
     const auto says = [](const std::string& text) {
