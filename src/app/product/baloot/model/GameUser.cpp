@@ -301,8 +301,7 @@ void GameUser::takeBalance(const Balance& balance)
         player->setGold(balance.gold);
     if (balance.playerId != playerId || !app->userData)
         return;
-    // A tournament's prize flies into the hall's balance, once the hall has read the account.
-    if (!isMatch || balance.gold < app->userData->getGold())
+    if (!isMatch) // a tournament's prize flies into the hall's balance, when the hall reads the account
         app->userData->setGold(balance.gold);
     if (balance.diamonds)
         app->userData->setDiamonds(*balance.diamonds);
