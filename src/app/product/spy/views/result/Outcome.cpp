@@ -8,8 +8,6 @@
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
-#include <cmath>
-
 namespace spy {
 
 namespace {
@@ -51,9 +49,9 @@ std::string Outcome::deserterOf(const GameUser& room, const Players& players)
     return "";
 }
 
-std::string Outcome::gold(float share) const
+std::string Outcome::gold() const
 {
-    return (hasWon() ? "+ " : "") + std::to_string(std::llround(double(result_.gold) * share));
+    return (hasWon() ? "+ " : "") + std::to_string(result_.gold);
 }
 
 std::string Outcome::reason() const

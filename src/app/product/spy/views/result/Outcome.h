@@ -13,8 +13,8 @@ public:
     /// Whether the player was a spy. Those who looked on count as civilians.
     bool isSpy() const { return isSpy_; }
     bool hasWon() const { return result_.winner == (isSpy_ ? Spy : Civilian); }
-    /// The gold that the player has won or lost, such as "+ 500" or "-100"; or a share of it, to count up.
-    std::string gold(float share = 1) const;
+    /// The gold that the player has won or lost, such as "+ 500" or "-100".
+    std::string gold() const;
     std::string reason() const;
     int seconds() const { return result_.seconds; }
 

@@ -44,44 +44,38 @@ void SpyGameResult::onEnter()
         *find<Label>("ttf_next"), [] { return SpyConfigHelp::getTip("SPY_NEXT_GAME"); }, untilNext_);
     addClickEventListener(find("btn_share"), [this] { share(); });
     addClickEventListener(find("btn_yes"), [this] { remove(); });
-    shine();
+    if (won)
+        shine();
     goSoon();
 }
 
 void SpyGameResult::unmask()
 {
-    constexpr float kSuspense = 0.3f, kFlight = 0.4f, kCount = 0.5f, kFall = 2.5f;
+    constexpr float kSuspense = 0.3f, kThud = kSuspense + kStampFalls, kFlight = 0.4f, kFall = 2.5f;
     constexpr float kDuck = 60, kHop = 90, kWide = 1.35f;
     constexpr Vec2 kOverFace{0, -10};
-    std::vector<std::pair<Node*, Action>> ways; // by which the thud sends parts to their places
-    const auto startFrom = [&ways](Node& part, Vec2 away, float scale, float height = 0) {
-        const Action way = together(jumpBy(kFlight, -away, height), scaleTo(kFlight, part.scale()));
-        ways.emplace_back(&part, ease(Ease::QuadOut, way));
+    // Keeps a part away from its place, or hides it, until the thud sends it there.
+    const auto comeFrom = [](Node& part, Vec2 away, float scale, float height = 0) {
+        const Action flight = together(jumpBy(kFlight, -away, height), scaleTo(kFlight, part.scale()));
+        part.run(sequence(wait(kThud), ease(Ease::QuadOut, flight)));
         part.setPosition(part.position() + away);
         part.setScale(part.scale() * scale);
     };
+    stamp(*find("verdict"), kSuspense);
     for (const char* name : {"icon_bg1", "icon_bg8"}) {
         Node &spy = *find(name), &hat = *spy.find("hat");
-        startFrom(spy, {0, -kDuck}, 1);
-        startFrom(hat, kOverFace - hat.position(), kWide, kHop);
-        startFrom(*spy.find("player_index_bg"), {}, 0);
+        comeFrom(spy, {0, -kDuck}, 1);
+        comeFrom(hat, kOverFace - hat.position(), kWide, kHop);
+        comeFrom(*spy.find("player_index_bg"), {}, 0);
     }
-    startFrom(*find("light_bg"), {}, 0);
+    for (const char* name : {"light_bg", "feast", "ttf_gold"})
+        comeFrom(*find(name), {}, 0);
     Node& feast = *find("feast");
-    startFrom(feast, {}, 0);
     feast.setVisible(outcome_.hasWon());
-    auto& gold = *find<Label>("ttf_gold");
-    gold.setText(outcome_.gold(0));
-
-    stamp(*find("verdict"), kSuspense, [this, ways, &feast, &gold] {
-        for (const auto& [part, way] : ways)
-            part->run(way);
-        float seconds = kFall;
-        for (Node* paper : feast.children())
-            paper->run(ease(Ease::QuadIn, moveBy(seconds += 0.2f, {0, -1.2f * feast.size().height})));
-        gold.run(tween(kCount, 0, 1,
-                       [this](Node& label, float share) { static_cast<Label&>(label).setText(outcome_.gold(share)); }));
-    });
+    float seconds = kFall;
+    for (Node* paper : feast.children())
+        paper->run(
+            sequence(wait(kThud), ease(Ease::QuadIn, moveBy(seconds += 0.2f, {0, -1.2f * feast.size().height}))));
 }
 
 void SpyGameResult::goSoon()
