@@ -138,10 +138,14 @@ void GameUser::hearOfEnd()
             if (PlayerInfo* spy = getPlayerInfo(guess.playerId))
                 spy->hasDescribed = false; // the spy has yet to guess, even after describing their own word
         });
-    inTurn<Guess>([this](const Guess& guess) {
-        breakOff(); // raises no TURN_MISSED, since the message says whether the spy has guessed
-        clearTable();
-        guessed = guess.isRight ? guess.word : "";
+    receive<Guess>([this](const Guess& guess) {
+        playNews<Guess>(guess, [this](const Guess& guess) {
+            const bool isNews = isReconnection || !guesser || phase.kind == Phase::Guessing;
+            breakOff(); // raises no TURN_MISSED, since the message says whether the spy has guessed
+            clearTable();
+            guessed = guess.isRight ? guess.word : "";
+            return isNews;
+        });
     });
     receive<Result>([this](const Result& told) {
         isDecided_ = true;

@@ -40,7 +40,7 @@ public:
     /// once.
     int stage = 0;
     Ballot ballot;
-    /// The spy who guesses the civilians' word, or has just done so; otherwise 0.
+    /// The spy who guesses the civilians' word, until the next stage begins; otherwise 0.
     long long guesser = 0;
     /// The word of the civilians, if a spy has guessed it right; otherwise "".
     std::string guessed;
@@ -65,7 +65,7 @@ public:
     /// another word.
     bool maySay(const std::string& text) const;
     bool mayVote() const;
-    bool seesVotes() const { return !mayVote(); }
+    bool seesVotes() const { return !mayVote() && !guesser; }
     bool knowsVotes() const { return !ballot.isOld; }
 
     bool isPlaying() const override { return PartyRoom::isPlaying() && !isDecided_; }

@@ -21,14 +21,18 @@ Glass::Glass(const GameUser& room, Node& layout, const std::vector<SeatView*>& s
 void Glass::refresh()
 {
     constexpr float kMove = 0.5f;
+    Node& glass = part("glass");
+    if (room_.guesser) { // whose face lies there
+        comes_.stop();
+        return glass.setVisible(false);
+    }
     if (room_.isVoiceRoom())
         return showToListeners();
     const SeatView* place = nullptr;
     for (const SeatView* seat : seats_)
         if (seat->isQuiet() && (!place || (room_.room_state > 0 && place->isSuspect() && !seat->isSuspect())))
             place = seat;
-    Node& glass = part("glass");
-    glass.setVisible(place && !room_.guesser);
+    glass.setVisible(place);
     if (!place || std::exchange(beside_, place) == place)
         return;
     glass.stopActions();
@@ -39,7 +43,7 @@ void Glass::showToListeners()
 {
     constexpr float kNextSpeaker = 0.8f;
     Node& glass = part("glass");
-    if (room_.room_state == 0 || room_.guesser || room_.phase.kind != Phase::Judging) {
+    if (room_.room_state == 0 || room_.phase.kind != Phase::Judging) {
         comes_.stop();
         glass.setVisible(false);
     } else if (!glass.visible() && !comes_.running()) {

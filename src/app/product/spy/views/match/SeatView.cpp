@@ -60,11 +60,10 @@ void SeatView::refresh()
         showPerson(player);
     show("ready", player && room_.room_state == 0 && player->isReady);
     showFate(player);
-    if (!voice_)
-        showSlip(player);
+    showSlip(player);
     if (voice_)
         voice_->refresh(player);
-    showVote(player);
+    showSigns(player);
     showVoters();
 }
 
@@ -177,7 +176,8 @@ void SeatView::showSlip(const PlayerInfo* player)
         player && !player->isOut && !player->hasDescribed && room_.phase.isFor(Phase::Describing, shown_);
     const std::string text = player ? player->description : "";
     Node& slip = part("chat_bg");
-    slip.setVisible(isWriting || !text.empty());
+    slip.setVisible(!voice_ && (isWriting || !text.empty()));
+    showVote(player, slip);
     slip.find("pen_icon")->setVisible(isWriting);
     write(text);
     show("glow", isWriting);
@@ -224,15 +224,21 @@ void SeatView::write(const std::string& text)
                                     wait(seconds + kRead), call([&window] { window.scrollToTop(0.3f); }))));
 }
 
-void SeatView::showVote(const PlayerInfo* player)
+/// Shows the button to vote for the seat's player below the words on the slip, or in the slip's place.
+void SeatView::showVote(const PlayerInfo* player, Node& slip)
 {
-    const bool takesPart =
-        room_.phase.kind == Phase::Voting && room_.isIn(room_.playerId) && room_.ballot.isFor(room_.playerId);
     constexpr float kBelowWords = -74, kSlip = 104, kSlipWithVote = 162;
-    Node &vote = part("vote"), &slip = part("chat_bg");
+    Node& vote = part("vote");
     vote.setVisible(player && room_.mayVote() && room_.ballot.isCandidate(shown_) && !player->isMine());
     vote.setPosition(vote.position().x, slip.visible() ? kBelowWords : 0);
     slip.setSize({slip.size().width, vote.visible() ? kSlipWithVote : kSlip});
+}
+
+/// Shows who has yet to vote, and who has to convince the others.
+void SeatView::showSigns(const PlayerInfo* player)
+{
+    const bool takesPart =
+        room_.phase.kind == Phase::Voting && room_.isIn(room_.playerId) && room_.ballot.isFor(room_.playerId);
     pulse("voting",
           player && takesPart && !player->isOut && room_.ballot.isFor(shown_) && !room_.ballot.hasVoted(shown_));
     const bool isInLight = voice_ && voice_->face();
@@ -244,7 +250,7 @@ void SeatView::showVoters()
     const auto votes = room_.ballot.votes.find(shown_);
     const Players voters = shown_ && votes != room_.ballot.votes.end() ? votes->second : Players();
     Node& row = part("vote_bg");
-    row.setVisible(room_.seesVotes() && !room_.guesser);
+    row.setVisible(room_.seesVotes());
     if (std::exchange(voters_, voters) == voters)
         return;
     row.removeChildren();

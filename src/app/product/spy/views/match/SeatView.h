@@ -52,7 +52,8 @@ private:
     void showRole(const PlayerInfo& player) const;
     void showSlip(const PlayerInfo* player);
     void write(const std::string& text);
-    void showVote(const PlayerInfo* player);
+    void showVote(const PlayerInfo* player, Node& slip);
+    void showSigns(const PlayerInfo* player);
     void showVoters();
     void disguise(bool worn);
 
