@@ -485,6 +485,8 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
         {64, "[]", {"a tie"}},
         {60, "[30,[7001,7003]]", {"Describing again: 1\u00A0("}},
         {52, "[7001,1]", {"1\u2069) is out, and was a civilian", "you win if your side does"}},
+        {54, "[30,7004]", {"The spy is guessing"}},
+        {56, R"([0,"Cow",0])", {"and was wrong"}},
         {58, R"([2,["Cat",[7001,7002,7003]],["Dog",[7004]],-200,90])", {"The spies have won! Spy: 4\u00A0(", "Gold: "}},
     };
     for (const auto& [command, data, lines] : news) {
@@ -499,18 +501,26 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     }
 }
 
-TEST_F(SpyStrangerTest, OnlyASpyWithAPartnerCanStillWinOnceVotedOut)
+TEST_F(SpyStrangerTest, ASpyWhoIsVotedOutReadsWhetherAPartnerCanStillWin)
 {
-    for (const int spies : {1, 2}) {
-        begin();
-        hear(62, ("[2," + std::to_string(spies) + "]").c_str());
-        hear(52, "[7001,2]");
-        hear(62, ("[2," + std::to_string(spies - 1) + "]").c_str());
-        EXPECT_EQ(count("was a spy"), 0) << "before the verdict is stamped on";
-        advance(1);
-        EXPECT_EQ(count("was a spy"), 1);
-        EXPECT_EQ(count("you win if your side does"), spies - 1);
-    }
+    for (const int spies : {1, 2})
+        for (const bool isCountedFirst : {false, true}) {
+            const std::string before = std::to_string(spies), after = std::to_string(spies - 1);
+            const News verdict{{52, "[7001,2]"}}, figures{{62, spies == 1 ? "[2,0]" : "[2,1]"}};
+            begin();
+            hear(62, ("[2," + before + "]").c_str());
+            hear(46, "[20,[7001,7002,7003,7004]]");
+            hear(isCountedFirst ? figures : verdict);
+            advance(0.2f);
+            hear(isCountedFirst ? verdict : figures);
+            const auto* left = part("spy_nums_bg").find<Label>("ttf");
+            EXPECT_EQ(left->text(), before) << "before the verdict is stamped on";
+            EXPECT_EQ(count("was a spy"), 0);
+            advance(1);
+            EXPECT_EQ(left->text(), after);
+            EXPECT_EQ(count("was a spy"), 1);
+            EXPECT_EQ(count("you win if your side does"), spies - 1);
+        }
 }
 
 TEST_F(SpyStrangerTest, TheGuessIsCalledWhatItWas)

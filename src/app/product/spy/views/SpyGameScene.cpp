@@ -206,7 +206,8 @@ void SpyGameScene::refresh()
              isWaiting ? tip("READY_STAGE")
                        : fillMarkers(tip("SPY_LOUND_TITLE"), {{"value", std::to_string(std::max(room_->round, 1))}}),
              kRoundWidth);
-    if (!verdictComes_.running()) // otherwise the figures would tell whether a spy is out
+    // Before the verdict on a vote, the figures would tell whether a spy is out.
+    if (room_->phase.kind != Phase::Voting && !verdictComes_.running())
         showRemaining();
     const bool knowsWord = !room_->word.empty() && !opening_;
     showText(part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg").size().width - kBesideWord);

@@ -329,16 +329,16 @@ void SpyGameScene::showTie(const TieBreak& tie, Done done)
 
 void SpyGameScene::showOut(const VotedOut& out, Done done)
 {
-    beginStage();
-    judge_->tellVotes();
-    judge_->keepVerdict(out);
     const bool isNews = !isPast();
     if (isNews)
         verdictComes_ = delayCallBack(this, kSilence, [this] {
             judge_->tellVerdict();
             showRemaining();
         });
-    else
+    beginStage();
+    judge_->tellVotes();
+    judge_->keepVerdict(out);
+    if (!isNews)
         judge_->tellVerdict();
     if (room_->queue.isHurrying())
         return;

@@ -95,6 +95,7 @@ void Judge::tellSilent(const Descriptions& said)
 
 void Judge::beginVote()
 {
+    spiesInVote_ = room_.remaining.value_or(Remaining()).spies;
     if (!sayStage("AUTO_BEGIN_PLAY"))
         return;
     hasSaidVote_ = false;
@@ -126,12 +127,12 @@ void Judge::tellTie(const TieBreak& tie)
     sayStage("SPY_TIED", listOf(room_, tie.players, titleOf));
 }
 
-void Judge::tellOut(const BasePlayer* player, int role, bool wasLastSpy)
+void Judge::tellOut(const BasePlayer* player, int role)
 {
     if (!player || role == Unknown || !toldOut_.insert(player->playerId).second)
         return;
     say(role == Spy ? "SPY_OUT_SPY" : "SPY_OUT_CIVILIAN", titleOf(player));
-    if (player->playerId == room_.playerId && (role == Civilian || !wasLastSpy))
+    if (player->playerId == room_.playerId && (role == Civilian || spiesInVote_ > 1))
         say("SPY_STILL_WINS");
 }
 
@@ -139,18 +140,12 @@ void Judge::keepVerdict(const VotedOut& out)
 {
     tellVerdict(); // an earlier one
     verdict_ = out;
-    isVerdictOnLastSpy_ = isOneSpyLeft();
 }
 
 void Judge::tellVerdict()
 {
     if (const auto out = std::exchange(verdict_, {}))
-        tellOut(room_.whoPlayed(out->playerId), out->role, isVerdictOnLastSpy_);
-}
-
-bool Judge::isOneSpyLeft() const
-{
-    return room_.remaining.value_or(Remaining()).spies <= 1;
+        tellOut(room_.whoPlayed(out->playerId), out->role);
 }
 
 void Judge::tellWhoIsOut()
@@ -158,7 +153,7 @@ void Judge::tellWhoIsOut()
     tellVerdict();
     for (const auto& [id, person] : room_.roomPlayers)
         if (const PlayerInfo* player = room_.getPlayerInfo(id); player->isOut)
-            tellOut(player, player->role, isOneSpyLeft());
+            tellOut(player, player->role);
         else
             toldOut_.erase(id); // another game has begun
 }

@@ -39,17 +39,16 @@ public:
     void tellGold(const std::string& change);
 
 private:
-    void tellOut(const BasePlayer* player, int role, bool wasLastSpy);
-    bool isOneSpyLeft() const;
+    void tellOut(const BasePlayer* player, int role);
 
     const GameUser& room_;
     JudgeChat& chat_;
     std::set<long long> present_; // who was in the room at the last greet(), without those who have left since
     int announced_ = 0;           // the number of the stage that was announced last
     bool hasSaidVote_ = false;
+    int spiesInVote_ = 0;             // how many spies were still in when the last vote began
     std::set<long long> toldOut_;     // players of whom the judge has said that they are out of this game
     std::optional<VotedOut> verdict_; // what keepVerdict() holds back
-    bool isVerdictOnLastSpy_ = false; // noted with it, since the server counts who is left right after
 };
 
 } // namespace spy
