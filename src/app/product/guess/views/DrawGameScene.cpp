@@ -102,12 +102,12 @@ void DrawGameScene::buildViews()
                                           [this] { return untilNext(); }});
     words_ = add<WordPanel>(*room_, *layout_);
     add<WatcherButtons>(*room_, part("xuanci_show_bg"), watcherActions());
-    talk_ = add<TalkBar>(*layout_, [this](const std::string& text) { room_->ask(Guess{text}); });
     JudgeChat::Style style;
     style.judgeName = kJudge;
     style.judgeText = style.text;
     style.line = kChatLine;
     chat_ = part("bg_chat").add<JudgeChat>(part("bg_chat").size(), "GUESS_JUDGE", style);
+    talk_ = add<TalkBar>(*layout_, *chat_, [this](const std::string& text) { room_->ask(Guess{text}); });
     addClickEventListener(&part("btn_close"), [this] { askWhetherToLeave(); });
     addClickEventListener(&part("btn_set"), [this] { Settings::open(*this); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
@@ -120,7 +120,6 @@ void DrawGameScene::buildViews()
     seats_->refresh();
     showWaiting();
     layout_->fitToScreen([this] { makeRoomToTalk(); });
-    talk_->onPointer = [this] { makeRoomToTalk(); };
 }
 
 void DrawGameScene::listenToRoom()
@@ -375,14 +374,8 @@ void DrawGameScene::showStage()
 
 void DrawGameScene::makeRoomToTalk()
 {
-    Node &ground = part("bg_talk"), &place = part("bg_chat");
     const bool isDrawing = page_ && page_->visible();
-    const float top = room_->getPhase() == Phase::Waiting ? kTalkBetweenGames : isDrawing ? page_->bottom() : kTalk;
-    ground.setSize({ground.size().width, top});
-    const float pointer = talk_->getPointerHeight();
-    chat_->setSize({place.size().width, place.size().height - pointer});
-    chat_->setPosition(place.size().width / 2, (place.size().height + pointer) / 2);
-    chat_->scrollToBottom();
+    talk_->setTop(room_->getPhase() == Phase::Waiting ? kTalkBetweenGames : isDrawing ? page_->bottom() : kTalk);
 }
 
 void DrawGameScene::showWaiting()

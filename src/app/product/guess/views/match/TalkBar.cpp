@@ -16,6 +16,7 @@
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 
 namespace guess {
@@ -183,12 +184,7 @@ void TalkBar::askForGuess(bool isNewDrawing)
     finger->setPosition(pointer->size().width - 38, -2);
     finger->run(forever(sequence(moveBy(0.5f, {0, 40}), moveBy(0.5f, {0, -40}))));
     pointer_ = pointer;
-    notify(onPointer);
-}
-
-float TalkBar::getPointerHeight() const
-{
-    return pointer_ ? kPointerHeight : 0;
+    placeChat();
 }
 
 void TalkBar::removePointer()
@@ -196,7 +192,24 @@ void TalkBar::removePointer()
     if (!pointer_)
         return;
     KW::remove(pointer_);
-    notify(onPointer);
+    placeChat();
+}
+
+void TalkBar::setTop(float top)
+{
+    Node& ground = part("bg_talk");
+    ground.setSize({ground.size().width, top});
+    placeChat();
+}
+
+/// Ends the chat above the pointer to the field, if that shows.
+void TalkBar::placeChat()
+{
+    const Size place = part("bg_chat").size();
+    const float foot = pointer_ ? kPointerHeight : 0;
+    chat_.setSize({place.width, place.height - foot});
+    chat_.setPosition(place.width / 2, (place.height + foot) / 2);
+    chat_.scrollToBottom();
 }
 
 } // namespace guess

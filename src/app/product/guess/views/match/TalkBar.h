@@ -9,6 +9,7 @@
 class Button;
 class ColorLayer;
 class Label;
+class ScrollView;
 class TextField;
 
 namespace guess {
@@ -16,22 +17,19 @@ namespace guess {
 /// Where the player writes guesses, or talks to the others.
 class TalkBar : public Node, public LayoutParts {
 public:
-    /// `layout` is that of the match.
-    TalkBar(Node& layout, std::function<void(const std::string& text)> onSent)
-        : LayoutParts(layout), onSent_(std::move(onSent))
+    /// `layout` is that of the match, with `chat` in its "bg_chat".
+    TalkBar(Node& layout, ScrollView& chat, std::function<void(const std::string& text)> onSent)
+        : LayoutParts(layout), chat_(chat), onSent_(std::move(onSent))
     {
     }
 
-    /// Called when the pointer to the field has come or gone.
-    std::function<void()> onPointer;
-
+    /// Makes the chat and the bar reach from the foot of the screen up to `top`.
+    void setTop(float top);
     /// Lets the player write and talk, or says that they may not. `isAlone`: says nothing.
     void setOpen(bool open, bool isAlone = false);
     /// Shows a pointer to the field for the guess, unless the player has already used the field. `isNewDrawing`: the
     /// next letter replaces an old text in the field, but not one that the player is still writing.
     void askForGuess(bool isNewDrawing = true);
-    /// How much of the chat's height the pointer takes; 0 while it does not show.
-    float getPointerHeight() const;
     void removePointer();
     /// Lets the pointer show again.
     void forgetPointer() { hasFoundField_ = false; }
@@ -42,6 +40,7 @@ protected:
 private:
     void addField();
     void placeField();
+    void placeChat();
     void showTexts();
     void showProhibition();
     void showVoice(bool voice);
@@ -49,6 +48,7 @@ private:
     void send();
     void sendAndGoOn();
 
+    ScrollView& chat_;
     const std::function<void(const std::string&)> onSent_;
     TextField* field_ = nullptr;
     ColorLayer* caret_ = nullptr;
