@@ -199,6 +199,12 @@ struct Game {
 
     /// The game that runs: that of `Platform::gameId`, or Ludo if no game has this id.
     static const Game& current();
+    /// What `part` finds in the record of the running game or, if that is null, in Ludo's.
+    template <class Part> static auto ownOrLudos(Part part)
+    {
+        const auto own = part(current());
+        return own ? own : part(*find(GAME_LUDO_ID));
+    }
     std::string questionToAbandon(bool isTournament) const;
     static const Game* find(int id);
     static const std::map<int, Game>& all();

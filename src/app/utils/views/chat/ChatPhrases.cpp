@@ -4,8 +4,7 @@
 
 const std::string& chatPhrase(const RowId& number)
 {
-    const auto phrase = Game::current().texts.phrase;
-    return phrase ? phrase(number) : Game::find(GAME_LUDO_ID)->texts.phrase(number);
+    return Game::ownOrLudos([](const Game& game) { return game.texts.phrase; })(number);
 }
 
 std::string chatFace(const std::string& number)

@@ -9,8 +9,7 @@
 
 const GiftStyle& GiftStyle::current()
 {
-    const GiftStyle& own = Game::current().gifts;
-    return own.gifts ? own : Game::find(GAME_LUDO_ID)->gifts;
+    return *Game::ownOrLudos([](const Game& game) { return game.gifts.gifts ? &game.gifts : nullptr; });
 }
 
 long long GiftStyle::spendableGold()

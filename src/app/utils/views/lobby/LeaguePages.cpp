@@ -17,8 +17,7 @@ constexpr float kTitleWide = 600, kLeagueWidth = 230, kHeadWidth = 96, kCellWidt
 
 const std::vector<GroupRank>& tableOf(const std::vector<GroupRank>& (*LeagueStyle::*table)())
 {
-    const auto own = LobbyStyle::current().league.*table;
-    return own ? own() : (Game::find(GAME_LUDO_ID)->lobby.league.*table)();
+    return Game::ownOrLudos([table](const Game& game) { return game.lobby.league.*table; })();
 }
 
 } // namespace

@@ -51,7 +51,7 @@ void LevelUp::showReward()
     const int now = app->userData->getLevel();
     const int first = before_ > 0 && before_ < now ? before_ + 1 : now;
     int diamonds = 0;
-    const auto levels = style_.levels ? style_.levels : Game::find(GAME_LUDO_ID)->lobby.levelUp.levels;
+    const auto levels = Game::ownOrLudos([](const Game& game) { return game.lobby.levelUp.levels; });
     for (const PlayerLevel& each : levels())
         if (each.level >= first && each.level <= now) {
             diamonds += each.diamonds;
