@@ -23,8 +23,6 @@ public:
     /// Returns the values as bytes. Missing values count as 0 or "". Throws when a text or a group is too long.
     static ByteArray synthesize(const nlohmann::json& values, const nlohmann::json& types);
 
-    // ---- Reserved: nobody calls these functions.
-
     void addWried(int module, int action) { wired_.insert({module, action}); }
     void removeWired(int module, int action) { wired_.erase({module, action}); }
     bool keepAlive(int module, int action) const { return wired_.count({module, action}) > 0; }

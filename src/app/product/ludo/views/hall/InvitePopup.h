@@ -6,6 +6,7 @@
 
 namespace ludo {
 
+/// Invites friends to a room that the player has opened.
 /// Reserved: the client never opens it.
 class InvitePopup : public LobbyPopup {
 public:
