@@ -145,6 +145,24 @@ TEST_F(GuessStrangerTest, WhoeverEntersAStageSeesWhatToDoAndHowLong)
             }
 }
 
+TEST_F(GuessStrangerTest, ThePointerToTheFieldHidesNoLineAndLeavesItsRoomToTheChat)
+{
+    open();
+    hearRoom(7002, Phase::Drawing);
+    const Node& chat = *part("bg_chat").children().front();
+    const auto foot = [&chat] { return chat.toScreen({0, 0}).y; };
+    const Node* words = AppBase::getRunningScene()->search([](const Node& node) {
+        const auto* label = dynamic_cast<const Label*>(&node);
+        return label && label->text() == GuessConfigHelp::getTip("GUESS_TIP7");
+    });
+    ASSERT_TRUE(words);
+    const Node& pointer = *words->parent();
+    const float top = pointer.toScreen({0, pointer.size().height}).y;
+    EXPECT_GE(foot(), top);
+    tap(&part("input_bg"));
+    EXPECT_LT(foot(), top);
+}
+
 TEST_F(GuessStrangerTest, WhoHasYetToGetReadySeesHowMuchTimeIsLeft)
 {
     open();
