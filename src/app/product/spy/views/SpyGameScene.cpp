@@ -206,8 +206,9 @@ void SpyGameScene::refresh()
              isWaiting ? tip("READY_STAGE")
                        : fillMarkers(tip("SPY_LOUND_TITLE"), {{"value", std::to_string(std::max(room_->round, 1))}}),
              kRoundWidth);
-    // Before the verdict on a vote, the figures would tell whether a spy is out.
-    if (room_->phase.kind != Phase::Voting && !verdictComes_.running())
+    // Before the verdict on a vote, a change of the figures would tell whether a spy is out.
+    const bool awaitsVerdict = room_->phase.kind == Phase::Voting || verdictComes_.running();
+    if (!awaitsVerdict || !part("spy_nums_bg").visible())
         showRemaining();
     const bool knowsWord = !room_->word.empty() && !opening_;
     showText(part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg").size().width - kBesideWord);
