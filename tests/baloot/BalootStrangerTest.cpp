@@ -441,6 +441,34 @@ TEST_F(BalootStrangerTest, EachRoundOfATournamentWaitsForFour)
     EXPECT_FALSE(menu<PrivateRoomTip>()) << "it has begun";
 }
 
+/// While the result of a deal shows, the server tells the room again and again. Then it deals, and asks the player.
+TEST_F(BalootStrangerTest, HoweverOftenTheRoomIsToldThePlayerIsAskedInTime)
+{
+    constexpr float kResult = 5, kDealing = 4;
+    advance(1);
+    asked.clear();
+    hear(20, "[1,[1,98,104,10],[1,54,87,0]]");
+    for (int time = 0; time < 5; ++time) {
+        hearRoom(DealOver);
+        hear(23, json{int(DealOver)}.dump());
+        hear(4, "[7002]"); // who has dealt
+        hear(10, "[7001,1,5]");
+        hear(24, "[[50,12],[20,5]]");
+        hear(32, "[7001,4]");
+    }
+    hear(26, "{}");
+    hear(23, json{int(Dealing)}.dump());
+    hear(4, "[7001]");
+    hear(3, "[7001,5,5,[112,308,108,212,110]]");
+    hear(3, "[7002,5,5]");
+    hear(23, json{int(FirstBids)}.dump());
+    hear(11, "[7001,14]");
+    hear(5, "[7001,[1,0,1,1]]");
+    advance(kResult + kDealing);
+    EXPECT_TRUE(menu<BidQuestion>());
+    EXPECT_EQ(asked, Lines()) << "no new login";
+}
+
 /// A deal's result clears the table, since the server need not announce that the deal has ended.
 TEST_F(BalootStrangerTest, AfterItsResultADealIsOffTheTable)
 {

@@ -83,21 +83,25 @@ TEST_F(EventQueueTest, AStepMayLeadOutOfTheRoom)
     EXPECT_EQ(played, "");
 }
 
+/// Only steps that take time hold up the match.
 TEST_F(EventQueueTest, TellsOnceThatTooMuchIsWaiting)
 {
+    constexpr int kRoom = 2, kMove = 5;
     int backlogs = 0;
     queue->mostWaiting = 10;
     queue->onBacklog = [&] { ++backlogs; };
-    const auto pushSome = [&](int count) {
+    queue->expectTime(kMove);
+    const auto pushSome = [&](int count, int message) {
         for (; count > 0; --count)
-            push('a');
+            queue->push([this](const EventQueue::Done& done) { ends.push_back(done); }, message);
     };
-    pushSome(11);
+    pushSome(11, kMove);
+    pushSome(100, kRoom);
     EXPECT_EQ(backlogs, 0);
-    pushSome(5);
+    pushSome(5, kMove);
     EXPECT_EQ(backlogs, 1);
     queue->restart();
-    pushSome(12);
+    pushSome(12, kMove);
     EXPECT_EQ(backlogs, 2);
 }
 

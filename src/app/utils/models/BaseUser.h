@@ -50,8 +50,11 @@ public:
     /// Only one listener to a message may ask for `done`.
     template <class Message, class Callback> EventSource::Listener listen(Node& node, Callback callback)
     {
+        constexpr bool takesTime = std::is_invocable_v<Callback, const Message&, EventQueue::Done>;
+        if (takesTime)
+            queue.expectTime(Message::command);
         return addEventListener(GameEvent::register_request_(Message::command), node, [=](const Event& event) {
-            if constexpr (std::is_invocable_v<Callback, const Message&, EventQueue::Done>)
+            if constexpr (takesTime)
                 callback(event.get<Message>("data"), event.get<EventQueue::Done>("done"));
             else
                 callback(event.get<Message>("data"));

@@ -3,20 +3,28 @@
 #include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <string>
 #include <utility>
 
 void EventQueue::push(Step step, int message)
 {
-    steps_.push_back([this, step = std::move(step), message, came = Stage::get().time()](const Done& done) {
+    const Step timed = [this, step = std::move(step), message, came = Stage::get().time()](const Done& done) {
         waited_ = Stage::get().time() - came;
         message_ = message;
         step(done);
-    });
-    if (size() - 1 > mostWaiting && !std::exchange(isBehind_, true))
+    };
+    steps_.push_back({timed, message});
+    if (isTooMuch() && !std::exchange(isBehind_, true))
         notify(onBacklog);
     playNext();
+}
+
+bool EventQueue::isTooMuch() const
+{
+    return std::count_if(steps_.begin() + 1, steps_.end(),
+                         [this](const Waiting& each) { return slow_.count(each.message) > 0; }) > mostWaiting;
 }
 
 /// Begins the next step. Steps that end at once follow each other in this loop, not inside each other.
@@ -28,7 +36,7 @@ void EventQueue::playNext()
     while (!current_ && !paused_ && !steps_.empty()) {
         const Ref<EventQueue> self = this; // a step may lead out of the room, which destroys this queue
         current_ = ++count_;
-        notify(steps_.front(), makeDone());
+        notify(steps_.front().step, makeDone());
         if (!self)
             return;
     }

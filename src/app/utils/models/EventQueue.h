@@ -6,6 +6,7 @@
 #include <deque>
 #include <functional>
 #include <limits>
+#include <set>
 
 /// What happens in a match, one step after the other: a step begins when the one before has ended, and at once when
 /// nothing waits.
@@ -22,10 +23,13 @@ public:
     using Step = std::function<void(const Done& done)>;
     static constexpr int kLongest = 20; // seconds
 
-    /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called, and not
-    /// again before restart().
+    /// When more steps that take time wait than this, the match must be out of step with its server: `onBacklog` is
+    /// called, and not again before restart(). Other steps do not hold up the match, however often a server repeats the
+    /// state of the room.
     int mostWaiting = std::numeric_limits<int>::max();
     std::function<void()> onBacklog;
+    /// Says that it takes time to play messages with this command.
+    void expectTime(int message) { slow_.insert(message); }
 
     /// Adds a step. `message`: the command of the message that the step plays, for the report when the step does not
     /// end.
@@ -47,13 +51,19 @@ public:
     double waited() const { return waited_; }
 
 private:
+    bool isTooMuch() const;
     void playNext();
     void countSecond();
     void onTooLong();
     Done makeDone();
     void end(int step);
 
-    std::deque<Step> steps_;
+    struct Waiting {
+        Step step;
+        int message;
+    };
+    std::deque<Waiting> steps_; // the first one may be the step that is being played
+    std::set<int> slow_;        // the commands of messages that take time to play
     bool isBehind_ = false;
     int current_ = 0; // the number of the step that is being played, or 0
     int count_ = 0;

@@ -18,7 +18,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
 {
     for (int login : {int(TcpFrame::Login), kTournamentLogin})
         registerDataCallback(login, [this](const json& data) { takeLogin(data); });
-    queue.mostWaiting = 20;
+    queue.mostWaiting = 12;
     hearOfRoom();
     hearOfAuction();
     hearOfTricks();

@@ -353,12 +353,13 @@ void BalootGameScene::showDealer(const Dealer& dealer, Done done)
         if (seat->player && isNew)
             seat->show(*seat->player);
     }
-    if (const Seat* seat = seatOf(dealer.playerId); seat && room_->room_state <= Declaring)
+    const Seat* seat = room_->room_state <= Declaring ? seatOf(dealer.playerId) : nullptr;
+    if (seat)
         deck_->moveTo(seat->viewSeat, isNew ? kMove : 0);
-    if (isNew)
+    if (seat && isNew)
         goOnAfter(kMove, std::move(done));
     else
-        done();
+        done(); // the deck does not move: the server may also name the dealer of a deal that is over
 }
 
 /// Deals cards to a player. When everybody gets their first five cards, the next player's cards leave the deck while

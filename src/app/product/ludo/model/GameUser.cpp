@@ -14,7 +14,7 @@ namespace ludo {
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
-    queue.mostWaiting = 10;
+    queue.mostWaiting = 7;
     registerDataCallback(TcpFrame::Login, [this](const json& data) {
         const bool isIn = toInteger(data, 0) == 0;
         if (isIn && std::exchange(teamId, 0))

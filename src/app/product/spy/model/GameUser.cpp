@@ -195,7 +195,7 @@ void GameUser::setReconnection(bool reconnection)
 
 void GameUser::goToHost()
 {
-    queue.mostWaiting = 10;
+    queue.mostWaiting = 5;
 }
 
 void GameUser::catchUp()
