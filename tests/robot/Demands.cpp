@@ -105,6 +105,11 @@ void Demands::noteTouch(const std::vector<Target>& targets)
     const int asked = std::exchange(asked_, commands_);
     if (std::exchange(screen_, screen) != screen || asked_ != asked)
         changed_ = world_.time();
+    notePause(targets);
+}
+
+void Demands::notePause(const std::vector<Target>& targets)
+{
     if (!targets.empty() || findHint())
         pressed_ = world_.time();
 }

@@ -20,6 +20,8 @@ public:
     void check();
     /// To be called before the robot does something, with what can be pressed now.
     void noteTouch(const std::vector<Target>& targets);
+    /// To be called when the robot does nothing for a moment, with what it could press.
+    void notePause(const std::vector<Target>& targets);
     /// Whether touches have changed nothing for a while.
     bool isQuiet() const;
     /// To be called when the program has started anew.

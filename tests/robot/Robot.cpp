@@ -160,7 +160,7 @@ void Robot::act()
     const auto hint = findHint();
     const bool isRestless = Random::whole(1, 100) <= restlessness_;
     if (isInMatch && inviting.empty() && !hint && !isRestless && !demands_.isQuiet())
-        return; // waits for a button of the player's turn
+        return demands_.notePause(targets); // waits for a button of the player's turn
     demands_.noteTouch(targets);
     if (world_.stage().textTarget() && Random::onceIn(2))
         write();
