@@ -8,6 +8,7 @@
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/RoomReply.h"
 #include "app/utils/views/LoginReply.h"
+#include "app/utils/views/common/Loading.h"
 #include "support/AppTest.h"
 #include "support/GamePeer.h"
 
@@ -99,6 +100,26 @@ protected:
         app->userData = std::make_unique<UserData>(7001, 42, "another session");
         peer.listen();
         app->seats->resume({});
+    }
+    /// The player waits no longer for the answer to a join, which then gives them a seat all the same.
+    void cancelJoin()
+    {
+        constexpr float kPatience = 8;
+        live(1); // the hall's own requests are answered first
+        HttpServer::Answer late = answerOf({{"responseData", placeAt(GAME_LUDO_ID, 55)}});
+        late.delay = 0.3;
+        server.answer(kPath, {late, answerOf({{"responseData", {{"code", 200}}}})});
+        HttpRpcCode::rpcJoinPrivateRoom(55);
+        advance(kPatience - 0.5f);
+        stage.keyReleased(Key::Back);
+        EXPECT_TRUE(Wait::shown()) << "the answer may come any moment";
+        advance(1);
+        stage.keyReleased(Key::Back);
+        advance(0.1f);
+        EXPECT_FALSE(Wait::shown());
+        EXPECT_FALSE(HttpRequest::isJoining()) << "the player may tap another room";
+        EXPECT_EQ(meet(), Lines{kBack});
+        hear(1, {0});
     }
     static bool isInMatch() { return AppBase::getRunningScene()->isMatch(); }
 
@@ -568,6 +589,24 @@ TEST_F(SeatsTest, WhoseJoinHasNoAnswerIsLedToTheMatchThatBeginsLater)
     answer({placeAt(GAME_LUDO_ID, 55)});
     ASSERT_TRUE(wait([this] { return peer.called(); }));
     EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"});
+}
+
+TEST_F(SeatsTest, WhoCancelsAJoinIsOut)
+{
+    cancelJoin();
+    hearRoom(kWaits);
+    EXPECT_EQ(news(), Lines{"41 {}"});
+    hear(42, {7001, 0});
+    advance(1);
+    EXPECT_FALSE(isInMatch());
+}
+
+TEST_F(SeatsTest, WhoCancelsAJoinTooLateIsLedToTheMatch)
+{
+    cancelJoin();
+    hearRoom(kRuns);
+    EXPECT_EQ(news(), Lines()) << "leaving would cost the stake";
+    EXPECT_TRUE(wait([this] { return peer.called(); }));
 }
 
 TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)

@@ -8,6 +8,7 @@
 #include "app/utils/network/NetworkNews.h"
 #include "app/utils/seats/Seats.h"
 #include "engine/base/Errors.h"
+#include "engine/scene/Stage.h"
 
 #include <algorithm>
 #include <memory>
@@ -56,28 +57,51 @@ void HttpRequest::post() const
         return send(request);
     Game::current().readMatchAhead();
     const auto endWait = shown == WaitingView && NetworkNews::waits ? NetworkNews::waits() : nullptr;
-    const auto join = [request, endWait, room = std::weak_ptr(app->gameUser), session = Http::session()] {
+    // The server may give the player a seat all the same: then they leave it, or are led there if its match runs.
+    const auto cancel = [request] {
+        if (!requestsUnderWay.erase(request))
+            return;
+        request->end();
+        request->shown = Nothing;
+        request->otherwise = request->shortage = nullptr;
+        request->whenOver = nullptr;
+        request->done = [](const json& result, UserData&) { app->seats->giveBack(result); };
+        app->seats->cancelJoin();
+    };
+    const auto offerCancel = [cancel, isShown = shown == WaitingView, since = Stage::get().time()] {
+        if (isShown)
+            notify(NetworkNews::mayCancel, since, cancel);
+    };
+    offerCancel();
+    const auto join = [request, endWait, offerCancel, room = std::weak_ptr(app->gameUser), session = Http::session()] {
         notify(endWait);
-        requestsUnderWay.erase(request); // otherwise holdBack() could not post the request after the player's YES
+        // The request is no longer under way. Otherwise, holdBack() could not post it after the player's YES.
+        if (!requestsUnderWay.erase(request))
+            return; // the player has cancelled it
         // settle() may have led the player to the seat of an earlier join, and somebody else may have logged in.
         const bool isElsewhere = room.lock() != app->gameUser || session != Http::session();
         if (isElsewhere || app->seats->holdBack([request] { request->post(); }))
             return request->end();
         requestsUnderWay.insert(request);
         send(request);
+        offerCancel();
     };
     app->seats->settle(join);
 }
 
 void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
 {
+    const auto fail = [request, failure = request->failure()](bool unreachable) {
+        if (request->shown != Nothing) // otherwise the player has cancelled the request
+            notify(failure, unreachable);
+    };
     Http::post(
         request->protocolNo, request->fields,
         [request](const json& reply) {
             requestsUnderWay.erase(request); // otherwise `done` could not send the same request again
             request->handle(fieldOf(reply, "responseData"));
         },
-        request->failure(), request->shown == WaitingView,
+        fail, request->shown == WaitingView,
         [request](long long code) {
             requestsUnderWay.erase(request);
             request->end(code);

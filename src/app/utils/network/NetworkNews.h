@@ -10,6 +10,9 @@ struct NetworkNews {
     /// Called when the player begins to wait for an answer. They wait until the returned function is called or
     /// destroyed.
     static inline std::function<std::function<void()>()> waits;
+    /// Called when the player waits to be let into a room, right after `waits`. `cancel`: what to call if they no
+    /// longer want to wait; `since`: when the wait began, by the stage's clock.
+    static inline std::function<void(double since, std::function<void()> cancel)> mayCancel;
     static inline std::function<void(const std::string& text)> message;
     /// Called when the web server cannot be reached.
     static inline std::function<void()> unreachable;

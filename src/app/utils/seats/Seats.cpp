@@ -197,6 +197,7 @@ struct Seats::Question {
 void Seats::settle(const std::function<void()>& goOn)
 {
     constexpr double kPatience = 10;
+    isCancelled_ = false;
     if (!mayHaveLostSeat())
         return askSeats(goOn);
     // The earlier join may have worked. If its match runs, this one would cost the stake.
@@ -418,6 +419,20 @@ void Seats::findLostSeat()
     findMatch();
 }
 
+void Seats::cancelJoin()
+{
+    isCancelled_ = true;
+    findLostSeat();
+}
+
+void Seats::giveBack(const json& reply)
+{
+    Seat::Place place = placeOf(reply, app->userData->playerId);
+    if (const long long team = toInteger(reply, "teamId"))
+        place.key = {kTeamLogin, team};
+    leadTo(asSeated(place));
+}
+
 bool Seats::mayHaveLostSeat() const
 {
     return Stage::get().time() < lostUntil_;
@@ -455,8 +470,8 @@ void Seats::endSearch(const Seat::Place& named)
             notify(none);
 }
 
-/// Leads the player to a running match, unless they have just left it, or cannot go there now: see isFree(). Returns
-/// false also if `found` is no place that this client knows.
+/// Leads the player to a running match, unless they have just left it, do not want it, or cannot go there now: see
+/// isFree(). Returns false also if `found` is no place that this client knows.
 bool Seats::leadTo(const Seat::Place& found)
 {
     const Game* game = Game::find(found.gameId);
@@ -471,7 +486,7 @@ bool Seats::leadTo(const Seat::Place& found)
         std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(found); });
     if (isKnown || isEntering()) // nothing to open: the player has this seat, or is just entering a room
         return !isLeaving(found);
-    if (!isFree()) {
+    if (!isFree() || (isCancelled_ && mayHaveLostSeat())) {
         leave(found); // gives up no running match: update() leads the player there later
         return false;
     }

@@ -88,6 +88,13 @@ public:
     /// Calls findMatch() after a join without an answer, since the player may have a seat. Some web servers name it
     /// only once its match has begun, so Seats asks again for some minutes, until the player sits down elsewhere.
     void findLostSeat();
+    /// Calls findLostSeat() after the player has cancelled a join before its answer. Until their next tap on a room,
+    /// they leave any seat that is found, unless its match runs.
+    void cancelJoin();
+    /// Takes in the late answer to a cancelled join, which may name a room or a team.
+    void giveBack(const nlohmann::json& reply);
+    /// The command of the login to a team in Ludo.
+    static constexpr int kTeamLogin = 101;
 
 private:
     using SeatPtr = std::shared_ptr<Seat>;
@@ -128,6 +135,7 @@ private:
     int searches_ = 0;
     double askedAt_ = 0;
     double lostUntil_ = 0;                      // until when the search is repeated, after a join without an answer
+    bool isCancelled_ = false;                  // the player has cancelled the join, and wants no seat that is found
     double awaitedUntil_ = 0;                   // until when a request to join waits for the search; 0 if none does
     std::vector<std::function<void()>> askers_; // called when the player is led to no match
     struct Departure {

@@ -164,10 +164,9 @@ Seat::Place LoginReply::placeOfRoom() const
 
 Seat::Place LoginReply::placeOfTeam() const
 {
-    constexpr int kTeamLogin = 101;
     Seat::Place place = Seats::placeOf(fieldOf(reply_, "teamInfo"), toInteger(fieldOf(reply_, "player"), "playerId"));
     place.gameId = GAME_LUDO_ID;
-    place.key = {kTeamLogin, toInteger(reply_, "teamId")};
+    place.key = {Seats::kTeamLogin, toInteger(reply_, "teamId")};
     place.hid = kTeamHall;
     return place;
 }

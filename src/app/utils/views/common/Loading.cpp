@@ -175,6 +175,12 @@ Wait::Wait()
     view_ = shown;
 }
 
+Loading* Wait::shown()
+{
+    const std::shared_ptr<ShownWait> shown = shownWait_.lock();
+    return shown ? dynamic_cast<Loading*>(shown->view.get()) : nullptr;
+}
+
 Node* WaitingSign::addTo(const Ref<Node>& view)
 {
     if (!view)

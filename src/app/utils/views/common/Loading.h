@@ -42,6 +42,8 @@ public:
     ~Wait() { end(); }
     Wait(const Wait&) = delete;
     void end() { view_.reset(); }
+    /// The waiting view that lies over the scene while anything is waited for, or null.
+    static Loading* shown();
 
 private:
     std::shared_ptr<void> view_; // shared by all waits

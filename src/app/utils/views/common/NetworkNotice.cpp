@@ -15,6 +15,8 @@
 #include "app/utils/views/common/Loading.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float kPatience = 8;
@@ -106,11 +108,27 @@ void showNotice(const std::string& text)
                       [] { networkNotice->offer(clientTexts.get("LEAVE_GAME"), giveUp); });
 }
 
+/// Offers the player to wait no longer for a room that the web server is to find, as soon as the notice of a lost line
+/// would.
+void offerCancel(double since, std::function<void()> cancel)
+{
+    const Ref<Loading> view = Wait::shown();
+    if (!view)
+        return;
+    const auto end = [view, cancel = std::move(cancel)] {
+        KW::remove(view);
+        cancel();
+    };
+    delayCallBack(view, float(std::max(since + kPatience - Stage::get().time(), 0.0)),
+                  [view, end] { view->offer(clientTexts.get("CANCEL"), end); });
+}
+
 } // namespace
 
 void NetworkNotice::listen()
 {
     NetworkNews::waits = [] { return [wait = std::make_shared<Wait>()] { wait->end(); }; };
+    NetworkNews::mayCancel = offerCancel;
     NetworkNews::message = [](const std::string& text) { AlertView::toast(text, kAboveWaits); };
     NetworkNews::unreachable = [] { sayUnreachable("NOT_ABLE_TO_CONNECT"); };
     NetworkNews::seatUnknown = [] { sayUnreachable("SEAT_UNKNOWN"); };
