@@ -13,6 +13,7 @@
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
+#include "app/utils/views/common/Pastimes.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -116,6 +117,8 @@ void offerCancel(double since, std::function<void()> cancel)
     if (!view)
         return;
     const auto end = [view, cancel = std::move(cancel)] {
+        if (ViewBase* scene = AppBase::getRunningScene())
+            catchLateFinger(*scene); // the button lies where the hall's was that has opened this view
         KW::remove(view);
         cancel();
     };
