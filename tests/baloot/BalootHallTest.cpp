@@ -489,22 +489,21 @@ TEST_F(TournamentTest, AClockThatJumpsBackAsksNobodyTwice)
     EXPECT_FALSE(playUntil(6, [] { return shown<InvitationStrip>(); }));
 }
 
-TEST_F(TournamentTest, WhoseTournamentBeginsDuringAMatchReadsItOnce)
+TEST_F(TournamentTest, WhoseTournamentBeginsDuringAMatchIsAskedOnceMore)
 {
-    const auto says = [](const std::string& text) {
+    const auto hasBegun = [] {
         const auto* strip = shown<InvitationStrip>();
-        return strip && strip->find<Label>("text")->text() == text;
+        return strip && strip->find<Label>("title")->text() == "The tournament has started!";
     };
     enterHallBefore(100);
     ASSERT_NO_FATAL_FAILURE(enrol());
     ASSERT_NO_FATAL_FAILURE(playWithAThinker());
-    jumpBefore(8);
-    ASSERT_TRUE(playUntil(3, [&] { return says("Leave now? It costs your bet."); }));
-    EXPECT_TRUE(playUntil(8, [this] { return !messages().empty(); }));
-    EXPECT_EQ(messages().back(), "The tournament has started!");
-    EXPECT_FALSE(shown<InvitationStrip>());
-    EXPECT_FALSE(playUntil(5, [] { return shown<InvitationStrip>(); }));
+    jumpBefore(2); // too late for the question before the start
+    ASSERT_TRUE(playUntil(5, hasBegun));
     EXPECT_TRUE(isIn("BalootGameScene"));
+    advance(1.2f);
+    tap(shown<InvitationStrip>()->find("btn_sure"));
+    EXPECT_TRUE(wait([] { return isIn("BalootRaceGameScene"); }));
 }
 
 TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)

@@ -13,7 +13,6 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/seats/Seats.h"
-#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Pastimes.h"
 #include "app/utils/views/match/InvitationStrip.h"
 #include "engine/scene/Stage.h"
@@ -42,6 +41,8 @@ BalootGameScene* ordinaryTable()
 
 std::string titleOfStrip(long long left)
 {
+    if (!left)
+        return BalootConfigHelp::getTip("MATCH_PLAYING");
     return fillMarkers(BalootConfigHelp::getTip("MATCH_SOON"), {{"value", serverFormatNumber(left)}});
 }
 
@@ -104,8 +105,6 @@ void TournamentReminder::onSecond()
         ask();
     if (auto* strip = dynamic_cast<InvitationStrip*>(question_.get()))
         strip->setTitle(titleOfStrip(left()));
-    if (isTime && isEnrolled() && left() == 0)
-        tellStart();
     if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->name() == kHall)
         followTournament();
 }
@@ -115,9 +114,10 @@ void TournamentReminder::ask()
     ViewBase* scene = AppBase::getRunningScene();
     const BalootGameScene* table = ordinaryTable();
     const bool isInHall = scene && scene->name() == kHall && !scene->child(TournamentSignUp::kTag);
-    if (asks_ == Asks::Nowhere || left() < kToRead || !(table || isInHall))
+    const bool isInMatch = table && table->room().getProgress() != BaseUser::Progress::Waiting;
+    if (asks_ == Asks::Nowhere || !(table || isInHall) || (left() < kToRead && !(isInMatch && left() == 0)))
         return;
-    if (table && table->room().getProgress() != BaseUser::Progress::Waiting)
+    if (isInMatch)
         return askInMatch();
     KW::remove(question_);
     auto* question = scene->add(std::make_unique<TableAlert>(table ? "MatchBeginAtTable" : "MatchBegin", left()), kZ);
@@ -126,10 +126,12 @@ void TournamentReminder::ask()
     question_ = question;
 }
 
-/// Asks once, with a strip that covers nothing of the match. Whoever lets it pass is asked again in the hall.
+/// Asks once, with a strip that covers nothing of the match. Whoever lets it pass is asked again in the hall. A strip
+/// that still hangs when the tournament begins says so.
 void TournamentReminder::askInMatch()
 {
-    if (std::exchange(asks_, Asks::OutsideMatches) == Asks::OutsideMatches)
+    const bool hangs = dynamic_cast<InvitationStrip*>(question_.get());
+    if (std::exchange(asks_, Asks::OutsideMatches) == Asks::OutsideMatches || hangs)
         return;
     KW::remove(question_);
     const auto answered = [this](std::optional<bool> isAccepted) {
@@ -143,19 +145,12 @@ void TournamentReminder::askInMatch()
         InvitationStrip::kZ);
 }
 
-/// Tells a player at an ordinary table that the tournament has begun. The hall then leads them there.
-void TournamentReminder::tellStart()
-{
-    if (!ordinaryTable())
-        return;
-    KW::remove(question_);
-    AlertView::tell("", BalootConfigHelp::getTip("MATCH_PLAYING"));
-}
-
 void TournamentReminder::answer(int answer)
 {
     KW::remove(question_);
     asks_ = Asks::Nowhere;
+    if (left() <= kLast)
+        reached_ = int(std::size(kTimes)); // asks no more at the start
     auto* table = dynamic_cast<BalootGameScene*>(AppBase::getRunningScene());
     if (answer == TableAlert::Cancel && left() <= kLast && !table)
         declineTournament();

@@ -9,8 +9,8 @@ class Node;
 namespace baloot {
 
 /// Reminds the player of a tournament that they have signed up for, in the hall and at an ordinary table, several times
-/// before it begins. When it begins, leads a player in the hall to the tournament's table, and tells a player in
-/// another match. Five minutes before, the host app reminds the player, even if they have not signed up.
+/// before it begins. When it begins, leads a player in the hall to the tournament's table, and asks a player in another
+/// match once more. Five minutes before, the host app reminds the player, even if they have not signed up.
 class TournamentReminder : public TournamentWatcher {
 public:
     TournamentReminder();
@@ -33,7 +33,6 @@ private:
     void onSecond();
     void ask();
     void askInMatch();
-    void tellStart();
     void answer(int answer);
 
     OwnTimer clock_;
