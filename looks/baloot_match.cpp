@@ -145,6 +145,14 @@ LOOK(hint, "baloot/match/hint")
     play(1.4f);
 }
 
+LOOK(giftHint, "baloot/match/gift-hint")
+{
+    openGame();
+    GuideController::begin<BalootGuide>();
+    tap(*AppBase::getRunningScene()->find("node_player_3")->find("sp_gift"));
+    play(3.4f);
+}
+
 LOOK(bidHint, "baloot/match/bid-hint")
 {
     openAuction(FirstBids);

@@ -13,6 +13,7 @@
 #include "app/product/baloot/views/result/RoundResultView.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "app/utils/views/gift/GiftCell.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "app/utils/views/match/RoomEntry.h"
@@ -724,23 +725,25 @@ TEST_F(BalootStrangerTest, WhoTapsOnPassesAgainAndBidsNothing)
     }
 }
 
-/// The hint's text covers the buttons for the number of gifts.
-TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
+/// Else the tap on another gift would only end the hint, and GIVE would pay for the first one.
+TEST_F(BalootStrangerTest, GiftsCanBeChosenWhileTheHintShowsHowToGiveThem)
 {
     GuideController::begin<BalootGuide>();
     app->userData->setGold(10000); // enough for a gift
     tap(table().find("node_player_2")->find("sp_gift"));
     const Node* picker = menu<ChatGiftViewBase>();
     ASSERT_TRUE(picker && !GuideController::shown()) << "the player has not seen the gifts yet";
+    const Node* candies = picker->search([](const Node& node) {
+        const auto* cell = dynamic_cast<const GiftCell*>(&node);
+        return cell && cell->gift.gold == 2000;
+    });
     advance(2.6f);
     ASSERT_TRUE(GuideController::shown());
-    advance(3.1f);
-    tap(picker->find("gift_nums_04"));
-    const auto* count = picker->find("send_bg")->find<Label>("gift_nums");
-    EXPECT_EQ(count->text(), "1");
-    advance(0.5f);
-    tap(picker->find("gift_nums_04"));
-    EXPECT_EQ(count->text(), "99");
+    tap(candies);
+    EXPECT_EQ(picker->find("send_bg")->find<Label>("gold_nums")->text(), "2000");
+    advance(3.1f); // the hint has just gone
+    tap(picker->find("gift_nums_01"));
+    EXPECT_EQ(picker->find("send_bg")->find<Label>("gift_nums")->text(), "9");
 }
 
 TEST_F(BalootStrangerTest, NothingHidesAQuestionToThePlayer)

@@ -22,7 +22,8 @@
 
 namespace {
 
-constexpr int kGuideTag = 3014; // the tag by which Baloot's tutorial finds the send button
+// The tags by which Baloot's tutorial finds the send button, and the panel, which its hint leaves in sight.
+constexpr int kSendTag = 3014, kPanelTag = 3020;
 constexpr int kNoPreset = -1;
 constexpr float kChatTitleWidth = 300;
 constexpr float kChatNameWidth = 340;
@@ -43,6 +44,7 @@ void ChatGiftViewBase::onEnter()
         throw std::logic_error("this game has no gift picker");
     }
     node_bg = panel_;
+    panel_->setTag(kPanelTag);
     if (LANGUAGE == "ar")
         mirror();
     refreshText();
@@ -67,7 +69,7 @@ void ChatGiftViewBase::refreshText()
     showText(*panel_, "give_ttf", style_.text(style_.give), kChatTitleWidth);
     showText(*panel_, "btn_send", style_.text(style_.give));
     showText(*panel_, "gift_nums", style_.text("QUANTITY"));
-    panel_->find("btn_send")->setTag(kGuideTag);
+    panel_->find("btn_send")->setTag(kSendTag);
 }
 
 void ChatGiftViewBase::initHead()
