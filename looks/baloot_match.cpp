@@ -284,8 +284,11 @@ LOOK(shareLost, "baloot/match/share-lost")
 LOOK(away, "baloot/match/away")
 {
     openGame();
+    hear(CardPlayed{7002, 311});
+    hear(CardPlayed{7003, 310});
+    hear(CardPlayed{7004, 301});
     hear(OnlineState{7001, 1});
-    play(0.5f);
+    play(1);
 }
 
 LOOK(privateTable, "baloot/match/private")

@@ -10,7 +10,7 @@ namespace baloot {
 void AwayNotice::onEnter()
 {
     Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Offline.csb"));
-    showText(*layout->find("sign"), "ttf", BalootConfigHelp::getTip("BALOOT_IN_AUTO_PLAY"), 460);
+    showText(*layout->find("sign"), "ttf", BalootConfigHelp::getTip("BALOOT_IN_AUTO_PLAY"), 400);
     showText(*layout->find("btn"), "ttf", BalootConfigHelp::getTip("BALOOT_CANCEL_AUTO_PLAY"), 270);
     addClickEventListener(layout->find("btn"), onBack_);
 }
