@@ -71,6 +71,7 @@ void BalootGameScene::initView()
     score_ = std::make_unique<ScorePanel>(*layout_);
     trick_ = std::make_unique<Trick>(part("deskCont"));
     deck_ = std::make_unique<Deck>(part("operator"));
+    part("tip").moveTo(*this);
     for (const auto& [name, page] : {std::pair("gold_bg", Store::Gold), std::pair("diamonds_bg", Store::Diamonds)})
         addClickEventListener(&part(name), [this, page = page] { Store::open(*this, page, kStoreZ); });
 }

@@ -68,7 +68,7 @@ private:
     void showBalances();
     void refreshPrivateRoom();
     void showTable();
-    void showNotice(const std::string& key);
+    void showNotice(const std::string& key, int z = 0);
     void onHead(const PlayerInfo& player);
     void askWhetherToLeave();
     void chooseGift(long long receiver);

@@ -31,7 +31,7 @@ namespace baloot {
 
 namespace {
 
-enum { kPrivateRoomZ = 30, kMenuZ = 100, kRoundZ = 115, kOfflineZ = 122, kResultZ = 130 };
+enum { kPrivateRoomZ = 30, kMenuZ = 100, kRoundZ = 115, kRuleZ = 122, kOfflineZ = 122, kResultZ = 130 };
 
 /// Whether the player can pay for the gift that is chosen first. If not, a hint about gifts would lead to the store.
 bool canGive()
@@ -184,10 +184,11 @@ void BalootGameScene::showWaiting(const WaitingNotice&, Done done)
         delayCallBack(this, kShown, std::move(done));
 }
 
-void BalootGameScene::showNotice(const std::string& key)
+void BalootGameScene::showNotice(const std::string& key, int z)
 {
     constexpr float kShown = 3, kMargin = 30;
-    Node& notice = part("tip");
+    Node& notice = *child("tip");
+    notice.setZ(z);
     showText(notice, "ttf", BalootConfigHelp::getTip(key), notice.size().width - kMargin);
     notice.setVisible(true);
     notice.stopActions();
@@ -509,10 +510,11 @@ void BalootGameScene::explainMore()
     }
 }
 
+/// Says why a card cannot be played, also above a hint that dims the table.
 void BalootGameScene::explainRule(int card)
 {
     if (const std::string rule = room_->getRuleAgainst(card); !rule.empty())
-        showNotice(rule);
+        showNotice(rule, kRuleZ);
 }
 
 void BalootGameScene::showTrick(const TrickWon& trick, Done done)
