@@ -73,6 +73,8 @@ TEST(Speech, SaysAWordAloneOrAmongOthers)
         {"", "cat", Nothing},
         {"icecream", "ice cream", Alone},
         {"ايسكريم", "آيس كريم", Alone},
+        {"قيتار", "جيتار", Alone},
+        {"أظنه الغيتار", "جيتار", Within},
     };
     for (const auto& [text, word, says] : cases) {
         EXPECT_EQ(isWord(text, word), says == Alone) << text;

@@ -7,14 +7,16 @@
 namespace {
 
 /// How characters are read when texts are compared: punctuation as blanks, Arabic letters in the simpler form that many
-/// people type, and vowel marks not at all.
+/// people type, and vowel marks not at all. Some sounds of other languages have no Arabic letter: each country writes
+/// these words in its own way.
 struct Spelling {
     std::string_view written, read;
 };
-constexpr Spelling kSpellings[] = {{"،", " "},     {"؛", " "},     {"؟", " "},     {"ة", "ه"},     {"أ", "ا"},
-                                   {"إ", "ا"},     {"آ", "ا"},     {"ى", "ي"},     {"ـ", ""},      {"\u064b", ""},
-                                   {"\u064c", ""}, {"\u064d", ""}, {"\u064e", ""}, {"\u064f", ""}, {"\u0650", ""},
-                                   {"\u0651", ""}, {"\u0652", ""}};
+constexpr Spelling kSpellings[] = {
+    {"،", " "},         {"؛", " "},       {"؟", " "},       {"ة", "ه"},        {"أ", "ا"},      {"إ", "ا"},
+    {"آ", "ا"},         {"ى", "ي"},       {"ـ", ""},        {"\u064b", ""},    {"\u064c", ""},  {"\u064d", ""},
+    {"\u064e", ""},     {"\u064f", ""},   {"\u0650", ""},   {"\u0651", ""},    {"\u0652", ""},  {"غيتار", "جيتار"},
+    {"قيتار", "جيتار"}, {"برغر", "برجر"}, {"برقر", "برجر"}, {"بتزا", "بيتزا"}, {"كنقر", "كنغر"}};
 /// Articles before a word, and endings after it, with which it still counts as the same word.
 constexpr const char* kBefore[] = {"", "ال", "وال", "بال", "لل"};
 constexpr const char* kBehind[] = {"", "s", "es", "nya"};
