@@ -346,8 +346,8 @@ void SpyTable::letGuess()
         return goOn();
     open({spy::Phase::Guessing, {guesser_}}, spy::Guessing{0, guesser_}, kGuessing, &SpyTable::giveUpGuess);
     letRobots({guesser_}, 4, 10, [this](long long) {
-        const bool knows = Random::onceIn(4);
-        guess(knows || Random::onceIn(2) ? words_->wordFor(knows ? spy::Civilian : spy::Spy, robotsLanguage()) : "");
+        const SpyWords& guessed = Random::onceIn(4) ? *words_ : SpyWords::draw();
+        guess(guessed.wordFor(spy::Civilian, robotsLanguage()));
     });
 }
 
