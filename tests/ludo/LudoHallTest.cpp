@@ -95,7 +95,7 @@ TEST_F(LudoHallTest, EachCardLeadsIntoItsMatch)
     }
 }
 
-TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelToTheNext)
+TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelOrAFlickToTheNext)
 {
     enterHall();
     const Node* card = running().find("scrollview")->child("4");
@@ -107,6 +107,10 @@ TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelToTheNext)
     stage.wheelTurned(middleOf(*card), {0, -1});
     advance(1);
     EXPECT_NEAR(running().find("scrollview")->child("5")->scale(), 1, 0.01f);
+    const Vec2 middle = middleOf(*running().find("scrollview"));
+    drag(middle - Vec2{150, 0}, middle + Vec2{150, 0});
+    advance(0.4f);
+    EXPECT_NEAR(card->scale(), 1, 0.01f) << "a flick leads to the next card, too";
 }
 
 /// After the login, the cards move until the kind of match played last is in the middle.

@@ -194,7 +194,7 @@ TEST_F(ScrollViewTest, TheMouseWheelMovesTheTopmostViewUnderThePointer)
     };
     ScrollView* column = showScroll(Direction::Vertical, {200, 1000});
     addButton(*column, {100, 850});
-    column->setNotch(100);
+    column->setStep(100);
     turn({0, -1});
     EXPECT_EQ(column->offset().y, -600);
     stage.wheelTurned(pointer, {0, -1});
@@ -205,7 +205,7 @@ TEST_F(ScrollViewTest, TheMouseWheelMovesTheTopmostViewUnderThePointer)
     EXPECT_EQ(clicks, 0);
 
     ScrollView* row = showScroll(Direction::Horizontal, {600, 300});
-    row->setNotch(100);
+    row->setStep(100);
     turn({0, -1});
     turn({1, 0});
     EXPECT_EQ(row->offset().x, -200);

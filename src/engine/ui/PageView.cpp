@@ -4,13 +4,6 @@
 
 #include <cmath>
 
-namespace {
-
-constexpr float kFlick = 300; // points a second; a finger that leaves faster turns the page
-constexpr float kTurnTime = 0.3f;
-
-} // namespace
-
 PageView::PageView(Direction direction) : ScrollView(direction)
 {
     setBar(false);
@@ -39,13 +32,6 @@ void PageView::scrollToPage(int index, float seconds)
     int last = int(childCount()) - 1;
     float percent = last > 0 ? 100.0f * index / last : 0;
     scrollTo({percent, percent}, seconds);
-}
-
-void PageView::letGo(Vec2 speed)
-{
-    float along = vertical() ? speed.y : speed.x;
-    float next = std::fabs(along) < kFlick ? std::round(place()) : along > 0 ? std::ceil(place()) : std::floor(place());
-    scrollToPage(int(next), kTurnTime);
 }
 
 void PageView::rest()

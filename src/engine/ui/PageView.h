@@ -18,9 +18,8 @@ public:
 protected:
     void placeChildren() override;
     Size roomOfChild() const override { return size(); }
-    void letGo(Vec2 speed) override;
     void rest() override;
-    float notch() const override { return vertical() ? size().height : size().width; }
+    float step() const override { return vertical() ? size().height : size().width; }
 
 private:
     /// How far the view is scrolled, in pages.

@@ -187,8 +187,12 @@ void ScrollView::scrollTo(Vec2 percent, float seconds, Ease kind)
               })));
 }
 
+/// Lets the content move on after the finger has dragged or stopped it. `speed` is how fast scrolled() has changed
+/// under the finger, in points a second.
 void ScrollView::letGo(Vec2 speed)
 {
+    if (step() > 0)
+        return turn(speed);
     Vec2 from = scrolled(), most = scrollable();
     Glide x(from.x, speed.x, 0, most.x, bounce_), y(from.y, speed.y, 0, most.y, bounce_);
     float seconds = std::max(x.duration(), y.duration());
@@ -198,6 +202,22 @@ void ScrollView::letGo(Vec2 speed)
         setScrolled(next);
     }));
     gliding_ = seconds > 0;
+}
+
+/// Moves on to the next place to rest after a flick, and to the nearest one after a slow push.
+void ScrollView::turn(Vec2 speed)
+{
+    constexpr float kFlick = 300; // points a second
+    constexpr float kSeconds = 0.3f;
+    const auto share = [this](float scrolled, float speed, float most) {
+        const float place = scrolled / step();
+        const float next = std::fabs(speed) < kFlick ? std::round(place)
+                           : speed > 0               ? std::ceil(place)
+                                                     : std::floor(place);
+        return most > 0 ? 100 * next * step() / most : 0;
+    };
+    const Vec2 now = scrolled(), most = scrollable();
+    scrollTo({share(now.x, speed.x, most.x), share(now.y, speed.y, most.y)}, kSeconds);
 }
 
 void ScrollView::play(const Action& movement)
@@ -284,7 +304,7 @@ void ScrollView::touchLeft()
 /// on in the direction of reading.
 bool ScrollView::wheelTurned(Vec2 notches)
 {
-    constexpr float kSeconds = 0.15f;
+    constexpr float kSeconds = 0.15f, kNotch = 120;
     const Vec2 most = scrollable();
     const bool isMirrored = screenTransform().a < 0, readsLeft = LayoutFile::isFromRight() && !isMirrored;
     Vec2 way{isMirrored ? -notches.x : notches.x, -notches.y};
@@ -296,7 +316,8 @@ bool ScrollView::wheelTurned(Vec2 notches)
         return false;
     if (dragging_)
         return true;
-    const Vec2 from = scrolled(), wanted = (turning_.running() ? turnedTo_ + Vec2{0, grown_} : from) + way * notch();
+    const Vec2 from = scrolled(), wanted = (turning_.running() ? turnedTo_ + Vec2{0, grown_} : from) +
+                                           way * (step() > 0 ? step() : kNotch);
     turnedTo_ = {std::clamp(wanted.x, 0.0f, most.x), std::clamp(wanted.y, 0.0f, most.y)};
     play(ease(Ease::SineOut, tween(kSeconds, 0, 1, [this, from, to = turnedTo_](Node&, float share) {
                   setScrolled(from + (to - from) * share + Vec2{0, grown_});

@@ -31,8 +31,9 @@ public:
     void setTouchEnabled(bool enabled);
     /// Sets whether the view keeps its touches from what lies below it. By default it does.
     void setSwallow(bool swallow) { touch_->swallow = swallow; }
-    /// Sets how far a notch of the mouse wheel moves the content.
-    void setNotch(float points) { notch_ = points; }
+    /// Lets the content come to rest only at multiples of `points`. A flick, or a notch of the mouse wheel, then moves
+    /// it on by one.
+    void setStep(float points) { step_ = points; }
     void setBackground(const std::string& picture);
     /// Sets the part of the background that stretches; see NineSlice.
     void setMiddle(Rect middle);
@@ -56,11 +57,9 @@ protected:
     virtual void placeChildren() {}
     /// The size that counts as 100% for a child's position and size.
     virtual Size roomOfChild() const { return innerSize(); }
-    /// Lets the content move on after the finger has dragged or stopped it. `speed` is how fast scrolled() has changed
-    /// under the finger, in points a second.
-    virtual void letGo(Vec2 speed);
     virtual void rest();
-    virtual float notch() const { return notch_; }
+    /// How far the places lie apart at which the content can rest, or 0 if it can rest anywhere.
+    virtual float step() const { return step_; }
 
     bool vertical() const { return direction_ != Direction::Horizontal; }
     bool horizontal() const { return direction_ != Direction::Vertical; }
@@ -91,6 +90,8 @@ private:
     bool touchBegan(const Touch& touch);
     void touchMoved(const Touch& touch);
     void touchLeft();
+    void letGo(Vec2 speed);
+    void turn(Vec2 speed);
     bool wheelTurned(Vec2 notches);
     bool isDrag(Vec2 travel) const;
     Vec2 fingerSpeed() const;
@@ -106,7 +107,7 @@ private:
     ActionRun movement_;
     bool gliding_ = false;
     float lastStep_ = 0; // points by which the glide has moved the content in the last frame
-    float notch_ = 120;
+    float step_ = 0;
     Vec2 turnedTo_;
     ActionRun turning_;
     float grown_ = 0; // height added on top since the movement began

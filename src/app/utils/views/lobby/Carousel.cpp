@@ -84,7 +84,7 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onM
         notify(onMiddle, card);
     };
     view.onRest = [&view] { settle(view); };
-    view.setNotch(pitch);
+    view.setStep(pitch);
     const auto fit = [&view, pitch, front] {
         if (!view.childCount())
             return;
