@@ -27,5 +27,8 @@ constexpr int tagOf(Hint hint)
 constexpr int kTrickTag = 3018;
 /// The tag of the rows of a game's result, and of the button that leaves it.
 constexpr int kResultTag = 3019;
+/// The tag of the row of faces: while a hint points at the first one, the player can send any of them. The shared panel
+/// for gifts has 3020.
+constexpr int kFacesTag = 3021;
 
 } // namespace baloot

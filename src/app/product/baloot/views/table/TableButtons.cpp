@@ -32,6 +32,7 @@ TableButtons::TableButtons(ViewBase& scene, const Node& layout, std::function<vo
             if (!panel_)
                 return;
             panel_->find("Image_1")->setTag(tagOf(FaceHint));
+            panel_->find("scroll_view")->setTag(kFacesTag);
             GuideController::offerStage(FaceHint);
         });
     dynamic_cast<Button&>(button("btn_sound")).onPhase = [](TouchPhase phase) {
