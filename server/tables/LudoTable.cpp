@@ -367,6 +367,12 @@ void LudoTable::undo(const Player& player)
 void LudoTable::chooseMove()
 {
     const std::vector<ludo::Move> choices = referee_->getChoices();
+    const auto leadsHome = [this](const ludo::Move& choice) {
+        const int from = referee_->getMover().pieceSteps[size_t(choice.pieces.front())];
+        return from + choice.value / int(choice.pieces.size()) == ludo::RoadType::MAX_STEP;
+    };
+    if (const auto home = std::find_if(choices.begin(), choices.end(), leadsHome); home != choices.end())
+        return move(*home);
     if (!choices.empty())
         return move(Random::oneOf(choices));
     referee_->pass();
