@@ -18,8 +18,8 @@ namespace {
 
 // Seconds
 constexpr double kDiceLate = 5; // more time for the player, since messages take a while
-constexpr double kThinking = 3;
-constexpr double kRecorded = 1.5;     // before a turn that a challenger has played long ago
+constexpr double kThinking = 1; // before a turn of a made-up opponent, or one that a challenger has played long ago
+constexpr double kAsleep = 3;   // before the table acts for a player who has fallen asleep
 constexpr long long kStageLock = 600; // for which a realm is closed after a defeat
 
 constexpr int kExp = 10;
@@ -287,10 +287,10 @@ void YahtzeeTable::awaitAction()
     const bool isAwake = playsByHand(holder());
     if (isAwake && !isLive(kind()))
         return;
-    const bool isRecorded = referee_->getHolder().log.size() < holder().turns.size();
-    const double seconds = isAwake      ? double(turnEnd_ - lobby().now()) + kDiceLate
-                           : isRecorded ? kRecorded
-                                        : Random::real(1, 2) * kThinking;
+    const Player* player = find(holder().id);
+    const bool isAsleep = player && !player->robot();
+    const double seconds =
+        isAwake ? double(turnEnd_ - lobby().now()) + kDiceLate : Random::real(1, 2) * (isAsleep ? kAsleep : kThinking);
     after(seconds, [this, isAwake, step = step_] {
         if (step != step_ || referee_->isOver())
             return;
