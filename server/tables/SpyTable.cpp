@@ -275,7 +275,7 @@ void SpyTable::describe()
         open(stage, TieBreak{0, turn_}, kDescribing, &SpyTable::tellDescriptions);
     else
         open(stage, Describing{0, turn_}, kDescribing, &SpyTable::tellDescriptions);
-    letRobots(turn_, 4, 14, [this](long long robot) { say(robot, clueFor(robot)); });
+    letRobots(turn_, 4, 14, [this](long long robot) { say(robot, drawClue()); });
 }
 
 void SpyTable::nextSpeaker()
@@ -346,8 +346,8 @@ void SpyTable::letGuess()
         return goOn();
     open({spy::Phase::Guessing, {guesser_}}, spy::Guessing{0, guesser_}, kGuessing, &SpyTable::giveUpGuess);
     letRobots({guesser_}, 4, 10, [this](long long) {
-        const SpyWords& guessed = Random::onceIn(4) ? *words_ : SpyWords::draw();
-        guess(guessed.wordFor(spy::Civilian, robotsLanguage()));
+        const SpyWords& words = Random::onceIn(4) ? *words_ : SpyWords::draw();
+        guess(words.wordFor(spy::Civilian, robotsLanguage()));
     });
 }
 
@@ -456,6 +456,7 @@ bool SpyTable::say(long long playerId, const std::string& text)
     if (!phase_.isFor(spy::Phase::Describing, playerId) || !due_.erase(playerId))
         return false;
     said_[playerId] = text;
+    ++timesSaid_[text];
     if (due_.empty())
         endStage();
     return true;
@@ -491,15 +492,15 @@ std::string SpyTable::robotsLanguage() const
     return "en";
 }
 
-std::string SpyTable::clueFor(long long playerId) const
+/// Returns one of the clues that have been said least often at this table.
+std::string SpyTable::drawClue() const
 {
-    std::vector<std::string> fresh;
-    const std::vector<std::string>& clues = words_->cluesIn(robotsLanguage());
-    for (const std::string& clue : clues)
-        if (std::none_of(said_.begin(), said_.end(), [&](const auto& said) { return said.second == clue; }))
-            fresh.push_back(clue);
-    const std::vector<std::string>& choice = fresh.empty() ? clues : fresh;
-    return Random::oneOf(choice);
+    std::map<int, std::vector<std::string>> clues; // by how often they have been said
+    for (const std::string& clue : words_->cluesIn(robotsLanguage())) {
+        const auto said = timesSaid_.find(clue);
+        clues[said == timesSaid_.end() ? 0 : said->second].push_back(clue);
+    }
+    return Random::oneOf(clues.begin()->second);
 }
 
 long long SpyTable::suspectOf(long long voter) const

@@ -83,7 +83,7 @@ private:
     spy::Votes votes() const;
     /// Lets the made-up players among `players` act, each after a while, unless the stage is over by then.
     void letRobots(const spy::Players& players, float from, float to, const std::function<void(long long robot)>& act);
-    std::string clueFor(long long playerId) const;
+    std::string drawClue() const;
     std::string robotsLanguage() const;
     long long suspectOf(long long voter) const;
 
@@ -95,6 +95,7 @@ private:
     spy::Players turn_;       // who describes: everybody still in the game, or after a tie those who are tied
     std::set<long long> due_; // who has yet to act in this stage, or to speak after the present speaker
     std::map<long long, std::string> said_;
+    std::map<std::string, int> timesSaid_; // how often each clue has been said at this table
     spy::Ballot ballot_;
     long long guesser_ = 0; // the spy who has been voted out and may guess the word, or 0
     bool isDecided_ = false;
