@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/utils/common/KW.h"
 #include "engine/base/Random.h"
@@ -87,6 +88,17 @@ TEST_F(LudoLessonTest, TheWarningAboutTheThirdSixGoesByItself)
     ASSERT_NO_FATAL_FAILURE(practise());
     ASSERT_NO_FATAL_FAILURE(followUntil([] { return awaited().first == kWarning; }));
     EXPECT_TRUE(wait([] { return awaited().first > kWarning; }));
+}
+
+TEST_F(LudoLessonTest, WhoLeavesTheLessonIsBackInTheHall)
+{
+    ASSERT_NO_FATAL_FAILURE(practise());
+    advance(2);
+    stage.keyReleased(Key::Back);
+    advance(1);
+    tap(Cover::top()->node().find("btn_sure"));
+    ASSERT_TRUE(wait([] { return isIn("LudoHallScene"); }));
+    EXPECT_TRUE(wait([this] { return shown<PopUpLudoAlert>(); })) << "the lesson is offered again";
 }
 
 class LudoFidgetTest : public LudoLessonTest, public testing::WithParamInterface<uint32_t> {};

@@ -8,6 +8,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/views/common/AlertView.h"
 #include "engine/scene/Stage.h"
 
 #include <stdexcept>
@@ -86,14 +87,23 @@ void TolvaneOfflineScene::askWhetherToLeave()
 {
     if (alertExit_)
         return KW::remove(alertExit_);
-    if (isGuide_ || room().isOver())
+    if (room().isOver())
         return;
+    if (isGuide_)
+        return askWhetherToLeaveLesson();
     PopUpLudoAlert::ask(*this, alertExit_, "SaveQuit", [this](int answer) {
         if (!answer)
             return;
         match().save();
         app->enterHall();
     });
+}
+
+/// Asks above what the tutorial shows.
+void TolvaneOfflineScene::askWhetherToLeaveLesson()
+{
+    const auto tip = [](const char* key) { return LudoConfigHelp::getTip(key); };
+    alertExit_ = AlertView::ask(*this, {tip("EXIT_QUES"), tip("GAME_END_WARN_NORMAL"), [] { app->enterHall(); }});
 }
 
 void TolvaneOfflineScene::qelGlobalfunctionOnPause()

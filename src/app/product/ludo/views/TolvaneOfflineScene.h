@@ -12,13 +12,10 @@ public:
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }
-    /// Asks whether to save the match and go back to the hall. In the tutorial, returns false instead, so that the
-    /// player is asked whether to leave the client.
     bool onEndToQelFunc() override
     {
-        if (!isGuide_)
-            onMenuItemClick("exit");
-        return !isGuide_;
+        onMenuItemClick("exit");
+        return true;
     }
     void qelGlobalfunctionOnPause() override;
 
@@ -28,10 +25,13 @@ protected:
     bool isSeatUsed(int viewSeat) const override;
     std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat) override;
     void showDeparture(const PlayerLeft& departure) override;
+    /// Asks whether to go back to the hall. The match is saved then; the tutorial's is not, but the hall offers it
+    /// again.
     void askWhetherToLeave() override;
 
 private:
     GameUserOffline& match() const;
+    void askWhetherToLeaveLesson();
     void showTip();
 
     const bool isGuide_;
