@@ -18,6 +18,7 @@
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Tint.h"
 #include "app/utils/event/GameEvent.h"
@@ -261,6 +262,8 @@ Node& YahtzeePVEDevilLayer::addThrone(Node& view, bool isNew)
     const PveInfo* next = nextRealm();
     throne.find<Label>("ttf_name")->setColor(realm_.color);
     showText(throne, "ttf_name", next ? nameOfRealm(next->id) : tip("YA_TITLE_SAVE"), kDevilNameWidth);
+    showText(throne, "ttf_conquered", fillMarkers(tip("YA_PVE_CONQUERED"), {{"REALM", nameOfRealm(realm_.id)}}),
+             kDevilNameWidth);
     showText(*throne.find("btn_go"), "ttf", tip("YA_PVE_ENTER"), kChallengeWidth);
     addClickEventListener(throne.find("btn_go"), [this, realm = next ? next->id : 0] { notify(onGoneOn, realm); });
     if (!isNew) {
@@ -270,6 +273,7 @@ Node& YahtzeePVEDevilLayer::addThrone(Node& view, bool isNew)
     Node& crown = *throne.find("crown");
     crown.setPosition(crown.position() + Vec2{0, kDevilPitch});
     throne.find("glow")->setOpacity(0);
+    throne.find("ttf_conquered")->setScale(0);
     takeCrown(throne);
     return throne;
 }
@@ -288,6 +292,7 @@ void YahtzeePVEDevilLayer::takeCrown(Node& throne)
             crown.parent()->add(YahtzeeAnimation::playScoreAnimation())->setPosition(place);
             crownPet(throne);
             throne.find("glow")->run(fadeIn(kGrow));
+            GlobalPopViewAction(throne.find("ttf_conquered"));
             if (PetAnimation* pet = petOf(throne))
                 pet->winAnimation();
             YahtzeeSound::rewardPrecious();
