@@ -26,7 +26,7 @@ constexpr float kFace = 74, kName = 170;
 constexpr float kPetHeight = 10;
 constexpr float kPetHead = 140;
 constexpr float kPitch = 148, kAllItems = 520;
-constexpr float kTitle = 400;
+constexpr float kTitle = 400, kRoad = 250;
 constexpr float kCheerEvery = 3;
 /// The tag that the points have in guide.json.
 constexpr int kPointsTag = 6019;
@@ -213,8 +213,10 @@ bool showAwards(Node& panel, const GameUser& room)
     const bool hasPoints = room.getKind() == RoomKind::Stage && room.getMyInfo();
     panel.find("node_jifen")->setVisible(hasPoints);
     panel.find("node_jifen")->setTag(kPointsTag);
-    if (hasPoints)
+    if (hasPoints) {
+        showText(panel, "text_road", YahtzeeConfigHelp::getTip("YA_TITLE_SAVE"), kRoad);
         showText(panel, "text_jifen", std::to_string(room.getMyInfo()->sheet.total));
+    }
 
     const float pitch = std::min(kPitch, kAllItems / float(awards.size()));
     float x = -pitch * float(awards.size() - 1) / 2;
