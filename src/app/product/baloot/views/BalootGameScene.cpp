@@ -150,7 +150,7 @@ void BalootGameScene::askWhetherToLeave()
         if (answer == TableAlert::Sure)
             leaveTable(wish);
     });
-    withdrawInTime(*question, wish);
+    prepareLeaveQuestion(*question, wish);
     leaving_ = question;
 }
 

@@ -345,7 +345,7 @@ void DrawGameScene::askWhetherToLeave()
         AlertView::show({GuessConfigHelp::getTip("GUESS_ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_ABANDON_GAME"),
                          whileAlive(this, [this] { leave(GiveUp); })},
                         AlertView::Question);
-    withdrawInTime(*question, GiveUp);
+    prepareLeaveQuestion(*question, GiveUp);
 }
 
 // ---- The turn

@@ -242,7 +242,7 @@ void TolvaneGameScene::askWhetherToLeave()
         if (answer)
             leave(wish);
     });
-    withdrawInTime(*alertExit_, wish);
+    prepareLeaveQuestion(*alertExit_, wish);
 }
 
 /// Asks the web server where the team's match is: the line was lost before the server had sent the room.

@@ -356,7 +356,7 @@ void SpyGameScene::onExitClick()
         stay();
     };
     leaving_ = AlertView::show(std::move(question), AlertView::Question);
-    withdrawInTime(*leaving_, GiveUp);
+    prepareLeaveQuestion(*leaving_, GiveUp);
 }
 
 MatchGifts::Manner SpyGameScene::giftManner()

@@ -252,7 +252,7 @@ void YahtzeeGameScene::onBack()
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
     question_ = AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_ABANDON_GAME"), [this] { leave(GiveUp); }},
                                 AlertView::Question);
-    withdrawInTime(*question_, GiveUp);
+    prepareLeaveQuestion(*question_, GiveUp);
 }
 
 void YahtzeeGameScene::onSeatTouched(const Seat& seat)

@@ -18,6 +18,7 @@
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
 
 namespace {
 
@@ -40,6 +41,22 @@ void addAwayButton(Node& scene)
         isAway = !isAway;
         isAway ? qelGlobalfunctionOnPause() : qelGlobalfunctionOnResume();
     });
+}
+
+void paint(const Node& question, const char* button, const std::string& paint, Color edge)
+{
+    constexpr float kOutline = 4;
+    auto* painted = question.find<Button>(button);
+    painted->setPicture("#kit_btn_" + paint + ".png");
+    painted->setPressedPicture("#kit_btn_" + paint + "_pressed.png");
+    painted->title().setOutline(edge, kOutline);
+}
+
+/// Makes YES the red button and NO the green one.
+void warn(const Node& question)
+{
+    paint(question, "btn_sure", "red", {163, 20, 44});
+    paint(question, "btn_cancel", "green", {15, 122, 59});
 }
 
 } // namespace
@@ -219,8 +236,10 @@ bool MatchScene::isResultNew() const
     return (room().isOver() || shownResult()) && room().queue.restsFor() < kRead;
 }
 
-void MatchScene::withdrawInTime(Node& question, Wish wish)
+void MatchScene::prepareLeaveQuestion(Node& question, Wish wish)
 {
+    if (wish == GiveUp)
+        warn(question);
     constexpr float kLook = 0.1f;
     using Progress = BaseUser::Progress;
     const auto look = [this, &question, wish, hasRun = false]() mutable {

@@ -81,9 +81,9 @@ protected:
     /// Leaves the room, and leads the player out when the server has answered or some seconds have passed; at once if
     /// no answer can come. A farewell that has not arrived by then is still sent: see Seats.
     void leave(Wish wish);
-    /// Removes a question about leaving as soon as a YES would change nothing: the match is over, or has begun while
-    /// the player only wanted to leave a waiting room.
-    void withdrawInTime(Node& question, Wish wish);
+    /// Prepares a question about leaving: YES is red where it costs the match. Once YES would change nothing, the
+    /// question disappears: the match is over, or has begun while the player only wanted to leave a waiting room.
+    void prepareLeaveQuestion(Node& question, Wish wish);
     bool isLeaving() const;
     /// Closes the line and leads to the hall, since the server has said that the player has left or was removed
     /// (`wasRemoved`). If the match has its result by then, the player stays to read it.
