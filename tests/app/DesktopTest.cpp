@@ -386,6 +386,27 @@ TEST_F(DesktopTest, AMatchAsksOnceAboutEachInvitationAndTheHallAgain)
         wait([&] { return app->gameUser && std::count(tables.begin(), tables.end(), app->gameUser->room_id); }));
 }
 
+TEST_F(DesktopTest, WhoHasLetAnInvitationPassDoesNotHearThatItIsTooLate)
+{
+    const DesktopExchange exchange;
+    logInAs("layla");
+    app->enterHall();
+    play();
+    ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
+    invite(omar, GAME_LUDO_ID, {{"roomId", table}});
+    ASSERT_TRUE(wait([this] { return strip() && strip()->visible(); }));
+    for (int second = 0; strip() && second < 60; ++second)
+        advance(1);
+    ASSERT_FALSE(strip());
+    dev->lobby.standUp(omar);
+    advance(5);
+    leaveMatch();
+    advance(5);
+    EXPECT_EQ(messages(), Lines{});
+}
+
 TEST_F(DesktopTest, TheResultCanBeReadBeforeAFriendAsks)
 {
     const DesktopExchange exchange;

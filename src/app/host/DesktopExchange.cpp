@@ -235,7 +235,8 @@ void DesktopExchange::takeBack(const json& invitation)
 {
     const auto found = std::find(invitations_.begin(), invitations_.end(), invitation);
     const bool isOpen = found != invitations_.end(), isAwaited = isPromised(invitation);
-    if ((isAwaited || (isOpen && tooLate_.empty())) && !isThere(invitation))
+    const bool isPassed = std::find(passed_.begin(), passed_.end(), invitation) != passed_.end();
+    if ((isAwaited || (isOpen && !isPassed && tooLate_.empty())) && !isThere(invitation))
         tooLate_ = textOf("TABLE_TOO_LATE", invitation);
     if (isAwaited)
         Call::current = {};
