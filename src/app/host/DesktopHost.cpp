@@ -8,6 +8,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/JsonValues.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/ChatMessage.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
@@ -186,8 +187,9 @@ void serve(const std::string& method, const json& values, const HostReply& callb
     if (found == services().end())
         return;
     const auto& [answer, shown] = found->second;
-    const Ref<Node> notice = shown.empty() ? nullptr : AlertView::toast("Here the host app " + shown + ".");
-    const bool isReal = DesktopHost::answersAll || (method == "shareToChat" && isInvitation(values));
+    const bool invites = method == "shareToChat" && isInvitation(values), isReal = DesktopHost::answersAll || invites;
+    const std::string text = invites ? clientTexts.get("INVITATION_SENT") : "Here the host app " + shown + ".";
+    const Ref<Node> notice = shown.empty() ? nullptr : AlertView::toast(text);
     if (!shown.empty() && !isReal)
         return;
     const json reply = answer(values);
