@@ -57,12 +57,16 @@ std::string plain(const std::string& text)
     return letters;
 }
 
-std::string wrongGuess(int word, const std::string& language, const std::set<std::string>& said)
+/// Returns another word of the same kind that nobody has said, or "". `knowsLength`: only one that is as long.
+std::string wrongGuess(int word, const std::string& language, const std::set<std::string>& said, bool knowsLength)
 {
+    const auto lengthOf = [](const std::string& text) { return utfstrlen(plain(text)); };
+    const auto length = lengthOf(inLanguage(wordRow(word), language));
     std::vector<std::string> others;
     for (const auto& [id, row] : table("words").items())
         if (const std::string other = inLanguage(row, language);
-            id != std::to_string(word) && row["hint"] == wordRow(word)["hint"] && !said.count(plain(other)))
+            id != std::to_string(word) && row["hint"] == wordRow(word)["hint"] && !said.count(plain(other)) &&
+            (!knowsLength || lengthOf(other) == length))
             others.push_back(other);
     return others.empty() ? "" : Random::oneOf(others);
 }
@@ -521,7 +525,8 @@ void GuessTable::letGuess(long long playerId)
         const double seen = 1 - double(stageEnd_ - lobby().now()) / kDrawing;
         const bool knows = Random::real() < seen * 0.8 && !picture_.operations().empty();
         const std::string language = languageOf(*player);
-        const std::string guess = knows ? inLanguage(wordRow(word_), language) : wrongGuess(word_, language, wrong_);
+        const std::string guess =
+            knows ? inLanguage(wordRow(word_), language) : wrongGuess(word_, language, wrong_, tellsLength_);
         if (!guess.empty())
             takeGuess(*player, guess);
         if (stage_ == guess::Phase::Drawing && !knows)
