@@ -13,7 +13,7 @@ namespace server {
 
 namespace {
 
-constexpr const char* kAny = "any"; // the key of the clues that suit every word
+constexpr const char* kAny = "any"; // the key of what suits every word
 constexpr const char* kLanguages[] = {"en", "ar", "cn", "in", "tw"};
 
 json readFile(const std::string& name)
@@ -24,7 +24,16 @@ json readFile(const std::string& name)
     return *content;
 }
 
-const std::string& inLanguage(const std::map<std::string, std::string>& texts, const std::string& language)
+std::map<std::string, std::vector<std::string>> readClues(const json& texts)
+{
+    std::map<std::string, std::vector<std::string>> clues;
+    for (const std::string language : kLanguages)
+        if (texts.contains(language))
+            texts.at(language).get_to(clues[language]);
+    return clues;
+}
+
+template <class Text> const Text& inLanguage(const std::map<std::string, Text>& texts, const std::string& language)
 {
     const auto found = texts.find(language);
     return found == texts.end() ? texts.at("en") : found->second;
@@ -53,10 +62,10 @@ std::vector<SpyWords> SpyWords::readAll()
             words.civilian_[language] = pairs.at(id).at("civ_" + language);
             words.spy_[language] = pairs.at(id).at("und_" + language);
         }
-        texts.get_to(words.clues_);
-        for (auto& [language, own] : words.clues_)
-            for (const json& more : clues.at(kAny).at(language))
-                own.push_back(more);
+        words.bothClues_ = readClues(texts);
+        words.civilianClues_ = readClues(texts.at("civilian"));
+        words.spyClues_ = readClues(texts.at("spy"));
+        words.smallTalk_ = readClues(clues.at(kAny));
         all.push_back(std::move(words));
     }
     return all;
@@ -67,9 +76,17 @@ const std::string& SpyWords::wordFor(int role, const std::string& language) cons
     return inLanguage(role == spy::Spy ? spy_ : civilian_, language);
 }
 
-const std::vector<std::string>& SpyWords::cluesIn(const std::string& language) const
+std::vector<std::string> SpyWords::cluesFor(int role, const std::string& language) const
 {
-    return clues_.count(language) ? clues_.at(language) : clues_.at("en");
+    std::vector<std::string> clues = inLanguage(bothClues_, language);
+    const std::vector<std::string>& own = inLanguage(role == spy::Spy ? spyClues_ : civilianClues_, language);
+    clues.insert(clues.end(), own.begin(), own.end());
+    return clues;
+}
+
+const std::vector<std::string>& SpyWords::smallTalk(const std::string& language) const
+{
+    return inLanguage(smallTalk_, language);
 }
 
 bool SpyWords::isCivilianWord(const std::string& text) const

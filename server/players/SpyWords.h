@@ -6,16 +6,18 @@
 
 namespace server {
 
-/// Two similar words, one for the civilians and one for the spies, with clues that suit both. Made-up players describe
-/// their words with the clues.
+/// Two similar words, one for the civilians and one for the spies, with the clues by which made-up players describe
+/// them.
 class SpyWords {
 public:
     /// Draws a pair of words, never the same one twice in a row.
     static const SpyWords& draw();
 
     const std::string& wordFor(int role, const std::string& language) const;
-    /// The clues in this language, or in English when there are none.
-    const std::vector<std::string>& cluesIn(const std::string& language) const;
+    /// Clues for the role's word. Most suit the other word, too. They are in English if this language has none.
+    std::vector<std::string> cluesFor(int role, const std::string& language) const;
+    /// What can be said about any word. It gives nothing away.
+    const std::vector<std::string>& smallTalk(const std::string& language) const;
     bool isCivilianWord(const std::string& text) const;
     /// Whether the text contains the role's word, in any language.
     bool isSaidIn(const std::string& text, int role) const;
@@ -23,10 +25,12 @@ public:
 private:
     static std::vector<SpyWords> readAll();
 
-    using Texts = std::map<std::string, std::string>; // key: the language
+    // Key: the language
+    using Texts = std::map<std::string, std::string>;
+    using Clues = std::map<std::string, std::vector<std::string>>;
     Texts civilian_;
     Texts spy_;
-    std::map<std::string, std::vector<std::string>> clues_;
+    Clues bothClues_, civilianClues_, spyClues_, smallTalk_;
 };
 
 } // namespace server

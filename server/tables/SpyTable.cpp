@@ -275,7 +275,7 @@ void SpyTable::describe()
         open(stage, TieBreak{0, turn_}, kDescribing, &SpyTable::tellDescriptions);
     else
         open(stage, Describing{0, turn_}, kDescribing, &SpyTable::tellDescriptions);
-    letRobots(turn_, 4, 14, [this](long long robot) { say(robot, drawClue()); });
+    letRobots(turn_, 4, 14, [this](long long robot) { say(robot, drawClue(robot)); });
 }
 
 void SpyTable::nextSpeaker()
@@ -492,14 +492,20 @@ std::string SpyTable::robotsLanguage() const
     return "en";
 }
 
-/// Returns one of the clues that have been said least often at this table.
-std::string SpyTable::drawClue() const
+/// Returns one of the clues that have been said least often at this table. Small talk comes only when each clue has
+/// been said.
+std::string SpyTable::drawClue(long long playerId) const
 {
+    const std::string language = robotsLanguage();
     std::map<int, std::vector<std::string>> clues; // by how often they have been said
-    for (const std::string& clue : words_->cluesIn(robotsLanguage())) {
-        const auto said = timesSaid_.find(clue);
-        clues[said == timesSaid_.end() ? 0 : said->second].push_back(clue);
-    }
+    const auto add = [&](const std::vector<std::string>& texts, int start) {
+        for (const std::string& text : texts) {
+            const auto said = timesSaid_.find(text);
+            clues[start + (said == timesSaid_.end() ? 0 : said->second)].push_back(text);
+        }
+    };
+    add(words_->cluesFor(rules_->roleOf(playerId), language), 0);
+    add(words_->smallTalk(language), 1);
     return Random::oneOf(clues.begin()->second);
 }
 

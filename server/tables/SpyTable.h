@@ -83,7 +83,7 @@ private:
     spy::Votes votes() const;
     /// Lets the made-up players among `players` act, each after a while, unless the stage is over by then.
     void letRobots(const spy::Players& players, float from, float to, const std::function<void(long long robot)>& act);
-    std::string drawClue() const;
+    std::string drawClue(long long playerId) const;
     std::string robotsLanguage() const;
     long long suspectOf(long long voter) const;
 
