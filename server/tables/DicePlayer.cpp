@@ -35,6 +35,8 @@ void DicePlayer::rollAll(yahtzee::Referee& referee) const
         referee.roll(throwDice());
         const yahtzee::Dice dice = referee.getHolder().dice;
         const int kept = mostFrequentFace(dice);
+        if (!referee.getHolder().sheet.fivesOfAKind.empty() && std::count(dice.begin(), dice.end(), kept) == 4)
+            return;
         for (int die = 0; die < yahtzee::kDice; ++die) {
             const bool keeps = (dice[size_t(die)] == kept) != errs();
             if (keeps != referee.getHolder().isHeld(die))

@@ -12,7 +12,8 @@ public:
     explicit DicePlayer(int skill = kBest) : skill_(skill) {}
 
     static yahtzee::Dice throwDice();
-    /// Rolls until the free rolls are used up.
+    /// Rolls until the free rolls are used up. After a five of a kind, four are enough: whoever plays against a second
+    /// or third one believes that the dice are loaded.
     void rollAll(yahtzee::Referee& referee) const;
     /// Returns the open box in which the dice bring the most points.
     int choose(const yahtzee::Side& side) const;
