@@ -136,6 +136,15 @@ TEST_F(YahtzeeCampaignTest, AWonStageOpensTheNext)
         << "the player is back in the realm";
 }
 
+TEST_F(YahtzeeCampaignTest, AClearedRealmMakesRoomForTheNextOne)
+{
+    account().realms[kRealm] = 0;
+    HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return !app->userData->of<yahtzee::Account>().progress[kRealm].currentId; }));
+    ASSERT_NO_FATAL_FAILURE(openStages());
+    EXPECT_EQ(shown<YahtzeePVEDevilLayer>()->find<Label>("ttf_num")->text().substr(0, 3), "0 /");
+}
+
 TEST_F(YahtzeeCampaignTest, ANewSeasonBeginsWithoutPoints)
 {
     account().campaignScore = 700;
@@ -176,7 +185,9 @@ TEST_F(YahtzeeCampaignTest, AClearedRealmLeadsToTheNewestOneThenToTheRoad)
         auto& progress = app->userData->of<yahtzee::Account>().progress;
         ASSERT_TRUE(
             wait([&] { return !progress[kRealm].currentId && bool(progress[kNewest].currentId) == bool(left); }));
-        ASSERT_NO_FATAL_FAILURE(openStages());
+        enterHall();
+        running().add(std::make_unique<YahtzeePVELayer>(kFirstStage));
+        advance(3);
         press("btn_go");
         if (left)
             EXPECT_EQ(shown<YahtzeePVEDevilLayer>()->find<Label>("ttf_name")->text(), nameOfRealm(kNewest));

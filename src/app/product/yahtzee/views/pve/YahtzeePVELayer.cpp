@@ -55,6 +55,15 @@ void showGuide()
     YahtzeeGuide::reach({YahtzeeGuide::Road, YahtzeeGuide::SeasonClock});
 }
 
+/// Lets the realms pass by until the first one is in the middle that the player has not cleared.
+void rollToNext(ScrollView& realms)
+{
+    const std::vector<Node*> cards = realms.children();
+    const auto next =
+        std::find_if(cards.begin(), cards.end(), [](const Node* card) { return !card->find("crown")->visible(); });
+    rollCarousel(realms, next == cards.end() ? 0 : size_t(next - cards.begin()), kRoll);
+}
+
 } // namespace
 
 void YahtzeePVELayer::onEnter()
@@ -73,7 +82,7 @@ void YahtzeePVELayer::onEnter()
     // The panel does not get the touches of this button, so the button has to open the road itself.
     addClickEventListener(&part("btn_enter"), [this] { openRoad(); });
     addRealms();
-    rollCarousel(part<ScrollView>("scrollview"), 0, kRoll);
+    rollToNext(part<ScrollView>("scrollview"));
     end_ = SERVERTIME + Season::secondsLeft();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
     if (const PveStage* stage = stage_ ? YahtzeeConfigHelp::getPveRealmInfoById(stage_) : nullptr)
