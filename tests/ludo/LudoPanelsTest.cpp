@@ -122,6 +122,7 @@ TEST_F(LudoPanelsTest, TheTipOfAutoPlayGoesWithItsButtonOrAfterTenSeconds)
     tip = scene->add<LudoGameAutoTip>();
     tip->setPosition(360, 1150);
     advance(0.3f);
+    tip->find("btn_back")->setSize({88, 88}); // its picture is not here
     tap(tip->find("btn_back"));
     EXPECT_FALSE(tip);
 }
