@@ -609,6 +609,47 @@ TEST_F(SeatsTest, WhoCancelsAJoinTooLateIsLedToTheMatch)
     EXPECT_TRUE(wait([this] { return peer.called(); }));
 }
 
+/// The next room may cost far less.
+TEST_F(SeatsTest, WhoTapsAnotherRoomIsNotLedToTheOneWhoseJoinTheyCancelled)
+{
+    cancelJoin();
+    hearRoom(kWaits);
+    hear(42, {7001, 0});
+    live(11); // the client looks for the seat again
+    answer({placeAt(GAME_LUDO_ID, 55), {{"code", 200}}});
+    HttpRpcCode::rpcJoinPrivateRoom(56);
+    ASSERT_TRUE(wait([this] { return peer.called(); }));
+    peer.accept();
+    advance(0.1f);
+    peer.say(1, {0});
+    hearRoom(kWaits);
+    EXPECT_EQ(news(), Lines({kBack, "41 {}"}));
+    EXPECT_FALSE(isInMatch());
+}
+
+/// The answer to a cancelled join comes while the player waits to be let into another room.
+TEST_F(SeatsTest, WhoIsLetIntoAnotherRoomLeavesTheOneWhoseJoinTheyCancelled)
+{
+    live(1);
+    HttpServer::Answer late = answerOf({{"responseData", placeAt(GAME_LUDO_ID, 55)}});
+    late.delay = 0.2;
+    HttpServer::Answer next = answerOf({{"responseData", {{"code", 500}, {"msg", "Full"}}}});
+    next.delay = 0.3;
+    const HttpServer::Answer none = answerOf({{"responseData", {{"code", 200}}}});
+    server.answer(kPath, {late, none, none, next, none});
+    HttpRpcCode::rpcJoinPrivateRoom(55);
+    ASSERT_TRUE(wait([this] { return server.requests().size() > 0; }));
+    advance(9);
+    stage.keyReleased(Key::Back);
+    live(0.2);
+    HttpRpcCode::rpcJoinPrivateRoom(56);
+    ASSERT_TRUE(wait([this] { return peer.called(); }));
+    EXPECT_EQ(meet(), Lines{kBack});
+    hear(1, {0});
+    hearRoom(kWaits);
+    EXPECT_EQ(news(), Lines{"41 {}"});
+}
+
 TEST_F(SeatsTest, AJoinMayNameARunningMatchOfAnotherGame)
 {
     answer({placeAt(GAME_SPY_ID, 5)});

@@ -139,7 +139,7 @@ void HttpRequest::end(long long code) const
 void HttpRequest::findWhatIsLost() const
 {
     if (kind == Joins)
-        return app->seats->findLostSeat();
+        return shown == Nothing ? app->seats->cancelJoin() : app->seats->findLostSeat();
     if (kind != Orders || !app->userData)
         return;
     app->userData->isInDoubt = true;

@@ -197,7 +197,6 @@ struct Seats::Question {
 void Seats::settle(const std::function<void()>& goOn)
 {
     constexpr double kPatience = 10;
-    isCancelled_ = false;
     if (!mayHaveLostSeat())
         return askSeats(goOn);
     // The earlier join may have worked. If its match runs, this one would cost the stake.
@@ -415,14 +414,15 @@ void Seats::findMatch(std::function<void()> none)
 void Seats::findLostSeat()
 {
     constexpr double kLongest = 600; // by then, a table has its players or is gone
+    isCancelled_ = false;
     lostUntil_ = Stage::get().time() + kLongest;
     findMatch();
 }
 
 void Seats::cancelJoin()
 {
-    isCancelled_ = true;
     findLostSeat();
+    isCancelled_ = true;
 }
 
 void Seats::giveBack(const json& reply)
@@ -430,7 +430,16 @@ void Seats::giveBack(const json& reply)
     Seat::Place place = placeOf(reply, app->userData->playerId);
     if (const long long team = toInteger(reply, "teamId"))
         place.key = {kTeamLogin, team};
-    leadTo(asSeated(place));
+    giveBack(place);
+}
+
+/// Waits for the answer to the player's next join first, since this may name the same seat.
+void Seats::giveBack(const Seat::Place& place)
+{
+    if (isEntering())
+        Stage::get().scheduler().once(whileAlive(this, [=] { giveBack(place); }), kUpdate);
+    else
+        leadTo(asSeated(place));
 }
 
 bool Seats::mayHaveLostSeat() const

@@ -88,7 +88,7 @@ public:
     /// Calls findMatch() after a join without an answer, since the player may have a seat. Some web servers name it
     /// only once its match has begun, so Seats asks again for some minutes, until the player sits down elsewhere.
     void findLostSeat();
-    /// Calls findLostSeat() after the player has cancelled a join before its answer. Until their next tap on a room,
+    /// Calls findLostSeat() after the player has cancelled a join before its answer. Until they sit down elsewhere,
     /// they leave any seat that is found, unless its match runs.
     void cancelJoin();
     /// Takes in the late answer to a cancelled join, which may name a room or a team.
@@ -121,6 +121,7 @@ private:
     void noteDeparture(const Seat& seat);
     void followCall() const;
     Seat::Place asSeated(Seat::Place named) const;
+    void giveBack(const Seat::Place& place);
     void endSearch(const Seat::Place& named);
     bool leadTo(const Seat::Place& found);
     void save();
