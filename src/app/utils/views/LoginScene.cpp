@@ -121,7 +121,10 @@ std::function<void()> LoginScene::wayOn(const Call& call)
     return [call] {
         const ViewBase* scene = AppBase::getRunningScene();
         const bool isAtTable = app->seats->isSeated() || (scene && scene->isMatch());
-        isAtTable&& triedAgain_++ < kMostTries ? send(call) : endToQelHallHandle();
+        if (isAtTable && triedAgain_++ < kMostTries)
+            send(call);
+        else
+            endToQelHallHandle();
     };
 }
 
