@@ -57,20 +57,9 @@ void HttpRequest::post() const
         return send(request);
     Game::current().readMatchAhead();
     const auto endWait = shown == WaitingView && NetworkNews::waits ? NetworkNews::waits() : nullptr;
-    // The server may give the player a seat all the same: then they leave it, or are led there if its match runs.
-    const auto cancel = [request] {
-        if (!requestsUnderWay.erase(request))
-            return;
-        request->end();
-        request->shown = Nothing;
-        request->otherwise = request->shortage = nullptr;
-        request->whenOver = nullptr;
-        request->done = [](const json& result, UserData&) { app->seats->giveBack(result); };
-        app->seats->cancelJoin();
-    };
-    const auto offerCancel = [cancel, isShown = shown == WaitingView, since = Stage::get().time()] {
-        if (isShown)
-            notify(NetworkNews::mayCancel, since, cancel);
+    const auto offerCancel = [request, since = Stage::get().time()] {
+        if (request->shown == WaitingView)
+            notify(NetworkNews::mayCancel, since, [request] { cancel(request); });
     };
     offerCancel();
     const auto join = [request, endWait, offerCancel, room = std::weak_ptr(app->gameUser), session = Http::session()] {
@@ -87,6 +76,20 @@ void HttpRequest::post() const
         offerCancel();
     };
     app->seats->settle(join);
+}
+
+/// Lets the player go on without the answer to a join. If the server gives them a seat all the same, they leave it, or
+/// are led there if its match runs.
+void HttpRequest::cancel(const std::shared_ptr<HttpRequest>& request)
+{
+    if (!requestsUnderWay.erase(request))
+        return;
+    request->end();
+    request->shown = Nothing;
+    request->otherwise = request->shortage = nullptr;
+    request->whenOver = nullptr;
+    request->done = [](const json& result, UserData&) { app->seats->giveBack(result); };
+    app->seats->cancelJoin();
 }
 
 void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
@@ -138,8 +141,10 @@ void HttpRequest::end(long long code) const
 /// Finds out what has become of a request without an answer: the player may have a seat, or what they wanted to buy.
 void HttpRequest::findWhatIsLost() const
 {
+    if (kind == Joins && shown == Nothing)
+        return app->seats->cancelJoin(); // the player has cancelled the request
     if (kind == Joins)
-        return shown == Nothing ? app->seats->cancelJoin() : app->seats->findLostSeat();
+        return app->seats->findLostSeat();
     if (kind != Orders || !app->userData)
         return;
     app->userData->isInDoubt = true;

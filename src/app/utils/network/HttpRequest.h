@@ -65,6 +65,7 @@ struct HttpRequest {
 private:
     bool locksOut(const HttpRequest& other) const;
     static void send(const std::shared_ptr<HttpRequest>& request);
+    static void cancel(const std::shared_ptr<HttpRequest>& request);
     void handle(const json& result);
     void end(long long code = 0) const;
     void findWhatIsLost() const;
