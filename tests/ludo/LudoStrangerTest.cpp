@@ -74,6 +74,20 @@ TEST_F(LudoStrangerTest, TheResultStaysOnceThePlayerHasLeft)
     EXPECT_TRUE(match().search([](const Node& node) { return dynamic_cast<const LudoResultLayer*>(&node); }));
 }
 
+/// A server may name the places of all players before the result.
+TEST_F(LudoStrangerTest, WhoeverHasFinishedReadsThatTheOthersPlayOnOnlyIfTheyDo)
+{
+    open();
+    hearRoom();
+    hear(11, "[7003,1]");
+    const auto* watching = match().find("head_1")->find("watching");
+    hear(18, "[[7001,1,1]]");
+    advance(4);
+    EXPECT_TRUE(watching->visible());
+    hear(18, "[[7003,2,1]]");
+    EXPECT_FALSE(watching->visible());
+}
+
 TEST_F(LudoStrangerTest, WhoIsOutDoesNotLogInAgainWhileSomethingMoves)
 {
     open();

@@ -37,13 +37,13 @@ Vec2 bubbleStart(int viewSeat)
     return {0, viewSeat == 2 || viewSeat == 3 ? kJump : -kJump};
 }
 
-/// Whether the match goes on for at least two players. Otherwise, its result is about to follow.
-bool isUndecided(const GameUser& room)
+/// Counts the players for whom a match without teams goes on. In teams, nobody has a place before all is decided.
+int countPlaying(const GameUser& room)
 {
     int playing = 0;
     for (const auto& [viewSeat, player] : room.getRoomPlayers())
-        playing += player->ranking == 0 && !player->isOffLine;
-    return playing >= 2;
+        playing += !room.isTeam && player->ranking == 0 && !player->isOffLine;
+    return playing;
 }
 
 } // namespace
@@ -192,7 +192,7 @@ bool PlayerNode::isNews() const
 
 void PlayerNode::awardPlace(int place)
 {
-    if (!head_.showPlace(place) || !isNews() || room().isTeam || !isUndecided(room()))
+    if (!head_.showPlace(place) || !isNews() || countPlaying(room()) < 2) // the result is about to follow
         return;
     if (!rollsHere())
         return hop(getHead());
@@ -326,7 +326,7 @@ void PlayerNode::refresh()
     dice_.refresh(!isDone && (isOwn() || isTurn()), isTurn(), canRoll(), room().isRollDue());
     if (undo_) {
         undo_->refresh(isTurn(), isDone);
-        part("watching").setVisible(isDone && !title_.isShowing());
+        part("watching").setVisible(isDone && !title_.isShowing() && countPlaying(room()) > 0);
     }
     if (auto_)
         auto_->setVisible(isAutoPlay() && hand_.empty() && !isDone);
