@@ -88,6 +88,25 @@ TEST_F(LudoStrangerTest, WhoeverHasFinishedReadsThatTheOthersPlayOnOnlyIfTheyDo)
     EXPECT_FALSE(watching->visible());
 }
 
+TEST_F(LudoStrangerTest, AMoveThatIsToldTwiceLeadsHomeOnce)
+{
+    open(TeamUp);
+    hear(2, R"([5,100,2,1,500,1,4,[2],1,7001,[[7001,"me",1,1,"",[],[57,57,57,56],[],0,[],1,0,0,0,42],
+            [7002,"b",2,1,"",[],[5,-1,-1,-1],[],0,[],1,0,0,0,43],[7003,"c",3,1,"",[],[5,-1,-1,-1],[],0,[],1,0,0,0,44],
+            [7004,"d",4,1,"",[],[5,-1,-1,-1],[],0,[],1,0,0,0,45]]])");
+    hear(11, "[7001,1]");
+    roll("1,[3],1,7001,0,0,0");
+    const auto comeHome = [this] {
+        hear(6, "[0,[[7001,[3],57,{},[],1,0,0,1]],[],7001]");
+        hear(11, "[7002,1]");
+        advance(2);
+        return match().find("head_1")->find("title")->childCount() > 0;
+    };
+    EXPECT_TRUE(comeHome());
+    advance(4);
+    EXPECT_FALSE(comeHome());
+}
+
 TEST_F(LudoStrangerTest, WhoIsOutDoesNotLogInAgainWhileSomethingMoves)
 {
     open();

@@ -207,10 +207,7 @@ void PlayerNode::awardPlace(int place)
 void PlayerNode::comeHome()
 {
     const PlayerInfo* partner = playerModel ? room().getHelpedPartner(*playerModel) : nullptr;
-    if (!partner || partner->isFinish)
-        return;
-    dice_.showPartner(*partner);
-    if (!isNews())
+    if (!partner || partner->isFinish || !dice_.showPartner(*partner) || !isNews())
         return;
     playLudoEffect("sound/ludo/goal.mp3");
     hop(getHead());

@@ -40,11 +40,14 @@ void SeatDice::setColour(const std::string& picture)
     GlobalUpdateSpriteFrame(&button_, picture);
 }
 
-void SeatDice::showPartner(const PlayerInfo& partner)
+bool SeatDice::showPartner(const PlayerInfo& partner)
 {
+    auto& face = part<Sprite>("partner");
+    const bool isNew = !face.visible();
     setColour(BoardPicture::getArt(partner.seatId).rollButton);
-    showFace(part<Sprite>("partner"), partner);
-    part("partner").setVisible(true);
+    showFace(face, partner);
+    face.setVisible(true);
+    return isNew;
 }
 
 void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll, bool isDue)

@@ -19,7 +19,8 @@ public:
     void listen(std::function<void()> onRoll);
     void setColour(const std::string& picture);
     /// Shows that the player rolls for their partner: the die lies in the partner's colour, beside the partner's face.
-    void showPartner(const PlayerInfo& partner);
+    /// Returns false if that shows already.
+    bool showPartner(const PlayerInfo& partner);
     /// The button is bright during this seat's turn, and an arrow points at it when the player has to roll.
     void refresh(bool isShown, bool isTurn, bool canRoll, bool isDue);
 
