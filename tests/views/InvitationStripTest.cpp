@@ -1,7 +1,12 @@
 #include "app/utils/views/match/InvitationStrip.h"
+#include "app/Game.h"
 #include "app/GameIds.h"
+#include "app/Globals.h"
 #include "app/Platform.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/AlertView.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/Button.h"
 #include "packages/mvc/Views.h"
 #include "support/AppTest.h"
 
@@ -57,6 +62,19 @@ TEST_F(InvitationStripTest, ComesDownOnlyWhenAPopupHasClosedAndLetsAHastyFingerP
     advance(1);
     tap(strip->find("btn_cancel"));
     EXPECT_EQ(answers, std::vector<std::optional<bool>>{false});
+}
+
+TEST_F(InvitationStripTest, SpeaksTheLanguageThatThePlayerHasJustChosen)
+{
+    Views::replace("app.product.TurnScene", [](const GameEntryArgs&) { return std::make_unique<TurnScene>(); });
+    app->enterScene("TurnScene");
+    advance(0);
+    const Node* strip = AppBase::getRunningScene()->add(
+        std::make_unique<InvitationStrip>("omar", GAME_LUDO_ID, 0, [](std::optional<bool>) {}));
+    LANGUAGE = "in";
+    GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE);
+    EXPECT_EQ(strip->find<Button>("btn_cancel")->title().text(), "TIDAK");
+    EXPECT_EQ(strip->find<Label>("text")->text(), Game::current().text("GO_THERE_LATER"));
 }
 
 struct Hint : Node, Cover {

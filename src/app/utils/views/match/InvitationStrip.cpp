@@ -6,6 +6,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "packages/mvc/AppBase.h"
@@ -27,25 +28,22 @@ std::string titleOf(const std::string& from, int gameId, long long ante)
 } // namespace
 
 InvitationStrip::InvitationStrip(const std::string& from, int gameId, long long ante, Answered answered)
-    : InvitationStrip(titleOf(from, gameId, ante), Game::current().text("GO_THERE_LATER"), std::move(answered))
+    : InvitationStrip(titleOf(from, gameId, ante), "GO_THERE_LATER", std::move(answered))
 {
 }
 
 void InvitationStrip::onEnter()
 {
-    constexpr float kCaption = 84;
     const Game& game = Game::current();
     panel_ = add(Layout::loadLayer("layout/common/InvitationStrip.csb"))->find("bg");
     dynamic_cast<NineSlice&>(*panel_).setPicture("#kit_panel_" + game.name + ".png");
     for (const char* label : {"title", "text"})
         panel_->find<Label>(label)->setOutline(game.waiting.edge, 4);
     addClickEventListener(panel_, nullptr, "", 1); // keeps touches from the buttons of the match
-    for (const auto& [button, caption, isYes] : {std::tuple("btn_sure", "YES", true), {"btn_cancel", "NO", false}}) {
-        Node* answer = panel_->find(button);
-        showText(*panel_, button, game.text(caption), kCaption);
-        addClickEventListener(answer, [this, isAccepted = isYes] { end(isAccepted); });
-    }
+    addClickEventListener(panel_->find("btn_sure"), [this] { end(true); });
+    addClickEventListener(panel_->find("btn_cancel"), [this] { end(false); });
     fitToScreen([this] { showTexts(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
     setVisible(false);
     countDown();
     every(kTick, [this] { countDown(); });
@@ -53,10 +51,13 @@ void InvitationStrip::onEnter()
 
 void InvitationStrip::showTexts() const
 {
-    constexpr float kButtonsWidth = 300;
+    constexpr float kButtonsWidth = 300, kCaption = 84;
+    const Game& game = Game::current();
     const float width = panel_->size().width - kButtonsWidth;
     showText(*panel_, "title", title_, width);
-    showText(*panel_, "text", question_, width);
+    showText(*panel_, "text", game.text(question_), width);
+    showText(*panel_, "btn_sure", game.text("YES"), kCaption);
+    showText(*panel_, "btn_cancel", game.text("NO"), kCaption);
 }
 
 void InvitationStrip::setTitle(std::string title)

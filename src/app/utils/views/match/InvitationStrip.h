@@ -14,6 +14,7 @@ public:
 
     /// Gets the player's answer, or nothing if they have let the time pass.
     using Answered = std::function<void(std::optional<bool> isAccepted)>;
+    /// `question`: the key of a text.
     InvitationStrip(std::string title, std::string question, Answered answered)
         : title_(std::move(title)), question_(std::move(question)), answered_(std::move(answered))
     {

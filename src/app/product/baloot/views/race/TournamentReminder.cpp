@@ -140,9 +140,7 @@ void TournamentReminder::askInMatch()
             answer(*isAccepted ? TableAlert::Sure : TableAlert::Cancel);
     };
     question_ = AppBase::getRunningScene()->add(
-        std::make_unique<InvitationStrip>(titleOfStrip(left()), BalootConfigHelp::getTip("MATCH_LEAVE_TABLE"),
-                                          answered),
-        InvitationStrip::kZ);
+        std::make_unique<InvitationStrip>(titleOfStrip(left()), "MATCH_LEAVE_TABLE", answered), InvitationStrip::kZ);
 }
 
 void TournamentReminder::answer(int answer)
