@@ -695,6 +695,28 @@ TEST_F(BalootStrangerTest, TheFirstCardIsPlayedThroughItsHint)
     EXPECT_EQ(asked, Lines{"18 [312]"});
 }
 
+TEST_F(BalootStrangerTest, WhyACardIsRefusedLiesAboveAHintButNotAboveTheChat)
+{
+    const Node& reason = *table().child("tip");
+    hear(10, "[7002,3,3]");
+    hear(31, "[[7002,310]]");
+    ask();
+    play(113);
+    ASSERT_TRUE(reason.visible());
+    tap(table().find("btn_chat"));
+    ASSERT_TRUE(menu<ChatPanel>());
+    EXPECT_LT(reason.z(), menu<ChatPanel>()->z());
+    tap(table().find("btn_chat_exit"));
+
+    GuideController::begin<BalootGuide>();
+    hear(11, "[7002,10]");
+    ask();
+    advance(2);
+    ASSERT_TRUE(GuideController::shown());
+    play(113);
+    EXPECT_GT(reason.z(), GuideController::shown()->z());
+}
+
 TEST_F(BalootStrangerTest, WhoHasTurnedFromTheChatToTheTableSeesTheCards)
 {
     stage.hasKeys = true;

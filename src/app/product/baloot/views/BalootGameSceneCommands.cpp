@@ -31,7 +31,7 @@ namespace baloot {
 
 namespace {
 
-enum { kPrivateRoomZ = 30, kMenuZ = 100, kRoundZ = 115, kRuleZ = 122, kOfflineZ = 122, kResultZ = 130 };
+enum { kPrivateRoomZ = 30, kMenuZ = 100, kRoundZ = 115, kAboveHintZ = 122, kOfflineZ = 122, kResultZ = 130 };
 
 /// Whether the player can pay for the gift that is chosen first. If not, a hint about gifts would lead to the store.
 bool canGive()
@@ -514,7 +514,7 @@ void BalootGameScene::explainMore()
 void BalootGameScene::explainRule(int card)
 {
     if (const std::string rule = room_->getRuleAgainst(card); !rule.empty())
-        showNotice(rule, kRuleZ);
+        showNotice(rule, GuideController::shown() ? kAboveHintZ : 0);
 }
 
 void BalootGameScene::showTrick(const TrickWon& trick, Done done)
