@@ -99,7 +99,7 @@ void TolvaneOfflineScene::askWhetherToLeave()
     });
 }
 
-/// Asks above what the tutorial shows.
+/// Asks whether to leave the practice match. The question lies above what the tutorial shows.
 void TolvaneOfflineScene::askWhetherToLeaveLesson()
 {
     const auto tip = [](const char* key) { return LudoConfigHelp::getTip(key); };

@@ -28,7 +28,7 @@ std::vector<std::string> tumbling(int turns)
     return pictures;
 }
 
-/// Is heard for as long as the die takes for these turns.
+/// Plays the rattle of a tumbling die, once for each turn.
 Action rattle(int turns)
 {
     const Action once = call([] { playLudoEffect("sound/ludo/dice_roll.mp3"); });

@@ -56,7 +56,8 @@ int64_t lastSeen()
     return Preferences::number(seenKey(), SERVERTIME - kDay);
 }
 
-/// Whether a friend has answered the player's challenge since then. Who answers one sees at once how it ends.
+/// Whether a friend has answered this challenge since the player last saw the list. Challenges that the player has
+/// answered are never new: they saw at once how these ended.
 bool isNew(const json& record)
 {
     return toInteger(record, "playerId1") == app->userData->playerId && toInteger(record, "updateTime") > lastSeen();
