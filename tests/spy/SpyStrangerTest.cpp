@@ -523,6 +523,20 @@ TEST_F(SpyStrangerTest, ASpyWhoIsVotedOutReadsWhetherAPartnerCanStillWin)
         }
 }
 
+TEST_F(SpyStrangerTest, ASpyWhoComesBackToAVoteAlsoReadsThatAPartnerCanStillWin)
+{
+    begin();
+    hear(62, "[2,2]");
+    room->resync();
+    hearRoom(true, 7003);
+    hear({{30, "[2]"}, {10, R"(["Cat"])"}, {46, "[20,[7001,7002,7004]]"}, {62, "[1,2]"}});
+    advance(2);
+    hear({{52, "[7001,2]"}, {62, "[1,1]"}});
+    advance(1);
+    EXPECT_EQ(count("was a spy"), 1);
+    EXPECT_EQ(count("you win if your side does"), 1);
+}
+
 TEST_F(SpyStrangerTest, TheGuessIsCalledWhatItWas)
 {
     const struct {

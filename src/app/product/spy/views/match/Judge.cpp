@@ -35,6 +35,12 @@ std::string listOf(const GameUser& room, const Players& players, std::string (*d
     return list;
 }
 
+/// Returns how many spies are still in the game, or 0 while that is not known.
+int spiesIn(const GameUser& room)
+{
+    return room.remaining.value_or(Remaining()).spies;
+}
+
 } // namespace
 
 void Judge::say(const std::string& key, const std::string& value, const std::string& value1)
@@ -95,7 +101,7 @@ void Judge::tellSilent(const Descriptions& said)
 
 void Judge::beginVote()
 {
-    spiesInVote_ = room_.remaining.value_or(Remaining()).spies;
+    spiesInVote_ = spiesIn(room_);
     if (!sayStage("AUTO_BEGIN_PLAY"))
         return;
     hasSaidVote_ = false;
@@ -140,6 +146,7 @@ void Judge::keepVerdict(const VotedOut& out)
 {
     tellVerdict(); // an earlier one
     verdict_ = out;
+    spiesInVote_ = std::max(spiesInVote_, spiesIn(room_)); // the figures may have come only after the vote began
 }
 
 void Judge::tellVerdict()
