@@ -28,14 +28,15 @@ std::string titleOf(const std::string& from, int gameId, long long ante)
 } // namespace
 
 InvitationStrip::InvitationStrip(const std::string& from, int gameId, long long ante, Answered answered)
-    : InvitationStrip(titleOf(from, gameId, ante), "GO_THERE_LATER", std::move(answered))
+    : InvitationStrip(titleOf(from, gameId, ante), "GO_THERE_LATER", false, std::move(answered))
 {
 }
 
 void InvitationStrip::onEnter()
 {
     const Game& game = Game::current();
-    panel_ = add(Layout::loadLayer("layout/common/InvitationStrip.csb"))->find("bg");
+    panel_ = add(Layout::loadLayer(isCostly_ ? "layout/common/CostlyStrip.csb" : "layout/common/InvitationStrip.csb"))
+                 ->find("bg");
     dynamic_cast<NineSlice&>(*panel_).setPicture("#kit_panel_" + game.name + ".png");
     for (const char* label : {"title", "text"})
         panel_->find<Label>(label)->setOutline(game.waiting.edge, 4);

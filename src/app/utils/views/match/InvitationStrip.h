@@ -14,9 +14,9 @@ public:
 
     /// Gets the player's answer, or nothing if they have let the time pass.
     using Answered = std::function<void(std::optional<bool> isAccepted)>;
-    /// `question`: the key of a text.
-    InvitationStrip(std::string title, std::string question, Answered answered)
-        : title_(std::move(title)), question_(std::move(question)), answered_(std::move(answered))
+    /// `question`: the key of a text. `isCostly`: a YES costs the player something, so that it is the red button.
+    InvitationStrip(std::string title, std::string question, bool isCostly, Answered answered)
+        : title_(std::move(title)), question_(std::move(question)), isCostly_(isCostly), answered_(std::move(answered))
     {
     }
     /// A friend's invitation. `from`: the friend's name. `ante`: what the friend's table costs, or 0.
@@ -35,6 +35,7 @@ private:
 
     std::string title_;
     const std::string question_;
+    const bool isCostly_;
     Answered answered_; // null once the strip is on its way out
     Node* panel_ = nullptr;
     float secondsLeft_ = 15;

@@ -140,7 +140,8 @@ void TournamentReminder::askInMatch()
             answer(*isAccepted ? TableAlert::Sure : TableAlert::Cancel);
     };
     question_ = AppBase::getRunningScene()->add(
-        std::make_unique<InvitationStrip>(titleOfStrip(left()), "MATCH_LEAVE_TABLE", answered), InvitationStrip::kZ);
+        std::make_unique<InvitationStrip>(titleOfStrip(left()), "MATCH_LEAVE_TABLE", true, answered),
+        InvitationStrip::kZ);
 }
 
 void TournamentReminder::answer(int answer)
