@@ -356,6 +356,8 @@ protected:
     void leaveTable()
     {
         ASSERT_TRUE(playUntil(5, [this] {
+            if (const auto* strip = shown<InvitationStrip>())
+                tap(strip->find("btn_cancel")); // the strip lies over the button
             tap(running().find("btn_home"));
             return shown<TableAlert>();
         }));

@@ -126,8 +126,8 @@ void TournamentReminder::ask()
     question_ = question;
 }
 
-/// Asks once, with a strip that covers nothing of the match. Whoever lets it pass is asked again in the hall. A strip
-/// that still hangs when the tournament begins says so.
+/// Asks once, with a strip at the top edge, below which the match goes on. Whoever lets it pass is asked again in the
+/// hall. A strip that still hangs when the tournament begins says so.
 void TournamentReminder::askInMatch()
 {
     const bool hangs = dynamic_cast<InvitationStrip*>(question_.get());
