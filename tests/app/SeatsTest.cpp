@@ -609,6 +609,22 @@ TEST_F(SeatsTest, WhoCancelsAJoinTooLateIsLedToTheMatch)
     EXPECT_TRUE(wait([this] { return peer.called(); }));
 }
 
+/// The server may have seated the player before they log in anew, for another game.
+TEST_F(SeatsTest, ALoginDoesNotLeadToTheRoomWhoseJoinWasCancelled)
+{
+    answer({{{"code", 200}}});
+    app->seats->cancelJoin();
+    json reply = placeAt(GAME_LUDO_ID, 55);
+    reply["player"] = {{"playerId", 7001}};
+    const LoginReply login(reply, Call{GAME_BALOOT_ID});
+    login.follow(login.route());
+    EXPECT_EQ(meet(), Lines{kBack});
+    hear(1, {0});
+    hearRoom(kWaits);
+    EXPECT_EQ(news(), Lines{"41 {}"});
+    EXPECT_FALSE(isInMatch());
+}
+
 /// The next room may cost far less.
 TEST_F(SeatsTest, WhoTapsAnotherRoomIsNotLedToTheOneWhoseJoinTheyCancelled)
 {

@@ -495,7 +495,7 @@ bool Seats::leadTo(const Seat::Place& found)
         std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(found); });
     if (isKnown || isEntering()) // nothing to open: the player has this seat, or is just entering a room
         return !isLeaving(found);
-    if (!isFree() || (isCancelled_ && mayHaveLostSeat())) {
+    if (!isFree() || hasCancelledJoin()) {
         leave(found); // gives up no running match: update() leads the player there later
         return false;
     }

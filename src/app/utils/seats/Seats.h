@@ -91,6 +91,8 @@ public:
     /// Calls findLostSeat() after the player has cancelled a join before its answer. Until they sit down elsewhere,
     /// they leave any seat that is found, unless its match runs.
     void cancelJoin();
+    /// Whether the player has cancelled a join, and the web server may still name the seat that it has brought.
+    bool hasCancelledJoin() const { return isCancelled_ && mayHaveLostSeat(); }
     /// Takes in the late answer to a cancelled join, which may name a room or a team.
     void giveBack(const nlohmann::json& reply);
     /// The command of the login to a team in Ludo.

@@ -176,7 +176,8 @@ Seat::Place LoginReply::placeOfTeam() const
 bool LoginReply::isLeft(const Seat::Place& place) const
 {
     const bool isWanted = call_.game().login.findsRoom && place.gameId == call_.game().id;
-    return !isWanted && app->seats->isLeaving(place);
+    const bool isCancelled = place.key.login == TcpFrame::Login && app->seats->hasCancelledJoin();
+    return !isWanted && (app->seats->isLeaving(place) || isCancelled);
 }
 
 LoginRoute LoginReply::routeToRoom() const
@@ -258,6 +259,8 @@ void LoginReply::resumeSeats(const LoginRoute& route) const
     app->seats->resume(isInRoom ? placeOfRoom() : isInTeam ? placeOfTeam() : Seat::Place());
     if (!isInTeam && isTeamNamed())
         app->seats->leave(placeOfTeam());
+    if (!isInRoom && app->seats->hasCancelledJoin())
+        app->seats->leave(placeOfRoom());
 }
 
 void LoginReply::follow(const LoginRoute& route) const
