@@ -1,6 +1,7 @@
 #include "app/GameIds.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/product/yahtzee/views/match/Board.h"
+#include "app/utils/views/chat/ChatPanel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "support/StrangerTest.h"
@@ -60,6 +61,26 @@ TEST_F(YahtzeeChatTest, TheMatchCanBePlayedAsFarAsItIsInSight)
     tap(&board().sheet().getBox(Ones));
     EXPECT_EQ(board().sheet().getChoice(), Ones);
     EXPECT_FALSE(isOpen()) << "the player needs what lies below it";
+}
+
+/// The phrases open right above the button.
+TEST_F(YahtzeeChatTest, QuickTapsOnTheButtonOnlyOpenTheChat)
+{
+    const Vec2 button = middleOf(board().part("btn_chat"));
+    ASSERT_NO_FATAL_FAILURE(open());
+    const float height = edge();
+    AppBase::getRunningScene()
+        ->search([](const Node& node) { return dynamic_cast<const ChatPanel*>(&node); })
+        ->remove();
+    ASSERT_FALSE(isOpen());
+    advance(1);
+    for (int taps = 0; taps < 4; ++taps) {
+        tap(button);
+        advance(0.15f);
+    }
+    advance(1);
+    ASSERT_TRUE(isOpen());
+    EXPECT_EQ(edge(), height) << "as after one tap";
 }
 
 TEST_F(YahtzeeChatTest, TheSheetGrowsWithWhatIsSaidAsFarAsThePlayers)

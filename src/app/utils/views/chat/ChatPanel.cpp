@@ -138,6 +138,7 @@ void ChatPanel::setUpSheet(Node& foot)
 {
     sheet_.emplace(foot);
     addClickEventListener(find("btn_emoji"), [this] { sheet_->showPhrases(true); });
+    find("btn_emoji")->needsPause = true;
     addClickEventListener(find("btn_write"), [this] { sheet_->showPhrases(false); });
     addClickEventListener(find("btn_close"), [this] { remove(); });
 }
@@ -150,9 +151,11 @@ void ChatPanel::onLines(float height, bool hasNew)
 
 void ChatPanel::setUpItems(const std::string& name, ChatMessage::Type type)
 {
-    for (int number = 1; Node* item = find(name + std::to_string(number)); ++number)
+    for (int number = 1; Node* item = find(name + std::to_string(number)); ++number) {
         addClickEventListener(
             item, [=] { send(type, std::to_string(number)); }, Game::current().chat.sent);
+        item->needsPause = true; // quick taps on the button that opens the chat must not say anything
+    }
 }
 
 void ChatPanel::setTexts()
