@@ -231,20 +231,20 @@ bool DesktopExchange::isPromised(const json& invitation) const
            call.gameId == promised.gameId && call.teamId == promised.teamId && call.roomId == promised.roomId;
 }
 
+/// Removes an invitation to a table that is gone. Tells only a player who wants to go there, or is being asked.
 void DesktopExchange::takeBack(const json& invitation)
 {
     const auto found = std::find(invitations_.begin(), invitations_.end(), invitation);
     const bool isOpen = found != invitations_.end(), isAwaited = isPromised(invitation);
-    const bool isPassed = std::find(passed_.begin(), passed_.end(), invitation) != passed_.end();
-    if ((isAwaited || (isOpen && !isPassed && tooLate_.empty())) && !isThere(invitation))
+    const bool isAsked = isOpen && found == invitations_.begin() && question_;
+    if ((isAwaited || isAsked) && !isThere(invitation))
         tooLate_ = textOf("TABLE_TOO_LATE", invitation);
     if (isAwaited)
         Call::current = {};
-    if (!isOpen)
-        return;
-    if (found == invitations_.begin())
+    if (isAsked)
         KW::remove(question_);
-    invitations_.erase(found);
+    if (isOpen)
+        invitations_.erase(found);
 }
 
 void DesktopExchange::tellTooLate()
