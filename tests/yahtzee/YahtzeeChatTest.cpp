@@ -1,7 +1,6 @@
 #include "app/GameIds.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/product/yahtzee/views/match/Board.h"
-#include "app/utils/views/chat/ChatPanel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "support/StrangerTest.h"
@@ -64,23 +63,17 @@ TEST_F(YahtzeeChatTest, TheMatchCanBePlayedAsFarAsItIsInSight)
 }
 
 /// The phrases open right above the button.
-TEST_F(YahtzeeChatTest, QuickTapsOnTheButtonOnlyOpenTheChat)
+TEST_F(YahtzeeChatTest, QuickTapsOnTheButtonSayNothing)
 {
-    const Vec2 button = middleOf(board().part("btn_chat"));
-    ASSERT_NO_FATAL_FAILURE(open());
-    const float height = edge();
-    AppBase::getRunningScene()
-        ->search([](const Node& node) { return dynamic_cast<const ChatPanel*>(&node); })
-        ->remove();
-    ASSERT_FALSE(isOpen());
+    Files::setRoots({"res", "build/assets"}); // buttons have the size of their pictures
+    app->enterScene("yahtzee/views/YahtzeeGameScene", {});
     advance(1);
-    for (int taps = 0; taps < 4; ++taps) {
+    const Vec2 button = middleOf(board().part("btn_chat"));
+    for (int taps = 0; taps < 8; ++taps) {
         tap(button);
         advance(0.15f);
     }
-    advance(1);
-    ASSERT_TRUE(isOpen());
-    EXPECT_EQ(edge(), height) << "as after one tap";
+    EXPECT_TRUE(isOpen()) << "a phrase that is sent closes the chat";
 }
 
 TEST_F(YahtzeeChatTest, TheSheetGrowsWithWhatIsSaidAsFarAsThePlayers)

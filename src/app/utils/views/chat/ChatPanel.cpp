@@ -138,7 +138,6 @@ void ChatPanel::setUpSheet(Node& foot)
 {
     sheet_.emplace(foot);
     addClickEventListener(find("btn_emoji"), [this] { sheet_->showPhrases(true); });
-    find("btn_emoji")->needsPause = true;
     addClickEventListener(find("btn_write"), [this] { sheet_->showPhrases(false); });
     addClickEventListener(find("btn_close"), [this] { remove(); });
 }
