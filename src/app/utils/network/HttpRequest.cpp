@@ -85,6 +85,7 @@ void HttpRequest::cancel(const std::shared_ptr<HttpRequest>& request)
     if (!requestsUnderWay.erase(request))
         return;
     request->end();
+    request->isCancelled = true;
     request->shown = Nothing;
     request->otherwise = request->shortage = nullptr;
     request->whenOver = nullptr;
@@ -95,7 +96,7 @@ void HttpRequest::cancel(const std::shared_ptr<HttpRequest>& request)
 void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
 {
     const auto fail = [request, failure = request->failure()](bool unreachable) {
-        if (request->shown != Nothing) // otherwise the player has cancelled the request
+        if (!request->isCancelled)
             notify(failure, unreachable);
     };
     Http::post(
@@ -141,8 +142,8 @@ void HttpRequest::end(long long code) const
 /// Finds out what has become of a request without an answer: the player may have a seat, or what they wanted to buy.
 void HttpRequest::findWhatIsLost() const
 {
-    if (kind == Joins && shown == Nothing)
-        return app->seats->cancelJoin(); // the player has cancelled the request
+    if (isCancelled)
+        return app->seats->cancelJoin();
     if (kind == Joins)
         return app->seats->findLostSeat();
     if (kind != Orders || !app->userData)

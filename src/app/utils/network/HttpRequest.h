@@ -56,6 +56,8 @@ struct HttpRequest {
         WaitingView, // that the client waits for the answer
     };
     Shown shown = WaitingView;
+    /// Whether the player waits no longer for the answer to this join. Set by the button that cancels it.
+    bool isCancelled = false;
 
     void post() const;
     /// Whether a request under way keeps this one from being sent.
